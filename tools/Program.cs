@@ -1,0 +1,19 @@
+using System.Globalization;
+
+namespace Quillet.Tools;
+
+/// <summary>Makes and checks what the game shows and plays. Each verb is one tool.</summary>
+internal static class Program
+{
+    private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
+    {
+    };
+
+    private static int Main(string[] args)
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        if (args.Length > 0 && Verbs.TryGetValue(args[0], out var verb)) return verb.Run(args[1..]);
+        foreach (var (name, (help, _)) in Verbs) Console.WriteLine($"{name,-10} {help}");
+        return args.Length == 0 ? 0 : 2;
+    }
+}
