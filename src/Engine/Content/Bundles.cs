@@ -1,0 +1,7 @@
+namespace Quillet.Engine;
+
+public sealed class Bundles(string root)
+{
+    public string Root => root;
+    public static string FindRoot() => "content";
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Quillet.Engine;
+
+/// <summary>A point or a size. Written as a pair: <c>Size = (640, 560)</c>. y points up.</summary>
+public readonly record struct Vec2(float X, float Y)
+{
+    public static readonly Vec2 Zero = new(0, 0);
+    public static readonly Vec2 One = new(1, 1);
+    public static readonly Vec2 Half = new(0.5f, 0.5f);
+
+    public float Length => MathF.Sqrt(X * X + Y * Y);
+
+    public static implicit operator Vec2((float X, float Y) pair) => new(pair.X, pair.Y);
+    public static implicit operator Vector2(Vec2 v) => new(v.X, v.Y);
+    public static implicit operator Vec2(Vector2 v) => new(v.X, v.Y);
+
+    public static Vec2 operator +(Vec2 a, Vec2 b) => new(a.X + b.X, a.Y + b.Y);
+    public static Vec2 operator -(Vec2 a, Vec2 b) => new(a.X - b.X, a.Y - b.Y);
+    public static Vec2 operator -(Vec2 a) => new(-a.X, -a.Y);
+    public static Vec2 operator *(Vec2 a, Vec2 b) => new(a.X * b.X, a.Y * b.Y);
+    public static Vec2 operator *(Vec2 a, float k) => new(a.X * k, a.Y * k);
+    public static Vec2 operator /(Vec2 a, Vec2 b) => new(a.X / b.X, a.Y / b.Y);
+    public static Vec2 operator /(Vec2 a, float k) => new(a.X / k, a.Y / k);
+
+    public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t);
+    public static float Distance(Vec2 a, Vec2 b) => (a - b).Length;
+}

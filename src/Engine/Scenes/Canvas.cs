@@ -1,0 +1,47 @@
+namespace Quillet.Engine;
+
+/// <summary>
+/// The surface that widgets lie on. It fills the window: at least its reference size in both directions, more on
+/// the longer side. 128 units of the word game's canvas are one world unit, or 192 of the other games'.
+/// </summary>
+public class Canvas : Node
+{
+    public static readonly Vec2 WordGame = (720, 1280);
+    public static readonly Vec2 SideGames = (1080, 1920);
+    public const float WordGameUnits = 128;
+
+    public Canvas(string name = "Canvas") : base(name) { }
+
+    public Vec2 Reference { get; init; } = WordGame;
+
+    /// <summary>Which side of the window keeps the reference's length: 0 its width, 1 its height; null the scarcer one.</summary>
+    public float? Match { get; set; }
+
+    protected override void OnAlive(bool alive)
+    {
+        if (alive)
+        {
+            Stage.Screen.Resized += Fit;
+            Fit();
+        }
+        else Stage.Screen.Resized -= Fit;
+    }
+
+    /// <summary>How many units of a reference fit into the window.</summary>
+    public static Vec2 Fitted(Vec2 reference, float? match)
+    {
+        var ratio = Stage.Screen.Size / reference;
+        var scale = match is { } m
+            ? MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), m))
+            : Math.Min(ratio.X, ratio.Y);
+        return Stage.Screen.Size / scale;
+    }
+
+    private void Fit()
+    {
+        Size = Fitted(Reference, Match);
+        // Whatever its own units, it covers what the camera of the widgets sees.
+        var scale = Stage.UiCamera.RealView / Size.Y;
+        Scale = (scale, scale);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Quillet.Engine;
+
+/// <summary>The scenes by name. One is loaded in place of the others or on top of them, at the start of a frame.</summary>
+public sealed class Scenes
+{
+    private readonly List<(string Name, Func<Node> Build)> known = [];
+    private readonly List<SceneLoad> pending = [];
+
+    /// <summary>The name of the scene that was loaded last in place of the others.</summary>
+    public string Active { get; private set; } = "";
+    public IEnumerable<string> Names => known.Select(scene => scene.Name);
+
+    /// <summary>A scene stands: its name, and whether it came on top of others.</summary>
+    public event Action<string, bool>? Loaded;
+    public event Action<string>? Unloaded;
+
+    public void Register(string name, Func<Node> build)
+    {
+        known.RemoveAll(scene => scene.Name == name);
+        known.Add((name, build));
+    }
+
+    public bool Has(string name) => known.Exists(scene => scene.Name == name);
+
+    public SceneLoad Load(int index, bool onTop = false) => Load(known[index].Name, onTop);
+
+    /// <summary>Loads in the next frames. Held, it stops at 0.9 until it is let go.</summary>
+    public SceneLoad Load(string name, bool onTop = false, bool held = false)
+    {
+        var load = new SceneLoad(name, onTop) { Held = held };
+        if (Has(name)) pending.Add(load);
+        else
+        {
+            Log.Error($"There is no scene '{name}'");
+            load.Done = true;
+        }
+        return load;
+    }
+
+    public void Unload(string name)
+    {
+        if (Stage.World.Find(name) is not { } scene) return;
+        scene.DestroyNow();
+        Unloaded?.Invoke(name);
+    }
+
+    internal void Step()
+    {
+        for (var i = 0; i < pending.Count; i++)
+        {
+            var load = pending[i];
+            if (load.Progress < SceneLoad.Ready) load.Progress = Math.Min(load.Progress + 0.45f, SceneLoad.Ready);
+            else if (!load.Held) Enter(load);
+        }
+        pending.RemoveAll(static load => load.Done);
+    }
+
+    private void Enter(SceneLoad load)
+    {
+        var build = known.Find(scene => scene.Name == load.Name).Build;
+        if (!load.OnTop)
+        {
+            Active = load.Name;
+            for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
+            {
+                var old = Stage.World.Children[i];
+                old.DestroyNow();
+                Unloaded?.Invoke(old.Name);
+            }
+            Stage.Pictures.ReleaseUnused();
+        }
+        try
+        {
+            var scene = build();
+            scene.Name = load.Name;
+            Stage.World.Add(scene);
+        }
+        catch (Exception error) { Log.Error($"The scene '{load.Name}' failed to load: {error.Message}", error); }
+        load.Progress = 1;
+        load.Done = true;
+        Loaded?.Invoke(load.Name, load.OnTop);
+    }
+}
+
+/// <summary>A scene on its way.</summary>
+public sealed class SceneLoad(string name, bool onTop) : IEnds
+{
+    internal const float Ready = 0.9f;
+
+    public string Name => name;
+    public bool OnTop => onTop;
+    public float Progress { get; internal set; }
+    /// <summary>Whether it waits before its last step.</summary>
+    public bool Held { get; set; }
+    public bool Done { get; internal set; }
+}

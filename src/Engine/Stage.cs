@@ -1,0 +1,151 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+
+namespace Quillet.Engine;
+
+/// <summary>How a stage is set up.</summary>
+public sealed record StageOptions
+{
+    /// <summary>Where the player's data lies.</summary>
+    public required string Data { get; init; }
+    /// <summary>Where the content lies; found beside or above the program if left out.</summary>
+    public string? Content { get; init; }
+    public int? Seed { get; init; }
+    public DateTimeOffset? Now { get; init; }
+    /// <summary>No window, no sound, and a clock that moves only with the frames.</summary>
+    public bool Headless { get; init; }
+    public Vec2 Size { get; init; } = Canvas.WordGame;
+}
+
+/// <summary>
+/// Everything that a running game stands on. There is one at a time; a host (the window, or a test) sets it up,
+/// feeds it input and moves it frame by frame.
+/// </summary>
+public static class Stage
+{
+    private static readonly ConcurrentQueue<Action> Posted = new();
+    private static readonly List<Thing> Doomed = [];
+    private static Node root = null!;
+
+    public static Clock Clock { get; private set; } = null!;
+    public static Chance Chance { get; private set; } = null!;
+    public static Screen Screen { get; private set; } = null!;
+    public static Scenes Scenes { get; private set; } = null!;
+    public static Input Input { get; private set; } = null!;
+    public static Pictures Pictures { get; private set; } = null!;
+    public static Store Store { get; private set; } = null!;
+    public static Bundles Bundles { get; private set; } = null!;
+    public static Web Web { get; private set; } = null!;
+    public static Audio Audio { get; private set; } = null!;
+
+    /// <summary>The folder of the player's data.</summary>
+    public static string Data { get; private set; } = "";
+    public static bool Headless { get; private set; }
+    /// <summary>The computer's own language and country; the program itself runs in the invariant culture.</summary>
+    public static CultureInfo PlayerCulture { get; private set; } = null!;
+
+    /// <summary>Holds the loaded scenes.</summary>
+    public static Node World { get; private set; } = null!;
+    /// <summary>Holds what outlives them.</summary>
+    public static Node Kept { get; private set; } = null!;
+    /// <summary>The camera that the widgets are drawn by.</summary>
+    public static Camera UiCamera { get; private set; } = null!;
+    /// <summary>All that draw now, in no order.</summary>
+    public static List<Camera> Cameras { get; } = [];
+
+    /// <summary>Set to have the host close the window after this frame.</summary>
+    public static bool Quitting { get; private set; }
+
+    internal static Steppers Steppers { get; private set; } = new();
+    internal static Routines Routines { get; private set; } = new();
+    internal static Tweens Tweens { get; private set; } = new();
+
+    public static void Open(StageOptions options)
+    {
+        PlayerCulture ??= CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.InvariantCulture;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
+
+        Quitting = false;
+        Headless = options.Headless;
+        Data = options.Data;
+        Store = new Store(options.Data);
+        Clock = new Clock(options.Now, manual: options.Headless);
+        Chance = new Chance(options.Seed);
+        Screen = new Screen();
+        Screen.Resize(options.Size);
+        Input = new Input();
+        Bundles = new Bundles(options.Content ?? Bundles.FindRoot());
+        Pictures = new Pictures();
+        Web = new Web(Post);
+        Audio = new Audio(enabled: !options.Headless);
+        Scenes = new Scenes();
+        (Steppers, Routines, Tweens) = (new(), new(), new());
+
+        root = new Node("");
+        root.Refresh();
+        World = root.Add(new Node("World"));
+        Kept = root.Add(new Node("Kept"));
+        UiCamera = Kept.Add(new Camera("UICamera"));
+    }
+
+    /// <summary>Ends the game in good order: everything is told, destroyed and saved.</summary>
+    public static void Close()
+    {
+        Steppers.Tell(AppEvent.Quit, true);
+        root.DestroyNow();
+        Routines.EndAll();
+        Doomed.Clear();
+        Posted.Clear();
+        Cameras.Clear();
+        Audio.Dispose();
+        Web.Dispose();
+        Pictures.Dispose();
+        Store.Dispose();
+    }
+
+    /// <summary>Runs on the main thread at the start of the next frame. May be called from any thread.</summary>
+    public static void Post(Action call) => Posted.Enqueue(call);
+
+    public static void Quit() => Quitting = true;
+
+    public static void Pause(bool paused) => Steppers.Tell(AppEvent.Pause, paused);
+    public static void Focus(bool focused) => Steppers.Tell(AppEvent.Focus, focused);
+
+    /// <summary>Everything of one frame but the drawing, which the host does between the two halves.</summary>
+    public static void Step(float seconds)
+    {
+        Clock.Advance(seconds);
+        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var call); left--) Guard(call);
+        Scenes.Step();
+        Input.Step();
+        Steppers.Step();
+        Routines.Step();
+        Tweens.Step();
+        Steppers.LateStep();
+        Audio.Step(Clock.RealDelta);
+    }
+
+    /// <summary>What comes after the drawing.</summary>
+    public static void EndFrame()
+    {
+        Routines.Step(frameEnd: true);
+        for (var i = 0; i < Doomed.Count; i++) Doomed[i].DestroyNow();
+        Doomed.Clear();
+        Input.EndFrame();
+        Store.EndFrame();
+    }
+
+    internal static bool IsRoot(Node node) => node == root;
+
+    internal static void DestroyLater(Thing thing)
+    {
+        if (!thing.Destroyed && !Doomed.Contains(thing)) Doomed.Add(thing);
+    }
+
+    private static void Guard(Action call)
+    {
+        try { call(); }
+        catch (Exception error) { Log.Error($"A posted call failed: {error.Message}", error); }
+    }
+}

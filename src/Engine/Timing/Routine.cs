@@ -1,0 +1,141 @@
+namespace Quillet.Engine;
+
+/// <summary>
+/// Work spread over frames, written as an iterator. It runs at once up to its first wait. It ends with its last
+/// step, by <see cref="Stop"/>, or when its owner is deactivated or destroyed; its <c>finally</c> blocks always run.
+/// </summary>
+public sealed class Routine : IEnds
+{
+    private readonly Stack<IEnumerator<Wait>> steps = new();
+    private Wait wait;
+    private double until;
+    private long sinceFrame;
+    private bool running;
+
+    internal Routine(Thing owner, IEnumerator<Wait> first)
+    {
+        Owner = owner;
+        steps.Push(first);
+    }
+
+    internal Thing Owner { get; }
+    public bool Done { get; private set; }
+
+    public void Stop()
+    {
+        if (Done) return;
+        Done = true;
+        if (!running) Unwind();
+    }
+
+    internal static IEnumerator<Wait> Delayed(float seconds, Action call)
+    {
+        yield return Wait.Seconds(seconds);
+        call();
+    }
+
+    /// <summary>Goes on if what it waits for has come.</summary>
+    internal void Check(bool frameEnd)
+    {
+        if (!Done && !running && Ready(frameEnd)) Go();
+    }
+
+    internal void Go()
+    {
+        running = true;
+        try
+        {
+            do
+            {
+                if (steps.Peek().MoveNext()) Begin(steps.Peek().Current);
+                else
+                {
+                    steps.Pop().Dispose();
+                    // An inner routine has ended: the outer one goes on in the same frame.
+                    wait = Wait.Seconds(0);
+                    until = double.MinValue;
+                    if (steps.Count == 0) Done = true;
+                }
+            } while (!Done && Ready(frameEnd: false));
+        }
+        catch (Exception error)
+        {
+            Done = true;
+            Log.Error($"A routine of {Owner} failed: {error.Message}", error);
+        }
+        running = false;
+        if (Done) Unwind();
+    }
+
+    private void Begin(Wait next)
+    {
+        wait = next;
+        sinceFrame = Stage.Clock.Frame;
+        if (next.Kind == Wait.Kinds.Seconds) until = Stage.Clock.Time + next.Time;
+        else if (next.Kind == Wait.Kinds.RealSeconds) until = Stage.Clock.RealTime + next.Time;
+        else if (next.Kind == Wait.Kinds.Steps) steps.Push((IEnumerator<Wait>)next.On!);
+    }
+
+    private bool Ready(bool frameEnd) => wait.Kind switch
+    {
+        Wait.Kinds.Frame => !frameEnd && Stage.Clock.Frame > sinceFrame,
+        Wait.Kinds.FrameEnd => frameEnd,
+        Wait.Kinds.Seconds => Stage.Clock.Time >= until,
+        Wait.Kinds.RealSeconds => Stage.Clock.RealTime >= until,
+        Wait.Kinds.Steps => true,
+        Wait.Kinds.Done => ((IEnds)wait.On!).Done,
+        _ => ((Func<bool>)wait.On!)(),
+    };
+
+    private void Unwind()
+    {
+        while (steps.TryPop(out var step))
+        {
+            try { step.Dispose(); }
+            catch (Exception error) { Log.Error($"A routine of {Owner} failed while ending: {error.Message}", error); }
+        }
+    }
+}
+
+/// <summary>Something with an end that a routine can wait for.</summary>
+public interface IEnds
+{
+    bool Done { get; }
+}
+
+internal sealed class Routines
+{
+    private readonly List<Routine> running = [];
+
+    public Routine Start(Thing owner, IEnumerator<Wait> steps)
+    {
+        var routine = new Routine(owner, steps);
+        if (!owner.Alive)
+        {
+            Log.Warn($"A routine was not started: {owner} is not active");
+            routine.Stop();
+            return routine;
+        }
+        running.Add(routine);
+        routine.Go();
+        return routine;
+    }
+
+    public void End(Thing owner)
+    {
+        for (var i = 0; i < running.Count; i++)
+            if (running[i].Owner == owner) running[i].Stop();
+    }
+
+    public void Step(bool frameEnd = false)
+    {
+        for (var i = 0; i < running.Count; i++) running[i].Check(frameEnd);
+        running.RemoveAll(static routine => routine.Done);
+    }
+
+    public void EndAll()
+    {
+        for (var i = 0; i < running.Count; i++) running[i].Stop();
+        running.Clear();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Quillet.Engine;
+
+/// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
+public readonly record struct Wait
+{
+    internal enum Kinds { Frame, FrameEnd, Seconds, RealSeconds, Steps, Done, Condition }
+
+    internal Kinds Kind { get; private init; }
+    internal float Time { get; private init; }
+    internal object? On { get; private init; }
+
+    public static readonly Wait Frame = default;
+    /// <summary>When this frame is drawn.</summary>
+    public static readonly Wait FrameEnd = new() { Kind = Kinds.FrameEnd };
+
+    public static Wait Seconds(float seconds) => new() { Kind = Kinds.Seconds, Time = seconds };
+    /// <summary>Seconds on the wall, whatever the time scale.</summary>
+    public static Wait RealSeconds(float seconds) => new() { Kind = Kinds.RealSeconds, Time = seconds };
+    /// <summary>Steps into another routine and goes on when it has ended.</summary>
+    public static Wait For(IEnumerator<Wait> steps) => new() { Kind = Kinds.Steps, On = steps };
+    public static Wait For(Routine routine) => new() { Kind = Kinds.Done, On = routine };
+    public static Wait For(Tween tween) => new() { Kind = Kinds.Done, On = tween };
+    public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, On = condition };
+}

@@ -1,0 +1,7 @@
+namespace Quillet.Engine;
+
+public sealed class Web(Action<Action> post) : IDisposable
+{
+    public Action<Action> Post => post;
+    public void Dispose() { }
+}
