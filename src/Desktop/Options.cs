@@ -1,0 +1,100 @@
+using System.Globalization;
+
+namespace Quillet.Desktop;
+
+/// <summary>What can be asked for on the command line.</summary>
+internal sealed class Options
+{
+    public const string Help = """
+        Quillet, a word game.
+
+          --data DIR      where the player's data lies
+          --size WxH      size of the window, such as 720x1280
+          --speed N       how much faster than the clock the game runs
+          --seed N        the same seed gives the same chances
+          --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
+          --shots DIR     where pictures go
+          --robot NAME    lets a robot play: {0}
+          --show NAME     shows an example of a widget, or 'all' of them
+          --help          this list
+        """;
+
+    public string Data { get; private set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quillet");
+    public Vec2? Size { get; private set; }
+    public float Speed { get; private set; } = 1;
+    public int? Seed { get; private set; }
+    public DateTimeOffset? Now { get; private set; }
+    public string? Shots { get; private set; }
+    public string? Robot { get; private set; }
+    public string? Show { get; private set; }
+    public bool WantsHelp { get; private set; }
+
+    /// <summary>Reads the arguments; says what is wrong with them in one line.</summary>
+    public static bool TryRead(string[] args, out Options options, out string fault)
+    {
+        options = new Options();
+        for (var i = 0; i < args.Length; i++)
+        {
+            var name = args[i];
+            if (name is "--help" or "-h")
+            {
+                options.WantsHelp = true;
+                continue;
+            }
+            if (!Takes(name))
+            {
+                fault = $"There is no option '{name}'. --help lists them.";
+                return false;
+            }
+            if (i + 1 == args.Length)
+            {
+                fault = $"{name} needs a value.";
+                return false;
+            }
+            if (options.Set(name, args[++i])) continue;
+            fault = $"{name} can't be '{args[i]}'.";
+            return false;
+        }
+        fault = "";
+        return true;
+    }
+
+    private static bool Takes(string name) =>
+        name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--robot" or "--show";
+
+    private bool Set(string name, string value)
+    {
+        switch (name)
+        {
+            case "--data":
+                Data = Path.GetFullPath(value);
+                return value != "" && !File.Exists(value);
+            case "--size":
+                return TrySize(value);
+            case "--speed":
+                return float.TryParse(value, CultureInfo.InvariantCulture, out var speed) && (Speed = speed) is > 0 and <= 1000;
+            case "--seed":
+                return int.TryParse(value, CultureInfo.InvariantCulture, out var seed) && (Seed = seed) is not null;
+            case "--now":
+                return DateTimeOffset.TryParse(value, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is not null;
+            case "--shots":
+                Shots = Path.GetFullPath(value);
+                return value != "" && !File.Exists(value);
+            case "--robot":
+                Robot = value;
+                return Robots.Robot.Knows(value);
+            default:
+                Show = value;
+                return value == "all" || Examples.All.ContainsKey(value);
+        }
+    }
+
+    private bool TrySize(string value)
+    {
+        var sides = value.Split('x');
+        if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height)) return false;
+        Size = (width, height);
+        return width is >= 270 and <= 8192 && height is >= 360 and <= 8192;
+    }
+}

@@ -1,0 +1,62 @@
+using Quillet.Desktop.Robots;
+
+namespace Quillet.Desktop;
+
+internal static class Program
+{
+    private static int Main(string[] args)
+    {
+        if (!Options.TryRead(args, out var options, out var fault))
+        {
+            Console.Error.WriteLine(fault);
+            return 2;
+        }
+        if (options.WantsHelp)
+        {
+            Console.WriteLine(Options.Help, string.Join(", ", Robot.Names));
+            return 0;
+        }
+
+        Log.Written += Tell;
+        try { return Play(options); }
+        catch (StoreInUseException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
+    }
+
+    private static int Play(Options options)
+    {
+        Stage.Open(new StageOptions
+        {
+            Data = options.Data,
+            Seed = options.Seed,
+            Now = options.Now,
+            Size = options.Size ?? Canvas.WordGame,
+        });
+        try
+        {
+            using var window = new Window("Quillet", Stage.Screen.Size) { Speed = options.Speed };
+            var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
+                : options.Robot is { } name ? Robot.Make(name) : null;
+            robot?.Take(window, options.Shots);
+            if (options.Show is null) Boot.Start();
+            window.Run();
+            // While the window still stands, since closing gives its pictures back.
+            Stage.Close();
+            return robot?.Finish() ?? 0;
+        }
+        catch
+        {
+            Stage.Close();
+            throw;
+        }
+    }
+
+    private static void Tell(LogLevel level, string text, Exception? error)
+    {
+        if (level < LogLevel.Warning) return;
+        Console.Error.WriteLine(error is null ? text : $"{text}\n{error}");
+    }
+}

@@ -1,0 +1,14 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Watches the game for some seconds, one if not told otherwise, and takes a picture at the end.</summary>
+internal sealed class IdleRobot(string seconds) : Robot
+{
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.RealSeconds(float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 1);
+        yield return Wait.For(Shoot("idle"));
+        Say($"watched {Stage.Clock.Frame} frames");
+    }
+}

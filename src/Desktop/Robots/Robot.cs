@@ -1,0 +1,149 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Plays the game by itself, through the same pointer and keys as a player. It prints a line for each step, takes
+/// pictures, and fails at the first fault: an error in the log, or a lock that is never given back.
+/// </summary>
+internal abstract class Robot
+{
+    private const float LongestLock = 60;
+
+    private static readonly Dictionary<string, Func<string, Robot>> Known = new()
+    {
+        ["idle"] = static argument => new IdleRobot(argument),
+    };
+
+    private Window window = null!;
+    private string? shots;
+    private string? fault;
+    private float locked;
+    private int pictures;
+
+    public static IEnumerable<string> Names => Known.Keys;
+
+    public static bool Knows(string name) => Known.ContainsKey(name.Split(':')[0]);
+
+    /// <summary>By name, with what stands behind a colon: "solve:12".</summary>
+    public static Robot Make(string name)
+    {
+        var parts = name.Split(':', 2);
+        return Known[parts[0]](parts.Length > 1 ? parts[1] : "");
+    }
+
+    /// <summary>Plays in this window until the end of its script.</summary>
+    public void Take(Window window, string? shots)
+    {
+        this.window = window;
+        this.shots = shots;
+        if (shots is not null) Directory.CreateDirectory(shots);
+        window.Steady = true;
+        Log.Written += Watch;
+        window.FrameStarts += Begin;
+    }
+
+    /// <summary>The exit code.</summary>
+    public int Finish()
+    {
+        Log.Written -= Watch;
+        if (fault is null) return 0;
+        Console.Error.WriteLine($"The robot stopped: {fault}");
+        return 1;
+    }
+
+    protected abstract IEnumerator<Wait> Play();
+
+    protected static void Say(string line) => Console.WriteLine(line);
+
+    protected void Fail(string why)
+    {
+        fault ??= why;
+        Stage.Quit();
+    }
+
+    // ---- what a hand can do ----
+
+    protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
+
+    protected IEnumerator<Wait> Tap(Vec2 screen)
+    {
+        window.PlayPointer(screen);
+        yield return Wait.Frame;
+        window.PlayButton(down: true);
+        yield return Wait.Frame;
+        window.PlayButton(down: false);
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Presses at the first point, goes through the others and lets go at the last.</summary>
+    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4)
+    {
+        window.PlayPointer(screen[0]);
+        yield return Wait.Frame;
+        window.PlayButton(down: true);
+        yield return Wait.Frame;
+        for (var i = 1; i < screen.Count; i++)
+        {
+            for (var step = 1; step <= framesBetween; step++)
+            {
+                window.PlayPointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
+                yield return Wait.Frame;
+            }
+        }
+        window.PlayButton(down: false);
+        yield return Wait.Frame;
+    }
+
+    protected IEnumerator<Wait> Press(Key key)
+    {
+        window.PlayKey(key, down: true);
+        yield return Wait.Frame;
+        window.PlayKey(key, down: false);
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Where a node is on the screen.</summary>
+    protected static Vec2 Place(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
+
+    /// <summary>Keeps a picture of what is shown now, if pictures are wanted.</summary>
+    protected IEnumerator<Wait> Shoot(string name)
+    {
+        if (shots is null) yield break;
+        window.Shoot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Waits for something that must come, and fails when it doesn't.</summary>
+    protected IEnumerator<Wait> Expect(string what, Func<bool> condition, float seconds = 30)
+    {
+        var until = Stage.Clock.RealTime + seconds;
+        while (!condition())
+        {
+            if (Stage.Clock.RealTime > until)
+            {
+                Fail($"{what} did not come within {seconds} seconds");
+                yield return Wait.Seconds(float.MaxValue);
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    private void Begin()
+    {
+        if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
+        locked = Stage.Input.Locked ? locked + Stage.Clock.RealDelta : 0;
+        if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");
+    }
+
+    private IEnumerator<Wait> Script()
+    {
+        yield return Wait.For(Play());
+        Stage.Quit();
+    }
+
+    private void Watch(LogLevel level, string text, Exception? error)
+    {
+        if (level == LogLevel.Error) Fail(text);
+    }
+}

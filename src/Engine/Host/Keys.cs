@@ -1,0 +1,35 @@
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>The keys of the keyboard, as the window tells them.</summary>
+internal static class Keys
+{
+    private static readonly (Key Key, KeyboardKey Raylib)[] All = [.. Pairs()];
+    private static readonly bool[] Held = new bool[All.Length];
+
+    public static KeyboardKey ToRaylib(Key key) => Array.Find(All, pair => pair.Key == key).Raylib;
+
+    public static void Tell(Input input)
+    {
+        for (var i = 0; i < All.Length; i++)
+        {
+            var held = (bool)Raylib.IsKeyDown(All[i].Raylib);
+            if (held && (!Held[i] || Raylib.IsKeyPressedRepeat(All[i].Raylib))) input.KeyDown(All[i].Key);
+            else if (!held && Held[i]) input.KeyUp(All[i].Key);
+            Held[i] = held;
+        }
+        for (var typed = Raylib.GetCharPressed(); typed != 0; typed = Raylib.GetCharPressed())
+            input.Type(char.ConvertFromUtf32(typed));
+    }
+
+    private static IEnumerable<(Key, KeyboardKey)> Pairs()
+    {
+        foreach (var key in Enum.GetValues<Key>())
+        {
+            if (key is Key.None) continue;
+            // The letters, the function keys and most others have the same names on both sides.
+            yield return (key, key is Key.Escape ? KeyboardKey.Escape : Enum.Parse<KeyboardKey>(key.ToString()));
+        }
+    }
+}

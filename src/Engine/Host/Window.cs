@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>Shows the stage in a native window: feeds it the pointer and the keys, moves it and draws it.</summary>
+public sealed class Window : IDisposable
+{
+    /// <summary>A longer frame, after the computer slept or was busy, counts as this much.</summary>
+    private const float LongestFrame = 0.25f;
+
+    private readonly List<AutomationEvent> played = [];
+    private readonly List<string> shots = [];
+    private readonly Stopwatch watch = Stopwatch.StartNew();
+    private bool buttonHeld;
+    private bool paused;
+    private bool focused = true;
+
+    public Window(string title, Vec2 size)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow((int)size.X, (int)size.Y, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(270, 360);
+        Raylib.SetTargetFPS(60);
+        TellScreen();
+    }
+
+    /// <summary>How much faster than the clock on the wall the game runs.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Every frame counts as a sixtieth of a second, however long it took: the same run each time.</summary>
+    public bool Steady { get; set; }
+
+    /// <summary>Called at the start of each frame, before the input is read.</summary>
+    public event Action? FrameStarts;
+
+    /// <summary>Runs until the player or the game closes the window.</summary>
+    public void Run()
+    {
+        if (Steady && Speed > 1) Raylib.SetTargetFPS(0);
+        Raylib.PollInputEvents();
+        while (!Stage.Quitting)
+        {
+            if (Raylib.WindowShouldClose()) Stage.Quit();
+            TellState();
+            if (paused)
+            {
+                Raylib.WaitTime(0.05);
+                Raylib.PollInputEvents();
+                watch.Restart();
+                continue;
+            }
+            Frame();
+        }
+    }
+
+    /// <summary>Saves the next drawn frame as a PNG file.</summary>
+    public void Shoot(string path) => shots.Add(path);
+
+    // What a robot does arrives by the same road as what a hand does.
+
+    public void PlayPointer(Vec2 screen)
+    {
+        var at = screen / PixelsPerPoint;
+        Play(7, (int)at.X, (int)(Raylib.GetScreenHeight() - at.Y));
+    }
+
+    public void PlayButton(bool down) => Play(down ? 6u : 5u, (int)MouseButton.Left);
+    public void PlayKey(Key key, bool down) => Play(down ? 2u : 1u, (int)Keys.ToRaylib(key));
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    private static Vec2 PixelsPerPoint =>
+        new(Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth(), Raylib.GetRenderHeight() / (float)Raylib.GetScreenHeight());
+
+    private void Frame()
+    {
+        var seconds = Steady ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
+        watch.Restart();
+        FrameStarts?.Invoke();
+        foreach (var e in played) Raylib.PlayAutomationEvent(e);
+        played.Clear();
+        TellScreen();
+        TellInput();
+        Stage.Step(seconds * Speed);
+        Raylib.BeginDrawing();
+        Renderer.Draw();
+        foreach (var path in shots) Renderer.Capture(path);
+        shots.Clear();
+        Raylib.EndDrawing();
+        Stage.EndFrame();
+    }
+
+    private static void TellScreen() =>
+        Stage.Screen.Resize((Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), PixelsPerPoint.X);
+
+    private void TellState()
+    {
+        if (paused != (bool)Raylib.IsWindowMinimized())
+        {
+            paused = !paused;
+            Stage.Pause(paused);
+        }
+        if (focused == (bool)Raylib.IsWindowFocused()) return;
+        focused = !focused;
+        Stage.Focus(focused);
+    }
+
+    private void TellInput()
+    {
+        var mouse = Raylib.GetMousePosition();
+        var screen = new Vec2(mouse.X, Raylib.GetScreenHeight() - mouse.Y) * PixelsPerPoint;
+        var held = (bool)Raylib.IsMouseButtonDown(MouseButton.Left);
+        if (held == buttonHeld) Stage.Input.Move(screen);
+        else if (held) Stage.Input.Press(screen);
+        else Stage.Input.Release(screen);
+        buttonHeld = held;
+
+        if (Raylib.GetMouseWheelMove() is var steps && steps != 0) Stage.Input.Wheel(steps);
+        Keys.Tell(Stage.Input);
+    }
+
+    private unsafe void Play(uint type, int a, int b = 0)
+    {
+        var e = new AutomationEvent { Type = type };
+        e.Params[0] = a;
+        e.Params[1] = b;
+        played.Add(e);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Quillet.Tests;
+
+public class LifeTests : StageTest
+{
+    [Fact]
+    public void AComponentLivesThroughItsMomentsInOrder()
+    {
+        var node = new Node { Active = false };
+        var told = node.Add<Diary>().Lines;
+        Stage.World.Add(node);
+        Step();
+        Assert.Empty(told);
+
+        node.Active = true;
+        Assert.Equal(["create", "enable"], told);
+        Step();
+        Step();
+        node.Active = false;
+        node.Active = true;
+        Step();
+        node.Destroy();
+        Assert.True(node.Exists());
+        Stage.EndFrame();
+        Assert.False(node.Exists());
+        Assert.Equal(["create", "enable", "start", "step", "late", "step", "late", "disable", "enable", "step", "late", "disable", "destroy"], told);
+    }
+
+    [Fact]
+    public void DestroyNowIsDoneWhenItReturnsAndTakesTheTreeAlong()
+    {
+        var node = Stage.World.Add(new Node { Children = [new Node("child")] });
+        var child = node.Find("child")!;
+        var diary = child.Add<Diary>();
+        node.DestroyNow();
+        Assert.False(node.Exists() || child.Exists() || diary.Exists());
+        Assert.Equal(["create", "enable", "disable", "destroy"], diary.Lines);
+        Assert.Null(Stage.World.Find("Node/child"));
+    }
+
+    [Fact]
+    public void AnErrorInOneComponentStopsNothingElse()
+    {
+        var node = Stage.World.Add(new Node());
+        node.Add<Faulty>();
+        var diary = node.Add<Diary>();
+        Step();
+        Assert.Contains("step", diary.Lines);
+        Assert.Single(Errors);
+        Assert.Contains("on purpose", Errors[0]);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void ARoutineRunsAtOnceToItsFirstWaitAndSoDoThoseItWaitsFor()
+    {
+        var owner = Stage.World.Add(new Node());
+        var told = new List<string>();
+        IEnumerator<Wait> Inner()
+        {
+            told.Add("inner");
+            yield return Wait.Frame;
+            told.Add("inner end");
+        }
+        IEnumerator<Wait> Outer()
+        {
+            told.Add("outer");
+            yield return Wait.For(Inner());
+            told.Add("outer on");
+            yield return Wait.Seconds(0.5f);
+            told.Add("outer end");
+        }
+        var routine = owner.Run(Outer());
+        Assert.Equal(["outer", "inner"], told);
+        Step(0.1f);
+        Step(0.1f);
+        Assert.Equal(["outer", "inner", "inner end", "outer on"], told);
+        Play(0.6f);
+        Assert.Equal("outer end", told[^1]);
+        Assert.True(routine.Done);
+    }
+
+    [Theory]
+    [InlineData("deactivate")]
+    [InlineData("destroy")]
+    [InlineData("stop")]
+    public void ARoutineEndsWithItsOwnerAndItsFinallyRuns(string how)
+    {
+        var owner = Stage.World.Add(new Node { Children = [new Node("below")] });
+        var ended = false;
+        IEnumerator<Wait> Flow()
+        {
+            try { yield return Wait.Seconds(1000); }
+            finally { ended = true; }
+        }
+        var routine = owner.Find("below")!.Run(Flow());
+        Step();
+        Assert.False(ended);
+        if (how == "deactivate") owner.Active = false;
+        else if (how == "destroy") owner.DestroyNow();
+        else routine.Stop();
+        Assert.True(ended);
+    }
+
+    private sealed class Diary : Component
+    {
+        public List<string> Lines { get; } = [];
+        protected override void OnCreate() => Lines.Add("create");
+        protected override void OnEnable() => Lines.Add("enable");
+        protected override void OnStart() => Lines.Add("start");
+        protected override void OnStep() => Lines.Add("step");
+        protected override void OnLateStep() => Lines.Add("late");
+        protected override void OnDisable() => Lines.Add("disable");
+        protected override void OnDestroy() => Lines.Add("destroy");
+    }
+
+    private sealed class Faulty : Component
+    {
+        protected override void OnStart() => throw new InvalidOperationException("on purpose");
+    }
+}

@@ -1,0 +1,74 @@
+namespace Quillet.Tests;
+
+public class MotionTests : StageTest
+{
+    private readonly Node node = Stage.World.Add(new Node());
+
+    [Fact]
+    public void ATweenArrivesOnceAndOutlivesItsNodesActivity()
+    {
+        var arrived = 0;
+        node.MoveTo((100, 0), 1).Delay(0.5f).Ease(Ease.Linear).Then(() => arrived++);
+        Step();
+        Step(0.5f);
+        Assert.Equal(0, node.X);
+        node.Active = false;
+        Step(0.5f);
+        Assert.Equal(50, node.X, 0.01f);
+        Step(3);
+        Step();
+        Assert.Equal(100, node.X);
+        Assert.Equal(1, arrived);
+    }
+
+    [Fact]
+    public void ATweenGoesWithItsTargetAndCanBeKilledHereOrAtItsAim()
+    {
+        var other = Stage.World.Add(new Node());
+        other.MoveTo((1, 0), 1).Then(() => Assert.Fail("its target is gone"));
+        node.MoveXTo(10, 1).Ease(Ease.Linear);
+        Step();
+        other.DestroyNow();
+        Step(0.5f);
+        node.KillTweens();
+        Step(1);
+        Assert.Equal(5, node.X, 0.01f);
+        node.MoveXTo(10, 1);
+        node.KillTweens(finish: true);
+        Assert.Equal(10, node.X);
+    }
+
+    [Fact]
+    public void ASequenceKeepsItsOrderUnderOneLongFrameAndRepeats()
+    {
+        var told = new List<string>();
+        new Sequence(node)
+            .Append(node.MoveXTo(10, 1).Then(() => told.Add("there")))
+            .Append(() => told.Add("call"))
+            .Append(node.MoveXTo(0, 1).Then(() => told.Add("back")))
+            .Loop(2);
+        Step();
+        Step(10);
+        Assert.Equal(["there", "call", "back", "there", "call", "back"], told);
+        Assert.Equal(0, node.X);
+    }
+
+    [Fact]
+    public void ClipsPlayByTriggerAndFlagAndTellTheirLength()
+    {
+        var clips = node.Add<Clips>();
+        var heard = new List<string>();
+        clips.Raised += heard.Add;
+        clips.Add("show", () => new Sequence(node).Append(node.ScaleTo(1, 0.3f)).Insert(0.2f, () => clips.Raise("half")))
+            .Add("On", () => new Sequence(node).Append(node.FadeTo(1, 0.5f)))
+            .OnFlag("open", true, "On");
+        Assert.Equal(0.3f, clips.Length("show"), 0.001f);
+        Assert.Equal(0, clips.Length("hide"));
+        Assert.False(clips.Has("hide"));
+        clips.Trigger("show");
+        Play(0.25f);
+        Assert.Equal(["half"], heard);
+        clips["open"] = true;
+        Assert.Equal("On", clips.Current);
+    }
+}

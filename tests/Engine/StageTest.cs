@@ -1,0 +1,67 @@
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Quillet.Tests;
+
+/// <summary>A test on a stage of its own: no window, a fresh data folder, a clock that only the test moves.</summary>
+public abstract class StageTest : IDisposable
+{
+    protected const float FrameTime = 1 / 60f;
+
+    private readonly List<string> errors = [];
+
+    protected StageTest()
+    {
+        Log.Written += OnLog;
+        Open();
+    }
+
+    /// <summary>The lines logged as errors so far; a test that expects some clears them.</summary>
+    protected IList<string> Errors => errors;
+
+    protected string Data { get; } = Directory.CreateTempSubdirectory("quillet-test-").FullName;
+
+    protected virtual StageOptions Options => new()
+    {
+        Data = Data,
+        Headless = true,
+        Seed = 1,
+        Now = new DateTimeOffset(2026, 3, 4, 12, 0, 0, TimeSpan.Zero),
+    };
+
+    protected void Open() => Stage.Open(Options);
+
+    /// <summary>Ends the program in good order and starts it again on the same data.</summary>
+    protected void Restart()
+    {
+        Stage.Close();
+        Open();
+    }
+
+    /// <summary>One frame.</summary>
+    protected static void Step(float seconds = FrameTime)
+    {
+        Stage.Step(seconds);
+        Stage.EndFrame();
+    }
+
+    /// <summary>As many frames as fill that time.</summary>
+    protected static void Play(float seconds)
+    {
+        for (var left = seconds; left > 1e-4f; left -= FrameTime) Step(Math.Min(left, FrameTime));
+    }
+
+    public virtual void Dispose()
+    {
+        Stage.Close();
+        Log.Written -= OnLog;
+        Directory.Delete(Data, recursive: true);
+        Assert.Empty(errors);
+        GC.SuppressFinalize(this);
+    }
+
+    private void OnLog(LogLevel level, string text, Exception? error)
+    {
+        if (level != LogLevel.Error) return;
+        lock (errors) errors.Add(error is null ? text : text + "\n" + error);
+    }
+}

@@ -1,0 +1,58 @@
+# Read by the scripts of this project, from its root: installs what a computer lacks, or says what to install.
+
+# need PACKAGE...: Debian packages. Where they can't be installed, one clear sentence.
+need() {
+    command -v dpkg-query >/dev/null || return 0
+    local package missing=()
+    for package in "$@"; do
+        [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+    done
+    [ ${#missing[@]} -eq 0 ] && return 0
+    if [ "$(id -u)" = 0 ]; then
+        echo "Installing ${missing[*]} ..." >&2
+        local log
+        log=$(mktemp)
+        if { apt-get update && apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1; then return 0; fi
+        tail -n 5 "$log" >&2
+    fi
+    echo "Please install first: apt-get install ${missing[*]}" >&2
+    exit 1
+}
+
+need_dotnet() {
+    command -v dotnet >/dev/null && return
+    echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
+    exit 1
+}
+
+has_screen() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; }
+
+# What the window stands on, and a virtual screen for the rest of the script where there is no real one.
+need_screen() {
+    if [ ! -e artifacts/window-ready ]; then
+        need libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libasound2
+        mkdir -p artifacts && touch artifacts/window-ready
+    fi
+    has_screen && return
+    command -v Xvfb >/dev/null || need xvfb
+    echo "There is no screen here, so a virtual one is used." >&2
+    local number
+    number=$(mktemp)
+    Xvfb -displayfd 3 -screen 0 2560x2560x24 -nolisten tcp 3>"$number" 2>/dev/null &
+    virtual_screen=$!
+    trap 'kill $virtual_screen 2>/dev/null' EXIT
+    for _ in $(seq 200); do [ -s "$number" ] && break; sleep 0.05; done
+    DISPLAY=":$(cat "$number")"
+    rm -f "$number"
+    export DISPLAY
+}
+
+# build PROJECT CONFIGURATION: only where a source is newer than what was built last.
+build() {
+    local stamp="artifacts/built-$(basename "$1")-$2"
+    [ -e "$stamp" ] && [ -z "$(find src "$1" Directory.* .editorconfig -type f -newer "$stamp" -print -quit)" ] && return
+    mkdir -p artifacts
+    touch "$stamp.new"
+    dotnet build "$1" -c "$2" -v quiet -nologo -clp:NoSummary >&2
+    mv "$stamp.new" "$stamp"
+}
