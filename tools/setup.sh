@@ -25,26 +25,13 @@ need_dotnet() {
     exit 1
 }
 
-has_screen() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; }
-
-# What the window stands on, and a virtual screen for the rest of the script where there is no real one.
-need_screen() {
+# What the window stands on, and a virtual screen where there is no real one.
+need_window() {
     if [ ! -e artifacts/window-ready ]; then
         need libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libasound2
         mkdir -p artifacts && touch artifacts/window-ready
     fi
-    has_screen && return
-    command -v Xvfb >/dev/null || need xvfb
-    echo "There is no screen here, so a virtual one is used." >&2
-    local number
-    number=$(mktemp)
-    Xvfb -displayfd 3 -screen 0 2560x2560x24 -nolisten tcp 3>"$number" 2>/dev/null &
-    virtual_screen=$!
-    trap 'kill $virtual_screen 2>/dev/null' EXIT
-    for _ in $(seq 200); do [ -s "$number" ] && break; sleep 0.05; done
-    DISPLAY=":$(cat "$number")"
-    rm -f "$number"
-    export DISPLAY
+    [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || command -v Xvfb >/dev/null || need xvfb
 }
 
 # build PROJECT CONFIGURATION: only where a source is newer than what was built last.
@@ -53,6 +40,6 @@ build() {
     [ -e "$stamp" ] && [ -z "$(find src "$1" Directory.* .editorconfig -type f -newer "$stamp" -print -quit)" ] && return
     mkdir -p artifacts
     touch "$stamp.new"
-    dotnet build "$1" -c "$2" -v quiet -nologo -clp:NoSummary >&2
+    dotnet build "$1" -c "$2" -v quiet -nologo -tl:off -clp:ErrorsOnly >&2
     mv "$stamp.new" "$stamp"
 }

@@ -37,6 +37,7 @@ internal static class Program
         });
         try
         {
+            VirtualScreen.StartIfNeeded();
             using var window = new Window("Quillet", Stage.Screen.Size) { Speed = options.Speed };
             var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
                 : options.Robot is { } name ? Robot.Make(name) : null;

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Quillet.Desktop;
+
+/// <summary>Gives the window somewhere to open on a Linux computer without a screen, such as a build server.</summary>
+internal static partial class VirtualScreen
+{
+    public static void StartIfNeeded()
+    {
+        if (!OperatingSystem.IsLinux() || Has("DISPLAY") || Has("WAYLAND_DISPLAY")) return;
+        Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
+        // It ends by itself when the window closes, however the game ends.
+        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -terminate -nolisten tcp -screen 0 2560x2560x24")
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        var server = Process.Start(start)!;
+        var display = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("No virtual screen could be started");
+        // The window library asks the system itself, which doesn't see what .NET sets.
+        SetEnvironment("DISPLAY", ":" + display, 1);
+    }
+
+    private static bool Has(string name) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name));
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetEnvironment(string name, string value, int overwrite);
+}
