@@ -1,0 +1,11 @@
+// Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
+import { fonts } from './fonts.mjs';
+
+const groups = { fonts };
+
+const chosen = process.argv.slice(2);
+for (const name of chosen.length ? chosen : Object.keys(groups)) {
+    if (!groups[name]) throw new Error(`No group ${name}; there are ${Object.keys(groups).join(', ')}`);
+    console.log(`pictures: ${name}`);
+    await groups[name]();
+}
