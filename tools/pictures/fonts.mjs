@@ -120,11 +120,13 @@ function pack(glyphs) {
     return Math.ceil((y + row) / 4) * 4;
 }
 
+// Each of the font's tables adds its own value.
 function kerning(font) {
-    const tables = font.position.getKerningTables('latn') ?? font.position.getKerningTables('DFLT') ?? [];
+    const tables = font.position.getKerningTables('latn');
     const pairs = {}, indexes = letters.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));
     letters.forEach((left, i) => letters.forEach((right, j) => {
-        const value = font.position.getKerningValue(tables, indexes[i], indexes[j]) / font.unitsPerEm * size;
+        const units = tables.reduce((sum, table) => sum + font.position.getKerningValue([table], indexes[i], indexes[j]), 0);
+        const value = units / font.unitsPerEm * size;
         if (Math.abs(value) >= 0.25) pairs[`${left},${right}`] = round(value);
     }));
     return pairs;
