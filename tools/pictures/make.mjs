@@ -1,7 +1,8 @@
 // Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
 import { fonts } from './fonts.mjs';
+import { ui } from './ui.mjs';
 
-const groups = { fonts };
+const groups = { fonts, ui };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {
