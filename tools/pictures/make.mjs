@@ -1,8 +1,9 @@
 // Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
 import { fonts } from './fonts.mjs';
+import { emojis } from './icons.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui };
+const groups = { fonts, ui, emojis };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {
