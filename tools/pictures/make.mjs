@@ -1,9 +1,10 @@
 // Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
+import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
 import { emojis } from './icons.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis };
+const groups = { fonts, ui, emojis, backgrounds };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {
