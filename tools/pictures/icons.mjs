@@ -17,7 +17,7 @@ flower: cherry-blossom, sunflower, tulip, rose, bouquet, clover: four-leaf-clove
 apple: red-apple, strawberry, cherries, lemon, watermelon, grapes, cookie, candy, lollipop, ice-cream, doughnut, cupcake, coffee: hot-beverage,
 sun, moon: crescent-moon, rainbow, cloud, snowflake, snowman: snowman-without-snow, christmas-tree, pumpkin: jack-o-lantern, egg, gem-ring: ring,
 painting: framed-picture, postcard: national-park, suitcase: luggage, airplane, sailboat, house: house-with-garden, castle, ferris-wheel, tent, umbrella: umbrella-on-ground, headphone, music: musical-notes, microphone,
-chart: bar-chart, plus, check: check-mark-button, cross: cross-mark, question: red-question-mark, exclamation: red-exclamation-mark, warning, no-ads: prohibited, infinity, new: new-button, free: free-button
+chart: bar-chart, plus, check: check-mark-button, cross: cross-mark, question: red-question-mark, exclamation: red-exclamation-mark, warning, no-ads: prohibited, infinity
 `;
 
 export async function emojis() {

@@ -2,9 +2,10 @@
 import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
 import { emojis } from './icons.mjs';
+import { landmarks } from './landmarks.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, backgrounds };
+const groups = { fonts, ui, emojis, backgrounds, landmarks };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -1,6 +1,6 @@
 // The parts that panels, buttons and the board are built of: content/ui/, two pixels a unit.
 import fs from 'node:fs';
-import { circle, content, emoji, fade, glyph, halo, rect, render, saveClear } from './lib.mjs';
+import { circle, content, fade, glyph, halo, rect, render, saveClear } from './lib.mjs';
 
 const density = 2;
 const ink = '#0b2545';
@@ -18,7 +18,7 @@ const colours = {
 const shadow = (id, dy, blur, opacity) =>
     `<filter id="${id}" x="-30%" y="-30%" width="160%" height="170%"><feDropShadow dx="0" dy="${dy}" stdDeviation="${blur}"
         flood-color="${ink}" flood-opacity="${opacity}"/></filter>`;
-const defs = `<defs>${shadow('soft', 2.5, 2.2, 0.26)}${shadow('deep', 6, 6, 0.3)}${shadow('tiny', 1.6, 1, 0.22)}
+const defs = `<defs>${shadow('soft', 2.5, 2.2, 0.26)}${shadow('deep', 6, 6, 0.3)}${shadow('tiny', 1.7, 1, 0.3)}
     ${fade('gloss', [0, '#fff', 0.5], [1, '#fff', 0.1])}${fade('rim', [0, '#fff', 0.85], [0.4, '#fff', 0.1], [1, '#fff', 0])}
     ${Object.entries(colours).map(([name, [top, bottom]]) => fade(name, [0, top], [1, bottom])).join('')}
     ${fade('white', [0, '#fff'], [0.5, '#fff'], [1, '#e2e2e8'])}${fade('snow', [0, '#fff'], [1, '#eef3fa'])}</defs>`;
@@ -103,7 +103,7 @@ part('badge-green', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#f
 const cell = (fill, extra = '') => `<g filter="url(#tiny)">${rect(0, 0, 92, 92, 20, fill, extra)}</g>`;
 const cellGloss = rect(1.5, 1.5, 89, 85, 18.5, 'none', 'stroke="url(#rim)" stroke-width="3" opacity=".75"')
     + rect(6, 6, 80, 36, 14, 'url(#gloss)', 'opacity=".62"');
-part('cell-empty', 92, 92, cell('#fff', 'opacity=".93"'), { margin: 4 });
+part('cell-empty', 92, 92, cell('#fff', 'opacity=".94"') + rect(0.75, 0.75, 90.5, 90.5, 19.25, 'none', `stroke="${ink}" stroke-width="1.5" opacity=".1"`), { margin: 4 });
 part('cell-body', 92, 92, cell('#d6d6dc') + rect(0, 0, 92, 88, 20, 'url(#white)'), { margin: 4 });
 part('cell-gloss', 92, 92, cellGloss, { margin: 4 });
 part('cell-found', 92, 92, cell(colours.coral[2]) + rect(0, 0, 92, 88, 20, 'url(#coral)') + cellGloss, { margin: 4 });

@@ -286,6 +286,8 @@ function city(p, v) {
 /** The places that are painted in mirror image, so that neighbours don't share an outline. */
 const mirrored = new Set(['0_1', '0_3', '2_1', '2_4', '3_2', '3_4', '5_2', '5_4', '7_1', '7_3', '8_1', '8_3', '9_2', '9_3']);
 
+export const lightOf = (world, place) => worlds[world].lights[place];
+
 export function paint(world, place, light = worlds[world].lights[place], seed = world * 5 + place + 1) {
     const painting = new Painting(light, seed);
     worlds[world].paint(painting, place);
