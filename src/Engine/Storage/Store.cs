@@ -1,8 +1,230 @@
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
 namespace Quillet.Engine;
 
-public sealed class Store(string folder) : IDisposable
+/// <summary>
+/// Whole numbers and texts under text keys. All of them are kept in memory. What a frame changes is written as one
+/// transaction off the main thread, and no frame ends before the transaction of the one before it is committed:
+/// a killed process loses its last frame at most.
+/// </summary>
+public sealed class Store : IDisposable
 {
-    public string Folder => folder;
-    public void EndFrame() { }
-    public void Dispose() { }
+    // Emptying the write-ahead log takes longer than a frame. As a rule a call of Save does that before it gets so long.
+    private const string Setup = """
+        PRAGMA locking_mode = EXCLUSIVE;
+        PRAGMA journal_mode = WAL;
+        PRAGMA synchronous = NORMAL;
+        PRAGMA wal_autocheckpoint = 4000;
+        CREATE TABLE IF NOT EXISTS entry (key TEXT PRIMARY KEY, value ANY NOT NULL) STRICT, WITHOUT ROWID;
+        """;
+
+    private readonly string home;
+    private readonly FileStream claim;
+    private readonly Task<Dictionary<string, Value>> opening;
+    private readonly Action write;
+    private SqliteConnection? connection;
+    private Task writing = Task.CompletedTask;
+    // What this frame changed, and what is being written. No value: the key was deleted.
+    private Dictionary<string, Value?> changes = [];
+    private Dictionary<string, Value?> sent = [];
+    private bool synced = true;
+
+    /// <summary>Reads on in the background; the first question waits for that.</summary>
+    /// <exception cref="StoreInUseException">Another process has this folder's store open.</exception>
+    public Store(string folder)
+    {
+        Folder = folder;
+        Directory.CreateDirectory(folder);
+        claim = Claim(folder);
+        home = Path.Combine(folder, "store");
+        write = () => Try(Write);
+        opening = Task.Run(Open);
+    }
+
+    public string Folder { get; }
+
+    /// <summary>Why the last attempt to write failed; null while all is well. What couldn't be written is tried again.</summary>
+    public Exception? Fault { get; private set; }
+
+    public IReadOnlyCollection<string> Keys => Values.Keys;
+
+    private Dictionary<string, Value> Values => opening.GetAwaiter().GetResult();
+
+    public bool Has(string key) => Values.ContainsKey(key);
+
+    /// <summary>The fallback also stands for a key that holds a text.</summary>
+    public int GetInt(string key, int fallback = 0) =>
+        Values.TryGetValue(key, out var value) && value.Text is null ? value.Number : fallback;
+
+    /// <summary>The fallback also stands for a key that holds a number.</summary>
+    public string GetText(string key, string fallback = "") =>
+        Values.TryGetValue(key, out var value) && value.Text is { } text ? text : fallback;
+
+    public void SetInt(string key, int number) => Set(key, new Value(number, null));
+    public void SetText(string key, string text) => Set(key, new Value(0, text ?? ""));
+
+    public void Delete(string key)
+    {
+        if (Values.Remove(key)) changes[key] = null;
+    }
+
+    public void DeleteAll()
+    {
+        foreach (var key in Values.Keys) changes[key] = null;
+        Values.Clear();
+    }
+
+    /// <summary>Hands over what this frame changed, once the frame before is safe.</summary>
+    public void EndFrame()
+    {
+        writing.Wait();
+        if (sent.Count > 0) TakeBack();
+        if (changes.Count == 0) return;
+        (sent, changes) = (changes, sent);
+        writing = Task.Run(write);
+    }
+
+    /// <summary>
+    /// Blocks until the disk itself has everything, so that not even a power cut can take it. That costs some
+    /// milliseconds, and a killed process doesn't need it.
+    /// </summary>
+    /// <returns>Whether that worked.</returns>
+    public bool Save()
+    {
+        EndFrame();
+        writing.Wait();
+        if (sent.Count > 0) return false;
+        return synced || (synced = Try(() => Run("PRAGMA wal_checkpoint(TRUNCATE)")));
+    }
+
+    public void Dispose()
+    {
+        opening.ContinueWith(_ => { }, TaskContinuationOptions.ExecuteSynchronously).Wait();
+        if (opening.IsCompletedSuccessfully) Save();
+        connection?.Dispose();
+        claim.Dispose();
+    }
+
+    private void Set(string key, Value value)
+    {
+        if (Values.TryGetValue(key, out var old) && old == value) return;
+        Values[key] = value;
+        changes[key] = value;
+    }
+
+    /// <summary>What couldn't be written goes along with this frame, unless it has changed again.</summary>
+    private void TakeBack()
+    {
+        foreach (var (key, value) in sent) changes.TryAdd(key, value);
+        sent.Clear();
+    }
+
+    private void Write()
+    {
+        using var transaction = connection!.BeginTransaction();
+        using var put = Command("INSERT OR REPLACE INTO entry VALUES ($key, $value)");
+        using var remove = Command("DELETE FROM entry WHERE key = $key");
+        foreach (var (key, value) in sent)
+        {
+            var command = value is null ? remove : put;
+            command.Parameters.Clear();
+            command.Parameters.AddWithValue("$key", key);
+            if (value is { } kept) command.Parameters.AddWithValue("$value", (object?)kept.Text ?? kept.Number);
+            command.ExecuteNonQuery();
+        }
+        transaction.Commit();
+        synced = false;
+        sent.Clear();
+    }
+
+    private bool Try(Action work)
+    {
+        try
+        {
+            work();
+            if (Fault is not null) Log.Info("The player's data can be written again");
+            Fault = null;
+            return true;
+        }
+        catch (SqliteException error)
+        {
+            if (Fault is null) Log.Error($"The player's data in {home} can't be written: {error.Message}", error);
+            Fault = error;
+            return false;
+        }
+    }
+
+    // The system gives this lock back however the process ends.
+    private static FileStream Claim(string folder)
+    {
+        const int sharingViolation = unchecked((int)0x80070020), lockedOnLinux = 11, lockedOnMac = 35;
+        try { return new FileStream(Path.Combine(folder, "store.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException error) when (error.HResult is sharingViolation or lockedOnLinux or lockedOnMac)
+        {
+            throw new StoreInUseException($"The game is already running with the data in {folder}");
+        }
+    }
+
+    private Dictionary<string, Value> Open()
+    {
+        try { return Read(); }
+        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR)
+        {
+            SetAside(error.Message);
+            return Read();
+        }
+    }
+
+    private Dictionary<string, Value> Read()
+    {
+        var file = Path.Combine(home, "values.db");
+        // The database would throw away a log that has lost its main file.
+        if (Length(file) == 0 && Length(file + "-wal") > 0) SetAside("its main file is empty");
+
+        Directory.CreateDirectory(home);
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        // Closing a damaged store must leave its write-ahead log as it is.
+        raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+        Run(Setup);
+
+        using var check = Command("PRAGMA quick_check(1)");
+        if (check.ExecuteScalar() is not "ok") throw new SqliteException("the check of its pages failed", raw.SQLITE_CORRUPT);
+
+        var values = new Dictionary<string, Value>();
+        using var all = Command("SELECT key, value FROM entry");
+        using var row = all.ExecuteReader();
+        while (row.Read())
+            values[row.GetString(0)] = row.GetValue(1) is string text ? new Value(0, text) : new Value(row.GetInt32(1), null);
+        return values;
+    }
+
+    /// <summary>One renaming of the folder, so that all its files stay together whatever happens.</summary>
+    private void SetAside(string fault)
+    {
+        connection?.Dispose();
+        var number = 1;
+        while (Path.Exists($"{home}-damaged-{number}")) number++;
+        Directory.Move(home, $"{home}-damaged-{number}");
+        Log.Warn($"The player's data was damaged ({fault}); it is kept in {home}-damaged-{number}, and the game starts anew");
+    }
+
+    private static long Length(string file) => File.Exists(file) ? new FileInfo(file).Length : 0;
+
+    private void Run(string sql)
+    {
+        using var command = Command(sql);
+        command.ExecuteNonQuery();
+    }
+
+    private SqliteCommand Command(string sql)
+    {
+        var command = connection!.CreateCommand();
+        command.CommandText = sql;
+        return command;
+    }
+
+    /// <summary>A text, or else a number.</summary>
+    private readonly record struct Value(int Number, string? Text);
 }

@@ -1,0 +1,165 @@
+using System.Diagnostics;
+
+namespace Quillet.Tests;
+
+public sealed class StoreTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-store-").FullName;
+    private readonly List<string> log = [];
+
+    public StoreTests() => Log.Written += Note;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Values_come_back_with_their_kind()
+    {
+        string[] texts = ["", "7", "ä — 猫 🐈", "a\0b", "line\r\nline", new('x', 100_000)];
+        using (var store = new Store(folder))
+        {
+            store.SetInt("low", int.MinValue);
+            store.SetInt("gone", 1);
+            store.SetInt("now a text", 1);
+            store.EndFrame();
+            store.SetText("now a text", "1");
+            store.Delete("gone");
+            store.Delete("never there");
+            for (var i = 0; i < texts.Length; i++) store.SetText($"text {i}", texts[i]);
+        }
+        using (var store = new Store(folder))
+        {
+            Assert.Equal(int.MinValue, store.GetInt("low", 5));
+            Assert.Equal("none", store.GetText("low", "none"));
+            Assert.Equal(5, store.GetInt("now a text", 5));
+            Assert.Equal("1", store.GetText("now a text"));
+            Assert.False(store.Has("gone"));
+            for (var i = 0; i < texts.Length; i++) Assert.Equal(texts[i], store.GetText($"text {i}"));
+
+            store.DeleteAll();
+            store.SetInt("first of a new life", 1);
+        }
+        using (var store = new Store(folder)) Assert.Equal(["first of a new life"], store.Keys);
+    }
+
+    [Fact]
+    public void A_frame_without_changes_allocates_nothing()
+    {
+        using var store = new Store(folder);
+        store.SetInt("a", 1);
+        store.Save();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+        {
+            store.SetInt("a", store.GetInt("a"));
+            store.EndFrame();
+        }
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void A_killed_process_loses_its_last_frame_at_most()
+    {
+        var chance = new Random(1);
+        for (var run = 0; run < 25; run++)
+        {
+            using var child = Play();
+            child.StandardOutput.ReadLine();
+            Thread.Sleep(chance.Next(40));
+            child.Kill();
+            var last = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).LastOrDefault("0");
+            child.WaitForExit();
+
+            // Now and then the next child finds what its forerunner left behind.
+            if (run % 3 == 0) continue;
+            using var store = new Store(folder);
+            var frame = store.GetInt("frame");
+            Assert.InRange(frame, int.Parse(last), int.MaxValue);
+            Assert.Equal(frame.ToString(), store.GetText("frame as text"));
+            for (var i = Math.Max(frame - 9, 1); i <= frame; i++) Assert.Equal(i, store.GetInt($"every tenth {i % 10}"));
+        }
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void Only_one_process_at_a_time_has_the_store()
+    {
+        using var child = Play();
+        child.StandardOutput.ReadLine();
+        var error = Assert.Throws<StoreInUseException>(() => new Store(folder));
+        Assert.DoesNotContain('\n', error.Message);
+        child.Kill();
+        child.WaitForExit();
+        new Store(folder).Dispose();
+    }
+
+    [Fact]
+    public void A_disk_that_refuses_is_reported_and_tried_again()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "The limit on the size of files is set by a shell");
+        using var child = Play(shell: "trap '' XFSZ; ulimit -f 300; exec");
+        var safe = "";
+        while (child.StandardOutput.ReadLine() is { } line && !line.Contains("can't be written")) safe = line;
+        child.Kill();
+        child.WaitForExit();
+        using var store = new Store(folder);
+        Assert.InRange(store.GetInt("frame"), int.Parse(safe), int.MaxValue);
+    }
+
+    [Theory]
+    [InlineData("noise")]
+    [InlineData("noise in the middle")]
+    [InlineData("half of it")]
+    [InlineData("nothing left")]
+    public void A_damaged_store_is_set_aside_whole(string damage)
+    {
+        for (var time = 1; time <= 2; time++)
+        {
+            using (var store = new Store(folder))
+                for (var i = 0; i < 2000; i++) store.SetText($"key {i}", $"value {i}");
+            var file = Path.Combine(folder, "store", "values.db");
+            var bytes = File.ReadAllBytes(file);
+            switch (damage)
+            {
+                case "noise": new Random(1).NextBytes(bytes); break;
+                case "noise in the middle": new Random(1).NextBytes(bytes.AsSpan(bytes.Length / 2, 5000)); break;
+                case "half of it": bytes = bytes[..(bytes.Length / 2)]; break;
+                case "nothing left": bytes = []; break;
+            }
+            File.WriteAllBytes(file, bytes);
+            byte[] ahead = [1, 2, 3];
+            File.WriteAllBytes(file + "-wal", ahead);
+
+            using (var store = new Store(folder))
+            {
+                Assert.Empty(store.Keys);
+                store.SetInt("new", time);
+            }
+            var kept = Path.Combine(folder, $"store-damaged-{time}");
+            Assert.Contains(kept, Assert.Single(log));
+            Assert.Equal(bytes, File.ReadAllBytes(Path.Combine(kept, "values.db")));
+            Assert.Equal(ahead, File.ReadAllBytes(Path.Combine(kept, "values.db-wal")));
+            log.Clear();
+        }
+        using (var store = new Store(folder)) Assert.Equal(2, store.GetInt("new"));
+    }
+
+    private Process Play(string? shell = null)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Store.Child");
+        var start = shell is null ? new ProcessStartInfo(program, [folder])
+            : new ProcessStartInfo("bash", ["-c", $"{shell} '{program}' '{folder}'"]);
+        start.RedirectStandardOutput = true;
+        // Else the runtime's own memory counts as a file, to which the limit on their size applies.
+        start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
+        return Process.Start(start)!;
+    }
+
+    private void Note(LogLevel level, string text, Exception? error)
+    {
+        lock (log) log.Add(text);
+    }
+}
