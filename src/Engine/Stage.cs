@@ -100,6 +100,7 @@ public static class Stage
         Cameras.Clear();
         Audio.Dispose();
         Web.Dispose();
+        Renderer.Close();
         Pictures.Dispose();
         Store.Dispose();
     }

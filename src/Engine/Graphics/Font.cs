@@ -1,11 +1,80 @@
+using System.Text.Json;
+
 namespace Quillet.Engine;
 
-/// <summary>A set of letters, kept as distance fields, so that they are crisp at any size.</summary>
+/// <summary>
+/// A set of letters, kept as fields of distances to their outlines, so that they are crisp at any size.
+/// </summary>
 public sealed class Font(string name)
 {
     public static readonly Font Regular = new("fredoka-500");
     public static readonly Font Medium = new("fredoka-600");
     public static readonly Font Bold = new("fredoka-700");
 
+    private Letters? letters;
+
     public string Name => name;
+
+    internal Letters Letters => letters ??= Letters.Read(name);
 }
+
+/// <summary>The measures of a font's letters, in pixels of its picture at the size at which it was made.</summary>
+internal sealed class Letters
+{
+    private readonly Letter[] all;
+    private readonly short[] byCode;
+    private readonly Dictionary<int, float> kerning;
+
+    private Letters(string picture, JsonElement json)
+    {
+        Picture = picture;
+        Size = json.GetProperty("size").GetSingle();
+        Spread = json.GetProperty("spread").GetSingle();
+        LineHeight = json.GetProperty("lineHeight").GetSingle();
+        CapHeight = json.GetProperty("capHeight").GetSingle();
+
+        var glyphs = json.GetProperty("glyphs");
+        all = new Letter[glyphs.GetPropertyCount()];
+        byCode = new short[char.MaxValue + 1];
+        var next = 0;
+        foreach (var glyph in glyphs.EnumerateObject())
+        {
+            var v = glyph.Value;
+            all[next] = new(v[0].GetSingle(), v[1].GetSingle(), v[2].GetSingle(), v[3].GetSingle(), v[4].GetSingle(), v[5].GetSingle(), v[6].GetSingle());
+            byCode[int.Parse(glyph.Name)] = (short)++next;
+        }
+        kerning = new(json.GetProperty("kerning").GetPropertyCount());
+        foreach (var pair in json.GetProperty("kerning").EnumerateObject())
+        {
+            var comma = pair.Name.IndexOf(',');
+            var (left, right) = (int.Parse(pair.Name.AsSpan(0, comma)), int.Parse(pair.Name.AsSpan(comma + 1)));
+            kerning[Pair(Find((char)left), Find((char)right))] = pair.Value.GetSingle();
+        }
+    }
+
+    public string Picture { get; }
+    public float Size { get; }
+    /// <summary>How far from the outline the field reaches.</summary>
+    public float Spread { get; }
+    public float LineHeight { get; }
+    public float CapHeight { get; }
+
+    public ref readonly Letter this[int index] => ref all[index];
+
+    public static Letters Read(string font)
+    {
+        var folder = Path.Combine(Stage.Bundles.Root, "fonts");
+        using var json = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(folder, font + ".json")));
+        return new Letters(Path.Combine(folder, font + ".png"), json.RootElement);
+    }
+
+    /// <summary>The letter's index; a question mark for one that the font lacks.</summary>
+    public int Find(char code) => (byCode[code] is var index and > 0 ? index : byCode['?']) - 1;
+
+    public float Kerning(int left, int right) => kerning.GetValueOrDefault(Pair(left, right));
+
+    private static int Pair(int left, int right) => left << 16 | right;
+}
+
+/// <summary>Where a letter lies in the font's picture, and where that piece is put seen from the pen, y down.</summary>
+internal readonly record struct Letter(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance);

@@ -6,11 +6,108 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed class Picture
 {
-    internal Picture(string name) => Name = name;
+    private readonly string? file;
+    private readonly float density;
+    private Pixels? made;
+    private Task<Pixels>? decoding;
+    private (int Width, int Height)? pixelSize;
+    private Atlas.Slot? slot;
+    private bool broken;
+
+    internal Picture(string name, string file, float density, Borders borders = default)
+    {
+        (Name, this.file, this.density, Borders) = (name, file, density, borders);
+    }
+
+    internal Picture(Pixels pixels, float density)
+    {
+        (Name, made, this.density) = ("", pixels, density);
+        pixelSize = (pixels.Width, pixels.Height);
+    }
 
     public string Name { get; }
+
     /// <summary>How large it is when shown as it is, in canvas units.</summary>
-    public Vec2 Size { get; internal set; }
+    public Vec2 Size => new Vec2(PixelSize.Width, PixelSize.Height) / density;
+
+    /// <summary>What keeps its shape when the picture is stretched, in canvas units.</summary>
+    public Borders Borders { get; }
+
+    internal (int Width, int Height) PixelSize => pixelSize ??= ReadSize();
+
+    // Where it lies now. A picture of no texture draws nothing.
+    internal uint Texture { get; private set; }
+    internal Vec2 Start { get; private set; }
+    /// <summary>From canvas units to fractions of the texture.</summary>
+    internal Vec2 PerUnit { get; private set; }
+    internal long DrawnIn { get; private set; }
 
     public static implicit operator Picture(string name) => Stage.Pictures[name];
+
+    /// <summary>Shows other pixels from now on; only for pictures made at run time, and of the same size.</summary>
+    public void Update(byte[] rgba)
+    {
+        if (made is null || rgba.Length != made.Rgba.Length) throw new ArgumentException("Only a made picture takes new pixels, and as many as it has");
+        made = new Pixels(made.Width, made.Height, rgba);
+        if (slot is not null) Atlas.Fill(slot, made.Premultiplied());
+        else if (Texture != 0) Textures.Fill(Texture, made.Premultiplied());
+    }
+
+    /// <summary>Called by whatever draws it. Fills the graphics memory if need be.</summary>
+    internal bool Use()
+    {
+        DrawnIn = Stage.Clock.Frame;
+        if (Texture == 0 && !broken) Load();
+        return Texture != 0;
+    }
+
+    /// <summary>Reads the file on another thread, ahead of the first drawing.</summary>
+    internal Task Decode()
+    {
+        if (Texture != 0 || file is null) return Task.CompletedTask;
+        return decoding ??= Task.Run(() => Pixels.Read(file).Premultiplied());
+    }
+
+    internal void Release()
+    {
+        if (slot is not null) Atlas.Free(slot);
+        else if (Texture != 0) Textures.Unload(Texture);
+        (Texture, slot) = (0, null);
+    }
+
+    private void Load()
+    {
+        try
+        {
+            var pixels = decoding is not null ? decoding.GetAwaiter().GetResult() : (made ?? Pixels.Read(file!)).Premultiplied();
+            pixelSize = (pixels.Width, pixels.Height);
+            if (Atlas.Takes(pixels.Width, pixels.Height))
+            {
+                slot = Stage.Pictures.Atlas.Add(pixels);
+                (Texture, Start, PerUnit) = (slot.Texture, slot.Start, Vec2.One * (density / Atlas.Side));
+            }
+            else (Texture, Start, PerUnit) = (Textures.Load(pixels), Vec2.Zero, Vec2.One / Size);
+            Stage.Pictures.Remember(this);
+        }
+        catch (Exception error)
+        {
+            broken = true;
+            Log.Error($"The picture '{Name}' can't be shown: {error.Message}");
+        }
+        decoding = null;
+    }
+
+    private (int, int) ReadSize()
+    {
+        try { return Pixels.ReadSize(file!); }
+        catch (Exception error)
+        {
+            broken = true;
+            Log.Error($"The picture '{Name}' can't be read: {error.Message}");
+            return (0, 0);
+        }
+    }
 }
+
+/// <summary>How much of a picture keeps its shape at each side when it is stretched.</summary>
+public readonly record struct Borders(float Left, float Top, float Right, float Bottom);

@@ -1,20 +1,94 @@
+using System.Text.Json;
+
 namespace Quillet.Engine;
 
 /// <summary>All pictures by name, and the graphics memory they take.</summary>
 public sealed class Pictures : IDisposable
 {
+    /// <summary>Pictures that were drawn in this many frames stay when memory is given back.</summary>
+    private const int FreshFrames = 60;
+    /// <summary>How often, in frames, the memory of what nothing showed since then is given back unasked.</summary>
+    private const int SweepFrames = 3600;
+
     private readonly Dictionary<string, Picture> known = [];
+    private readonly List<Picture> loaded = [];
+    private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts = new(ReadFacts);
+    private long sweptIn;
+
+    public Pictures() => Letters = new LetterSheet(Atlas);
+
+    internal Atlas Atlas { get; } = new();
+    internal LetterSheet Letters { get; }
 
     public Picture this[string name]
     {
         get
         {
-            if (!known.TryGetValue(name, out var picture)) known[name] = picture = new Picture(name);
+            if (!known.TryGetValue(name, out var picture)) known[name] = picture = Find(name);
             return picture;
         }
     }
 
-    /// <summary>Gives back the memory of pictures that nothing shows any more.</summary>
-    public void ReleaseUnused() { }
-    public void Dispose() { }
+    /// <summary>A picture from a PNG file anywhere, a downloaded one for instance.</summary>
+    public static Picture FromFile(string path, float density = 1) => new(path, path, density);
+
+    /// <summary>A picture from memory: rows from the top, four bytes a pixel.</summary>
+    public static Picture Make(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
+
+    /// <summary>Reads pictures ahead, away from the main thread, so that a screen full of them opens without a hitch.</summary>
+    public Task Preload(params IEnumerable<string> names) =>
+        Stage.Headless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
+
+    /// <summary>Gives back the memory of pictures that nothing shows any more. Drawn again, they come back by themselves.</summary>
+    public void ReleaseUnused() => Release(FreshFrames);
+
+    public void Dispose()
+    {
+        foreach (var picture in loaded) picture.Release();
+        loaded.Clear();
+        Atlas.Dispose();
+    }
+
+    internal void Remember(Picture picture) => loaded.Add(picture);
+
+    internal void Step()
+    {
+        if (Stage.Clock.Frame - sweptIn < SweepFrames) return;
+        sweptIn = Stage.Clock.Frame;
+        Release(SweepFrames);
+    }
+
+    private void Release(int frames)
+    {
+        for (var i = loaded.Count - 1; i >= 0; i--)
+        {
+            if (Stage.Clock.Frame - loaded[i].DrawnIn <= frames) continue;
+            loaded[i].Release();
+            loaded.RemoveAt(i);
+        }
+    }
+
+    private Picture Find(string name)
+    {
+        var (density, borders) = facts.Value.GetValueOrDefault(name, (name.StartsWith("ui/") || name.StartsWith("icons/") ? 2 : 1, default));
+        return new Picture(name, Path.Combine(Stage.Bundles.Root, name + ".png"), density, borders);
+    }
+
+    /// <summary>What a PNG file can't say about itself.</summary>
+    private static Dictionary<string, (float, Borders)> ReadFacts()
+    {
+        var facts = new Dictionary<string, (float, Borders)>();
+        var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
+        if (!File.Exists(file)) return facts;
+        using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+        foreach (var entry in json.RootElement.EnumerateObject())
+        {
+            var density = entry.Value.TryGetProperty("density", out var d) ? d.GetSingle() : 1;
+            var borders = entry.Value.TryGetProperty("border", out var b)
+                ? new Borders(b[0].GetSingle() / density, b[1].GetSingle() / density, b[2].GetSingle() / density, b[3].GetSingle() / density)
+                : default;
+            facts[entry.Name] = (density, borders);
+        }
+        return facts;
+    }
 }

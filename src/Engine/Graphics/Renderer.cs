@@ -1,8 +1,117 @@
+using System.Numerics;
+using Raylib_cs;
+
 namespace Quillet.Engine;
 
-/// <summary>Draws the world as the cameras see it.</summary>
+/// <summary>
+/// Draws the world as the cameras see it, one camera after the other. Nodes are drawn in the order of the tree,
+/// those with an <see cref="Node.Order"/> after (or, below 0, before) all of lower order. <see cref="Picking"/>
+/// goes the same way back.
+/// </summary>
 public static class Renderer
 {
-    public static void Draw() { }
-    public static void Capture(string path) { }
+    private static readonly List<Camera> Cameras = [];
+    private static Painter painter = new();
+
+    /// <summary>What is seen where nothing is drawn.</summary>
+    public static Color Background { get; set; } = Color.Black;
+
+    /// <summary>Draws a frame. The window calls this between the beginning and the end of its drawing.</summary>
+    public static void Draw()
+    {
+        Clear();
+        Submit(painter);
+        Stage.Pictures.Step();
+    }
+
+    /// <summary>Saves what has been drawn in this frame as a PNG file.</summary>
+    public static unsafe void Capture(string path)
+    {
+        var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+        var image = new Image
+        {
+            Data = Rlgl.ReadScreenPixels(width, height),
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
+        if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
+        if (!Raylib.ExportImage(image, path)) Log.Error($"The picture '{path}' could not be written");
+        Raylib.UnloadImage(image);
+    }
+
+    internal static void Close()
+    {
+        painter.Dispose();
+        painter = new();
+    }
+
+    private static void Clear()
+    {
+        Rlgl.Viewport(0, 0, (int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+        var c = Background;
+        Rlgl.ClearColor((byte)(c.R * 255), (byte)(c.G * 255), (byte)(c.B * 255), 255);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    private static void Submit(Painter to)
+    {
+        Walk(to);
+        to.End();
+    }
+
+    /// <summary>Collects what all cameras see.</summary>
+    internal static void Walk(Painter to)
+    {
+        to.Begin();
+        Cameras.Clear();
+        foreach (var camera in Stage.Cameras)
+        {
+            var at = Cameras.Count;
+            while (at > 0 && Cameras[at - 1].Order > camera.Order) at--;
+            Cameras.Insert(at, camera);
+        }
+        var first = 0;
+        foreach (var camera in Cameras)
+        {
+            to.View = camera.Projection;
+            var root = Stage.World.Parent!;
+            Visit(to, root, new Place(to.View, Vec2.Zero, Vec2.Half, 1, 0, 0, 0), camera.Layers);
+            first = to.EndCamera(first);
+        }
+    }
+
+    /// <summary>What a node takes over from its parent.</summary>
+    private readonly record struct Place(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int Cut);
+
+    private static void Visit(Painter to, Node node, in Place parent, uint layers)
+    {
+        var alpha = parent.Alpha * node.Alpha;
+        if (!node.Active || alpha < 0.002f) return;
+        var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
+        var order = node.Order != 0 ? node.Order : parent.Order;
+        var anchor = node.Anchor;
+        var size = anchor.Min == anchor.Max ? node.Size : parent.Size * (anchor.Max - anchor.Min) + node.Size;
+        var matrix = node.LocalMatrix(node.AnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
+
+        if ((layers >> layer & 1) != 0)
+        {
+            to.Enter(matrix, alpha, order, parent.Cut);
+            Draw(to, node, size);
+        }
+        var children = node.ChildList;
+        if (children.Count == 0) return;
+
+        var cut = node.CutChildren(to.Cuts, parent.Cut, matrix, size);
+        if (cut != parent.Cut && to.Cuts.Bounds(cut) is { Width: <= 0 } or { Height: <= 0 }) return;
+        var place = new Place(matrix, size, node.Pivot, alpha, layer, order, cut);
+        for (var i = 0; i < children.Count; i++) Visit(to, children[i], place, layers);
+    }
+
+    private static void Draw(Painter to, Node node, Vec2 size)
+    {
+        try { node.Draw(to, size); }
+        catch (Exception error) { Log.Error($"{node} could not be drawn: {error.Message}", error); }
+    }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quillet.Engine;
 
 public partial class Node
@@ -34,4 +36,11 @@ public partial class Node
 
     /// <summary>Whether a point around the own pivot belongs to the node; round widgets say it more closely.</summary>
     protected internal virtual bool Holds(Vec2 local, Vec2 size) => RectOf(size).Contains(local);
+
+    /// <summary>Draws the node itself, below its children. The size is the real one, stretching counted in.</summary>
+    protected internal virtual void Draw(Painter to, Vec2 size) { }
+
+    /// <summary>What part of the screen the children are seen in.</summary>
+    internal virtual int CutChildren(Cuts cuts, int outer, in Matrix3x2 matrix, Vec2 size) =>
+        Clip ? cuts.Clip(outer, RectOf(size), matrix) : outer;
 }

@@ -30,6 +30,8 @@ public partial class Node : Thing
         }
     }
 
+    internal List<Node> ChildList => children;
+
     public IReadOnlyList<Component> Components
     {
         get => components;

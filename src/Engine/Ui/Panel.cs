@@ -19,4 +19,41 @@ public class Panel : Node
     /// <summary>The share that is shown, 0 to 1.</summary>
     public float Fill { get; set; } = 1;
     public FillFrom FillFrom { get; set; }
+
+    /// <summary>Takes on the picture's own size.</summary>
+    public void TakePictureSize() => Size = Picture?.Size ?? Size;
+
+    protected internal override void Draw(Painter to, Vec2 size)
+    {
+        var rect = RectOf(size);
+        if (Fill <= 0 || !to.Sees(rect)) return;
+        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) to.Sector(Picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
+        else if (Picture is null) to.Box(Filled(rect), Color);
+        else if (Picture.Borders != default) to.NinePatch(Picture, rect, Filled(rect), Color);
+        else Whole(to, Picture, rect);
+    }
+
+    private void Whole(Painter to, Picture picture, Rect rect)
+    {
+        var from = new Rect(Vec2.Zero, picture.Size);
+        if (Fit != PictureFit.Stretch && from is { Width: > 0, Height: > 0 })
+        {
+            var (x, y) = (rect.Width / from.Width, rect.Height / from.Height);
+            if (Fit == PictureFit.Contain) rect = Middle(rect, from.Size * Math.Min(x, y));
+            else from = Middle(from, rect.Size / Math.Max(x, y));
+        }
+        if (Fill < 1) to.Piece(picture, from, rect, Filled(rect), Color);
+        else to.Part(picture, from, rect, Color);
+    }
+
+    /// <summary>The part that is shown when the panel fills in a straight line.</summary>
+    private Rect Filled(Rect all) => Fill >= 1 ? all : FillFrom switch
+    {
+        FillFrom.Left => all with { Width = all.Width * Fill },
+        FillFrom.Right => all with { X = all.X + all.Width * (1 - Fill), Width = all.Width * Fill },
+        FillFrom.Bottom => all with { Height = all.Height * Fill },
+        _ => all with { Y = all.Y + all.Height * (1 - Fill), Height = all.Height * Fill },
+    };
+
+    private static Rect Middle(Rect of, Vec2 size) => new(of.Center - size / 2, size);
 }

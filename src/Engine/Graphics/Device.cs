@@ -1,0 +1,109 @@
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>The graphics card's side of the painter: buffers, shaders and the calls that draw.</summary>
+internal sealed unsafe class Device : IDisposable
+{
+    /// <summary>Written in turn, so that no frame waits for the card to finish with the one before.</summary>
+    private readonly Buffer[] buffers = [new(), new(), new()];
+    private readonly Shader plain = new(masks: 0);
+    private readonly Shader masked = new(Shader.MostMasks);
+    private int turn;
+
+    public void Draw(Vertex[] vertices, int quads, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableScissorTest();
+
+        turn = (turn + 1) % buffers.Length;
+        buffers[turn].Fill(vertices, quads);
+        plain.SetScreen(Stage.Screen.Size);
+        masked.SetScreen(Stage.Screen.Size);
+        var (cut, shader) = (-1, default(Shader));
+        foreach (ref readonly var batch in batches)
+        {
+            if (batch.Cut != cut)
+            {
+                cut = batch.Cut;
+                var seen = cuts.Bounds(cut);
+                Rlgl.Scissor((int)seen.X, (int)seen.Y, (int)seen.Width, (int)seen.Height);
+                var masks = cuts[cut].Masks;
+                var wanted = masks < 0 ? plain : masked;
+                if (wanted != shader) Rlgl.EnableShader((shader = wanted).Id);
+                if (masks >= 0) masked.SetMasks(cuts, masks);
+            }
+            Rlgl.EnableTexture(batch.Texture);
+            Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
+        }
+
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableScissorTest();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    public void Dispose()
+    {
+        foreach (var buffer in buffers) buffer.Dispose();
+        Rlgl.UnloadShaderProgram(plain.Id);
+        Rlgl.UnloadShaderProgram(masked.Id);
+    }
+
+    /// <summary>Corners and their indexes in the card's memory.</summary>
+    private sealed class Buffer : IDisposable
+    {
+        private const int Float = 0x1406, Byte = 0x1401;
+
+        private uint array;
+        private uint corners;
+        private uint indexes;
+        private int room;
+
+        public void Fill(Vertex[] vertices, int quads)
+        {
+            if (quads > room) Make(vertices.Length / 4);
+            Rlgl.EnableVertexArray(array);
+            if (quads == 0) return;
+            fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(corners, data, quads * 4 * sizeof(Vertex), 0);
+        }
+
+        public void Dispose()
+        {
+            if (room == 0) return;
+            Rlgl.UnloadVertexArray(array);
+            Rlgl.UnloadVertexBuffer(corners);
+            Rlgl.UnloadVertexBuffer(indexes);
+            room = 0;
+        }
+
+        private void Make(int quads)
+        {
+            Dispose();
+            room = quads;
+            array = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(array);
+            corners = Rlgl.LoadVertexBuffer(null, quads * 4 * sizeof(Vertex), true);
+            Attribute(0, 2, Float, false, 0);
+            Attribute(1, 2, Float, false, 8);
+            Attribute(2, 4, Byte, true, 16);
+            Attribute(3, 4, Byte, true, 20);
+            Attribute(4, 2, Float, false, 24);
+            var order = new uint[quads * 6];
+            for (uint i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
+                (order[i], order[i + 1], order[i + 2], order[i + 3], order[i + 4], order[i + 5]) = (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
+            fixed (uint* data = order) indexes = Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(uint), false);
+        }
+
+        private static void Attribute(uint index, int parts, int type, bool normalized, int offset)
+        {
+            Rlgl.SetVertexAttribute(index, parts, type, normalized, sizeof(Vertex), offset);
+            Rlgl.EnableVertexAttribute(index);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Quillet.Engine;
+
+public sealed partial class Painter
+{
+    /// <summary>A picture whose borders keep their shape, cut off at what is shown.</summary>
+    internal void NinePatch(Picture picture, in Rect to, in Rect shown, Color color)
+    {
+        Span<float> toX = stackalloc float[4], toY = stackalloc float[4], fromX = stackalloc float[4], fromY = stackalloc float[4];
+        var (borders, size) = (picture.Borders, picture.Size);
+        var shrink = Patch.Shrink(borders, to.Size);
+        Patch.Stops(to.X, to.Width, borders.Left, borders.Right, shrink, size.X, toX, fromX);
+        Patch.Stops(to.Y, to.Height, borders.Bottom, borders.Top, shrink, size.Y, toY, fromY);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var piece = new Rect(toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+                // Up in the panel is down in the picture.
+                var from = new Rect(fromX[column], size.Y - fromY[row + 1], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
+                Piece(picture, from, piece, shown, color);
+            }
+        }
+    }
+
+    /// <summary>A part of a picture, cut off at what is shown.</summary>
+    internal void Piece(Picture picture, Rect from, Rect to, in Rect shown, Color color)
+    {
+        if (to.Width <= 0 || to.Height <= 0) return;
+        var (min, max) = (Vector2.Max(to.Min, shown.Min), Vector2.Min(to.Max, shown.Max));
+        if (max.X <= min.X || max.Y <= min.Y) return;
+        if (max.X - min.X < to.Width || max.Y - min.Y < to.Height)
+        {
+            var units = from.Size / to.Size;
+            from = new((min.X - to.X) * units.X + from.X, (to.Max.Y - max.Y) * units.Y + from.Y, (max.X - min.X) * units.X, (max.Y - min.Y) * units.Y);
+            to = new(min, max - min);
+        }
+        Part(picture, from, to, color);
+    }
+
+    /// <summary>The part of a rectangle that a clock's hand has swept, from twelve on.</summary>
+    internal void Sector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
+    {
+        if (picture is not null && !picture.Use()) return;
+        var tint = Pack(color);
+        var end = Math.Min(share, 1) * 8;
+        // In eighths of a turn: the corners lie at 1, 3, 5 and 7.
+        for (var from = 0f; from < end;)
+        {
+            var corner = MathF.Floor((from + 1) / 2) * 2 + 1;
+            var till = Math.Min(corner, end);
+            var corners = Reserve(picture?.Texture ?? 0, 1);
+            corners[3] = corners[0] = Corner(picture, to, Vec2.Zero, tint);
+            corners[1] = Corner(picture, to, OnSquare(from, clockwise), tint);
+            corners[2] = Corner(picture, to, OnSquare(till, clockwise), tint);
+            from = till;
+        }
+    }
+
+    /// <summary>A corner at a place that is given from -1 to 1 about the middle of the rectangle.</summary>
+    private Vertex Corner(Picture? picture, in Rect rect, Vec2 at, uint color)
+    {
+        var place = Vector2.Transform(rect.Center + at * rect.Size / 2, Matrix);
+        if (picture is null) return new(place.X, place.Y, 0, 0, color, Vertex.Shape);
+        var uv = picture.Start + (new Vec2(1 + at.X, 1 - at.Y) / 2) * picture.Size * picture.PerUnit;
+        return new(place.X, place.Y, uv.X, uv.Y, color, 0);
+    }
+
+    private static Vec2 OnSquare(float eighths, bool clockwise)
+    {
+        var (sin, cos) = MathF.SinCos(eighths * (MathF.PI / 4));
+        var far = Math.Max(Math.Abs(sin), Math.Abs(cos));
+        return new((clockwise ? sin : -sin) / far, cos / far);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Quillet.Engine;
+
+public sealed partial class Painter
+{
+    /// <summary>
+    /// One coat of a text. Grown letters lie below the real ones as their outline; all of a coat is drawn before the
+    /// next, so that no letter's outline covers its neighbour.
+    /// </summary>
+    internal void Text(in TextSetting text, Color upper, Color lower, float grow, Vec2 offset)
+    {
+        var font = text.Font;
+        var marks = text.Layout.Marks;
+        if (marks.IsEmpty) return;
+        var sheet = Stage.Pictures.Letters;
+        var channel = sheet.Channel(font);
+        var corners = Reserve(sheet.Texture, marks.Length);
+        var (upperTint, lowerTint) = (Pack(upper), Pack(lower));
+        var coat = grow > 0 || offset != Vec2.Zero;
+        var next = 0;
+        foreach (ref readonly var line in text.Layout.Lines)
+        {
+            var start = text.Corner + offset + new Vec2((text.Room - line.Width * text.Zoom) * text.Share, line.Y * text.Zoom);
+            for (var i = line.First; i < line.End; i++)
+            {
+                ref readonly var mark = ref marks[i];
+                ref readonly var letter = ref font[mark.Letter];
+                var scale = mark.Scale * text.Zoom;
+                var (x, y) = (start.X + mark.X * text.Zoom + letter.OffsetX * scale, start.Y - letter.OffsetY * scale);
+                var (width, height) = (letter.Width * scale, letter.Height * scale);
+
+                // Pixels for the whole range of the field, and where in it the letter's edge is.
+                var sharp = Scale * scale * 2 * font.Spread;
+                var edge = Math.Max(0.5f - grow / (scale * 2 * font.Spread), 0.6f / sharp);
+                var (top, bottom) = (upperTint, lowerTint);
+                if (mark.Tinted && !coat) top = bottom = Pack(mark.Tint.Fade(upper.A));
+                else if (upper != lower)
+                {
+                    var capital = font.CapHeight * scale;
+                    top = Pack(Color.Lerp(lower, upper, (y - start.Y) / capital));
+                    bottom = Pack(Color.Lerp(lower, upper, (y - height - start.Y) / capital));
+                }
+
+                const float Texel = 1f / Atlas.Side;
+                var (u0, v0) = (letter.X * Texel, letter.Y * Texel);
+                var (u1, v1) = (u0 + letter.Width * Texel, v0 + letter.Height * Texel);
+                var m = Matrix;
+                var (atX, atY) = (x * m.M11 + y * m.M21 + m.M31, x * m.M12 + y * m.M22 + m.M32);
+                var (rightX, rightY, downX, downY) = (width * m.M11, width * m.M12, -height * m.M21, -height * m.M22);
+                corners[next + 3] = new(atX + rightX, atY + rightY, u1, v0, top, sharp, edge, channel);
+                corners[next + 2] = new(atX + rightX + downX, atY + rightY + downY, u1, v1, bottom, sharp, edge, channel);
+                corners[next + 1] = new(atX + downX, atY + downY, u0, v1, bottom, sharp, edge, channel);
+                corners[next] = new(atX, atY, u0, v0, top, sharp, edge, channel);
+                next += 4;
+            }
+        }
+    }
+}
+
+/// <summary>A text and where it goes: its upper left corner, the room for its lines and what share of the free room is on their left.</summary>
+internal readonly record struct TextSetting(Letters Font, TextLayout Layout, Vec2 Corner, float Room, float Share, float Zoom);

@@ -1,0 +1,95 @@
+using System.Buffers.Binary;
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>A picture as plain memory: rows from the top, four bytes a pixel (red, green, blue, alpha).</summary>
+public sealed class Pixels(int width, int height, byte[] rgba)
+{
+    public int Width => width;
+    public int Height => height;
+    public byte[] Rgba => rgba;
+
+    public Color this[int x, int y]
+    {
+        get
+        {
+            var i = (y * width + x) * 4;
+            return new(rgba[i] / 255f, rgba[i + 1] / 255f, rgba[i + 2] / 255f, rgba[i + 3] / 255f);
+        }
+    }
+
+    /// <summary>Reads a PNG file. Needs no window and may be called on any thread.</summary>
+    public static unsafe Pixels Read(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Image image;
+        fixed (byte* data = bytes)
+        fixed (byte* type = ".png\0"u8) image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
+        if (image.Data is null) throw new InvalidDataException($"'{file}' is no picture");
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = new Pixels(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        Raylib.UnloadImage(image);
+        return pixels;
+    }
+
+    /// <summary>The size of a PNG file, from its first bytes.</summary>
+    public static (int Width, int Height) ReadSize(string file)
+    {
+        Span<byte> head = stackalloc byte[24];
+        using var stream = File.OpenRead(file);
+        if (stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length || !head[1..4].SequenceEqual("PNG"u8))
+            throw new InvalidDataException($"'{file}' is no picture");
+        return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
+    }
+
+    /// <summary>With the colours multiplied by alpha, so that soft edges take no colour from what is clear.</summary>
+    internal Pixels Premultiplied()
+    {
+        var to = (byte[])rgba.Clone();
+        for (var i = 0; i < to.Length; i += 4)
+        {
+            int alpha = to[i + 3];
+            if (alpha == 255) continue;
+            to[i] = (byte)((to[i] * alpha + 127) / 255);
+            to[i + 1] = (byte)((to[i + 1] * alpha + 127) / 255);
+            to[i + 2] = (byte)((to[i + 2] * alpha + 127) / 255);
+        }
+        return new(width, height, to);
+    }
+
+    /// <summary>Half as wide and high, each pixel the mean of four.</summary>
+    internal Pixels Halved()
+    {
+        var (w, h) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+        var (right, down) = (width > 1 ? 4 : 0, height > 1 ? width * 4 : 0);
+        var to = new byte[w * h * 4];
+        for (var y = 0; y < h; y++)
+        {
+            var from = rgba.AsSpan(2 * y * width * 4);
+            var row = to.AsSpan(y * w * 4, w * 4);
+            for (var i = 0; i < row.Length; i++)
+            {
+                var at = (i & ~3) * 2 + (i & 3);
+                row[i] = (byte)((from[at] + from[at + right] + from[at + down] + from[at + right + down] + 2) / 4);
+            }
+        }
+        return new(w, h, to);
+    }
+
+    /// <summary>With its outermost pixels repeated around it, so that a filter finds no neighbours.</summary>
+    internal Pixels Padded(int pad, int newWidth, int newHeight)
+    {
+        var to = new byte[newWidth * newHeight * 4];
+        for (var y = 0; y < newHeight; y++)
+        {
+            var from = rgba.AsSpan(Math.Clamp(y - pad, 0, height - 1) * width * 4, width * 4);
+            var row = to.AsSpan(y * newWidth * 4, newWidth * 4);
+            from.CopyTo(row[(pad * 4)..]);
+            for (var x = 0; x < pad; x++) from[..4].CopyTo(row[(x * 4)..]);
+            for (var x = pad + width; x < newWidth; x++) from[^4..].CopyTo(row[(x * 4)..]);
+        }
+        return new(newWidth, newHeight, to);
+    }
+}
