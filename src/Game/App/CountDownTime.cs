@@ -1,0 +1,20 @@
+namespace Quillet.Game;
+
+/// <summary>What a count-down shows: days and hours while there are days, else a clock.</summary>
+public readonly record struct CountDownTime(int totalSeconds)
+{
+    public const int DaySeconds = 86400;
+    public const int HourSeconds = 3600;
+    public const int MinuteSeconds = 60;
+
+    public int Day => totalSeconds / DaySeconds;
+    public int TotalHour => totalSeconds / HourSeconds;
+    public int Hour => totalSeconds >= DaySeconds ? totalSeconds % DaySeconds / HourSeconds : TotalHour;
+    public int TotalMinute => totalSeconds / MinuteSeconds;
+    public int Minute => totalSeconds % HourSeconds / MinuteSeconds;
+    public int TotalSecond => totalSeconds;
+    public int Second => totalSeconds % MinuteSeconds;
+
+    public override string ToString() =>
+        totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
+}

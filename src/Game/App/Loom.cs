@@ -1,0 +1,56 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The bridge to other threads: blocking work goes to at most eight workers, its results come back to the main
+/// thread in the next frame. Workers touch neither nodes nor the event bus.
+/// </summary>
+public sealed class Loom : Component
+{
+    private const int maxThreads = 8;
+    private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(2);
+
+    private static Loom? _current;
+    private static int numThreads;
+
+    private readonly Queue<Action> frameQueue = new();
+
+    public static Loom Current => _current.Exists() ? _current : _current = Stage.Kept.Add(new Node("Loom")).Add<Loom>();
+
+    /// <summary>Starts the work on a worker. While all of them are busy the main thread waits.</summary>
+    public static void RunAsync(Action work)
+    {
+        _ = Current;
+        while (Volatile.Read(ref numThreads) >= maxThreads) Thread.Sleep(1);
+        Interlocked.Increment(ref numThreads);
+        ThreadPool.QueueUserWorkItem(static work => Work(work), work, preferLocal: false);
+    }
+
+    /// <summary>Calls on the main thread, in the next frame or after the delay. Without one, any thread may ask for it.</summary>
+    public static void QueueOnMainThread(Action action, float delay = 0)
+    {
+        if (delay == 0) Stage.Post(action);
+        else Current.After(delay, action);
+    }
+
+    /// <summary>Calls in a frame of its own, after those that were added before.</summary>
+    public static void AddFrameQueue(Action action) => Current.frameQueue.Enqueue(action);
+
+    protected override void OnStep()
+    {
+        if (frameQueue.TryDequeue(out var action)) action();
+    }
+
+    /// <summary>A file that is being saved must not be cut off by the end of the process.</summary>
+    protected override void OnQuit()
+    {
+        if (!SpinWait.SpinUntil(static () => Volatile.Read(ref numThreads) == 0, LongestFarewell))
+            Log.Warn("The game ends while a worker is still busy");
+    }
+
+    private static void Work(Action work)
+    {
+        try { work(); }
+        catch (Exception error) { Log.Error($"A worker failed: {error.Message}", error); }
+        finally { Interlocked.Decrement(ref numThreads); }
+    }
+}
