@@ -40,6 +40,8 @@ build() {
     [ -e "$stamp" ] && [ -z "$(find src "$1" Directory.* .editorconfig -type f -newer "$stamp" -print -quit)" ] && return
     mkdir -p artifacts
     touch "$stamp.new"
-    dotnet build "$1" -c "$2" -v quiet -nologo -tl:off -clp:ErrorsOnly >&2
+    echo "Building ..." >&2
+    local output
+    output=$(dotnet build "$1" -c "$2" -v quiet -nologo 2>&1) || { echo "$output" >&2; exit 1; }
     mv "$stamp.new" "$stamp"
 }

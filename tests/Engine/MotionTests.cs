@@ -2,7 +2,9 @@ namespace Quillet.Tests;
 
 public class MotionTests : StageTest
 {
-    private readonly Node node = Stage.World.Add(new Node());
+    private readonly Node node;
+
+    public MotionTests() => node = Stage.World.Add(new Node());
 
     [Fact]
     public void ATweenArrivesOnceAndOutlivesItsNodesActivity()
