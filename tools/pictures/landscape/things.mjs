@@ -2,11 +2,13 @@
 import { darker, lighter, mix, n } from './painting.mjs';
 
 const at = (x, y, size, shapes, flip = 1) => `<g transform="translate(${n(x)} ${n(y)}) scale(${Math.round(size * flip * 1000) / 1000} ${Math.round(size * 1000) / 1000})">${shapes}</g>`;
+/** What a thing darkens at its foot. */
+const foot = (half, y = 4) => `<ellipse cx="-4" cy="${y}" rx="${half}" ry="${n(half * 0.17 + 1)}" fill="#0a1433" opacity=".17"/>`;
 const disc = (x, y, r, fill, more = '') => `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${more}/>`;
 
 export const tree = (p, colour, depth, trunk = '#7a5236') => (x, y, size) => {
     const tone = p.shade(mix(colour, '#ffe08a', p.random() * 0.14), depth), dark = darker(tone, 0.24), light = lighter(tone, 0.2);
-    p.add(at(x, y, size, `<path d="M-6 4Q-3 -20 -5 -46H5Q3 -20 7 4Z" fill="${p.shade(trunk, depth)}"/>
+    p.add(at(x, y, size, `${foot(34)}<path d="M-6 4Q-3 -20 -5 -46H5Q3 -20 7 4Z" fill="${p.shade(trunk, depth)}"/>
         ${disc(-20, -48, 21, dark)}${disc(20, -50, 21, dark)}${disc(0, -56, 28, dark)}
         ${disc(2, -62, 26, tone)}${disc(22, -54, 17, tone)}${disc(-16, -56, 18, tone)}${disc(6, -80, 18, tone)}
         ${disc(12, -72, 13, light, 'opacity=".6"')}${disc(25, -58, 8, light, 'opacity=".5"')}`, p.side));
@@ -17,19 +19,19 @@ export const pine = (p, colour, depth, snow) => (x, y, size) => {
     const tier = (top, bottom, half) => `<path d="M0 ${top}L${half} ${bottom}Q0 ${bottom + 9} ${-half} ${bottom}Z" fill="${tone}"/>
         <path d="M0 ${top}L${-half} ${bottom}Q${-half * 0.4} ${bottom + 7} ${-half * 0.1} ${bottom + 4.5}Z" fill="${dark}"/>
         ${snow ? `<path d="M0 ${top}L${half * 0.74} ${bottom - (bottom - top) * 0.26}Q${half * 0.45} ${bottom - 16} ${half * 0.2} ${bottom - 8}Q${-half * 0.1} ${bottom - 20} ${-half * 0.5} ${bottom - (bottom - top) * 0.5}Z" fill="${white}"/>` : ''}`;
-    p.add(at(x, y, size, `<path d="M-5 -14H5V4H-5Z" fill="${p.shade('#6b4a35', depth)}"/>${tier(-62, -8, 34)}${tier(-88, -34, 28)}${tier(-112, -62, 21)}`, p.side));
+    p.add(at(x, y, size, `${foot(30)}<path d="M-5 -14H5V4H-5Z" fill="${p.shade('#6b4a35', depth)}"/>${tier(-62, -8, 34)}${tier(-88, -34, 28)}${tier(-112, -62, 21)}`, p.side));
 };
 
 export const cypress = (p, colour, depth) => (x, y, size) => {
     const tone = p.shade(colour, depth);
-    p.add(at(x, y, size, `<path d="M0 -120C14 -84 17 -36 10 2H-10C-17 -36 -14 -84 0 -120Z" fill="${darker(tone, 0.15)}"/>
+    p.add(at(x, y, size, `${foot(14, 2)}<path d="M0 -120C14 -84 17 -36 10 2H-10C-17 -36 -14 -84 0 -120Z" fill="${darker(tone, 0.15)}"/>
         <path d="M0 -120C14 -84 17 -36 10 2H2C8 -40 8 -80 0 -120Z" fill="${lighter(tone, 0.1)}"/>`, p.side));
 };
 
 export const birch = (p, colour, depth) => (x, y, size) => {
     const tone = p.shade(mix(colour, '#ff9d3d', p.random() * 0.3), depth), bark = p.shade('#f3ede2', depth), mark = p.shade('#5b4a44', depth);
     const marks = [-22, -38, -57, -74].map((my, i) => `<path d="M${i % 2 ? -4 : 0} ${my}h4" stroke="${mark}" stroke-width="2.500"/>`).join('');
-    p.add(at(x, y, size, `<path d="M-5 4L-3 -110H3L5 4Z" fill="${bark}"/>${marks}
+    p.add(at(x, y, size, `${foot(18)}<path d="M-5 4L-3 -110H3L5 4Z" fill="${bark}"/>${marks}
         ${disc(-12, -96, 19, darker(tone, 0.16))}${disc(13, -90, 18, darker(tone, 0.12))}${disc(0, -112, 23, tone)}${disc(10, -124, 15, lighter(tone, 0.16))}${disc(14, -98, 10, lighter(tone, 0.16))}`, p.side));
 };
 
@@ -39,24 +41,24 @@ export const palm = (p, depth, flip = 1) => (x, y, size) => {
         const a = angle * Math.PI / 180, tx = Math.cos(a) * 78, ty = Math.sin(a) * 46 + 30, mx = Math.cos(a) * 46, my = Math.sin(a) * 50 - 18;
         return `<path d="M30 -168Q${n(30 + mx)} ${n(-168 + my)} ${n(30 + tx)} ${n(-168 + ty)}Q${n(30 + mx * 0.8)} ${n(-168 + my + 24)} 30 -168Z" fill="${i % 2 ? lighter(leaf, 0.12) : darker(leaf, 0.14)}"/>`;
     }).join('');
-    p.add(at(x, y, size, `<path d="M-9 6Q-4 -90 25 -168L33 -166Q12 -90 11 6Z" fill="${bark}"/><path d="M3 6Q6 -90 30 -167L33 -166Q12 -90 11 6Z" fill="${darker(bark, 0.2)}"/>
+    p.add(at(x, y, size, `${foot(30, 6)}<path d="M-9 6Q-4 -90 25 -168L33 -166Q12 -90 11 6Z" fill="${bark}"/><path d="M3 6Q6 -90 30 -167L33 -166Q12 -90 11 6Z" fill="${darker(bark, 0.2)}"/>
         ${fronds}${disc(27, -162, 6, darker(bark, 0.15))}${disc(36, -160, 6, darker(bark, 0.3))}`, flip));
 };
 
 export const cactus = (p, depth) => (x, y, size) => {
     const tone = p.shade('#3f9a62', depth), arms = 'M0 4V-88M-26 -66V-52Q-26 -38 0 -38M26 -78V-60Q26 -46 0 -46';
-    p.add(at(x, y, size, `<g fill="none" stroke-linecap="round"><path d="${arms}" stroke="${darker(tone, 0.2)}" stroke-width="19"/>
+    p.add(at(x, y, size, `${foot(26, 10)}<g fill="none" stroke-linecap="round"><path d="${arms}" stroke="${darker(tone, 0.2)}" stroke-width="19"/>
         <path d="${arms}" stroke="${tone}" stroke-width="11" transform="translate(3 0)"/><path d="M4 0V-86" stroke="${lighter(tone, 0.25)}" stroke-width="2.500"/></g>`, p.side));
 };
 
 export const bush = (p, colour, depth) => (x, y, size) => {
     const tone = p.shade(mix(colour, '#f3e27a', p.random() * 0.12), depth);
-    p.add(at(x, y, size, `${disc(-20, -8, 17, darker(tone, 0.2))}${disc(18, -9, 18, darker(tone, 0.16))}${disc(0, -17, 21, tone)}${disc(9, -23, 12, lighter(tone, 0.14))}`, p.side));
+    p.add(at(x, y, size, `${foot(38, 8)}${disc(-20, -8, 17, darker(tone, 0.2))}${disc(18, -9, 18, darker(tone, 0.16))}${disc(0, -17, 21, tone)}${disc(9, -23, 12, lighter(tone, 0.14))}`, p.side));
 };
 
 export const rock = (p, colour, depth) => (x, y, size) => {
     const tone = p.shade(colour, depth);
-    p.add(at(x, y, size, `<path d="M-34 6Q-36 -14 -18 -24Q-2 -36 14 -26Q34 -20 36 6Z" fill="${darker(tone, 0.14)}"/><path d="M-6 -27Q6 -33 14 -26Q30 -20 32 -4Q14 -8 8 -16Q2 -24 -6 -27Z" fill="${lighter(tone, 0.16)}"/>`, p.side));
+    p.add(at(x, y, size, `${foot(46, 6)}<path d="M-34 6Q-36 -14 -18 -24Q-2 -36 14 -26Q34 -20 36 6Z" fill="${darker(tone, 0.14)}"/><path d="M-6 -27Q6 -33 14 -26Q30 -20 32 -4Q14 -8 8 -16Q2 -24 -6 -27Z" fill="${lighter(tone, 0.16)}"/>`, p.side));
 };
 
 export const flowers = (p, colours, top, bottom, count) => {
@@ -71,9 +73,9 @@ export const flowers = (p, colours, top, bottom, count) => {
 };
 
 /** Blades of grass that frame the lower edge, thick at the corners. */
-export const grass = (p, colour, count = 90) => {
+export const grass = (p, colour, count = 90, reach = 0.5) => {
     for (let i = 0; i < count; i++) {
-        const edge = p.random() ** 1.7 * 0.5, x = (p.random() < 0.5 ? edge : 1 - edge) * 900, tall = (200 - edge * 300) * p.pick(0.5, 1), lean = p.pick(-30, 30);
+        const edge = p.random() ** 1.7 * reach, x = (p.random() < 0.5 ? edge : 1 - edge) * 900, tall = (200 - edge * 300) * p.pick(0.5, 1), lean = p.pick(-30, 30);
         const tone = darker(p.shade(mix(colour, '#c8e26b', p.random() * 0.25), 1), p.pick(0.1, 0.4));
         p.add(`<path d="M${n(x - 5)} 1505Q${n(x)} ${n(1500 - tall * 0.6)} ${n(x + lean)} ${n(1500 - tall)}Q${n(x + 7)} ${n(1500 - tall * 0.5)} ${n(x + 6)} 1505Z" fill="${tone}"/>`);
     }
@@ -82,7 +84,7 @@ export const grass = (p, colour, count = 90) => {
 export const cottage = (p, depth, roof = '#d8674e', wall = '#fbeed9') => (x, y, size) => {
     const w = p.shade(wall, depth), r = p.shade(roof, depth), lit = p.light.dark ? '#ffd978' : p.shade('#7fb6d6', depth);
     if (p.light.dark) p.glow(x, y - 22 * size, 90 * size, '#ffc55a', 0.6);
-    p.add(at(x, y, size, `<path d="M20 -72h12v26h-12z" fill="${darker(r, 0.3)}"/><path d="M-40 4V-36H40V4Z" fill="${w}"/><path d="M-40 4V-36H-12V4Z" fill="${darker(w, 0.12)}"/>
+    p.add(at(x, y, size, `${foot(54)}<path d="M20 -72h12v26h-12z" fill="${darker(r, 0.3)}"/><path d="M-40 4V-36H40V4Z" fill="${w}"/><path d="M-40 4V-36H-12V4Z" fill="${darker(w, 0.12)}"/>
         <path d="M-50 -34L-28 -68H32L50 -34Z" fill="${r}"/><path d="M-50 -34L-28 -68L-8 -34Z" fill="${darker(r, 0.18)}"/>
         <path d="M6 4V-18Q13 -26 20 -18V4Z" fill="${darker(r, 0.35)}"/><rect x="26" y="-26" width="9" height="11" rx="2" fill="${lit}"/><rect x="-32" y="-24" width="11" height="12" rx="2" fill="${lit}"/>`, p.side));
 };
@@ -90,7 +92,7 @@ export const cottage = (p, depth, roof = '#d8674e', wall = '#fbeed9') => (x, y, 
 export const windmill = (p, depth) => (x, y, size) => {
     const w = p.shade('#fdf1e0', depth), r = p.shade('#c95f4d', depth), sail = p.shade('#ffffff', depth), wood = p.shade('#8a5d42', depth);
     const sails = [20, 110, 200, 290].map(a => `<g transform="rotate(${a} 0 -112)"><path d="M0 -112V-184" stroke="${wood}" stroke-width="4"/><path d="M2 -126h15v-56h-15z" fill="${sail}"/><path d="M2 -140h15M2 -154h15M2 -168h15" stroke="${wood}" stroke-width="1.200" opacity=".5"/></g>`).join('');
-    p.add(at(x, y, size, `<path d="M-28 4L-19 -104H19L28 4Z" fill="${w}"/><path d="M-28 4L-19 -104H-5L-8 4Z" fill="${darker(w, 0.14)}"/><path d="M-23 -102Q0 -142 23 -102Z" fill="${r}"/>
+    p.add(at(x, y, size, `${foot(40)}<path d="M-28 4L-19 -104H19L28 4Z" fill="${w}"/><path d="M-28 4L-19 -104H-5L-8 4Z" fill="${darker(w, 0.14)}"/><path d="M-23 -102Q0 -142 23 -102Z" fill="${r}"/>
         <path d="M-8 4V-20Q0 -30 8 -20V4Z" fill="${wood}"/><rect x="-5" y="-70" width="10" height="13" rx="4" fill="${p.light.dark ? '#ffd978' : wood}"/>${sails}${disc(0, -112, 5, wood)}`));
 };
 
@@ -100,7 +102,7 @@ export const lighthouse = (p, depth) => (x, y, size) => {
         p.glow(x, y - 176 * size, 190 * size, '#ffe9a0', 1);
         p.add(`<path d="M${n(x)} ${n(y - 176 * size)}L${n(x - p.side * 700)} ${n(y - 250 * size)}V${n(y - 100 * size)}Z" fill="#fff1b8" opacity=".13"/>`);
     }
-    p.add(at(x, y, size, `<path d="M-25 6L-15 -160H15L25 6Z" fill="${w}"/><path d="M-23 -30L-21 -62H21L23 -30ZM-19.200 -92L-17.300 -124H17.300L19.200 -92Z" fill="${r}"/>
+    p.add(at(x, y, size, `${foot(34, 6)}<path d="M-25 6L-15 -160H15L25 6Z" fill="${w}"/><path d="M-23 -30L-21 -62H21L23 -30ZM-19.200 -92L-17.300 -124H17.300L19.200 -92Z" fill="${r}"/>
         <path d="M-25 6L-15 -160H-4L-7 6Z" fill="#20305a" opacity=".16"/><rect x="-20" y="-166" width="40" height="7" rx="3" fill="${darker(r, 0.45)}"/>
         <rect x="-11" y="-186" width="22" height="20" fill="${p.light.dark ? '#fff0ae' : p.shade('#9fd4ea', depth)}"/><path d="M-15 -185Q0 -208 15 -185Z" fill="${r}"/>`, p.side));
 };
@@ -152,13 +154,13 @@ export const mushrooms = (p, top, bottom, count) => {
 
 export const snowman = (p, depth) => (x, y, size) => {
     const w = p.shade('#ffffff', depth), s = darker(w, 0.14), coal = p.shade('#38405a', depth), scarf = p.shade('#e2564f', depth);
-    p.add(at(x, y, size, `${disc(0, -26, 32, s)}${disc(4, -28, 28, w)}${disc(0, -74, 23, s)}${disc(3, -76, 20, w)}<path d="M-22 -60Q0 -48 22 -60V-52Q0 -40 -22 -52ZM10 -52H20L22 -26H11Z" fill="${scarf}"/>
+    p.add(at(x, y, size, `${foot(38, 4)}${disc(0, -26, 32, s)}${disc(4, -28, 28, w)}${disc(0, -74, 23, s)}${disc(3, -76, 20, w)}<path d="M-22 -60Q0 -48 22 -60V-52Q0 -40 -22 -52ZM10 -52H20L22 -26H11Z" fill="${scarf}"/>
         ${disc(-4, -80, 2.6, coal)}${disc(11, -80, 2.6, coal)}<path d="M4 -74L24 -70L4 -68Z" fill="${p.shade('#ff9a3d', depth)}"/><path d="M-18 -94H22V-99H14V-122H-10V-99H-18Z" fill="${coal}"/>`));
 };
 
 export const tent = (p, depth, colour) => (x, y, size) => {
     const c = p.light.dark ? mix(colour, '#ffd27a', 0.3) : p.shade(colour, depth);
-    p.add(at(x, y, size, `<path d="M-62 4L-6 -78L52 4Z" fill="${c}"/><path d="M-6 -78L52 4L70 -8L14 -80Z" fill="${darker(c, 0.25)}"/><path d="M-24 4L-6 -56L10 4Z" fill="${darker(c, 0.5)}"/><path d="M-6 -56L10 4H2Z" fill="${lighter(c, 0.4)}"/>`, p.side));
+    p.add(at(x, y, size, `${foot(74)}<path d="M-62 4L-6 -78L52 4Z" fill="${c}"/><path d="M-6 -78L52 4L70 -8L14 -80Z" fill="${darker(c, 0.25)}"/><path d="M-24 4L-6 -56L10 4Z" fill="${darker(c, 0.5)}"/><path d="M-6 -56L10 4H2Z" fill="${lighter(c, 0.4)}"/>`, p.side));
 };
 
 /** Table mountains in layers of stone. */
@@ -201,12 +203,13 @@ export const wall = (p, colour, depth, top, reach, bottom, left) => {
     p.add(`<path d="M${x(-40)} ${n(top - 12)}L${x(reach + 6)} ${n(top - 3)}L${x(reach * 0.96)} ${n(top + 9)}L${x(-40)} ${n(top + 4)}Z" fill="${lighter(tone, 0.32)}" stroke="${lighter(tone, 0.32)}" stroke-width="6" stroke-linejoin="round"/>`);
 };
 
-/** Rows of blossom that run towards us. */
-export const rows = (p, ridge, bottom, colour, soil, depth, vanish, count) => {
-    const tone = p.shade(colour, depth), ground = p.shade(soil, depth), top = Math.min(ridge(0), ridge(450), ridge(900)) - 6;
+/** Rows of blossom that run towards us, in turns of the colours. */
+export const rows = (p, ridge, bottom, colours, soil, depth, vanish, count) => {
+    const tones = colours.map(c => p.shade(c, depth)), ground = p.shade(soil, depth), top = Math.min(ridge(0), ridge(450), ridge(900)) - 6;
     const inside = p.clip(p.outline(ridge, bottom)), shapes = [];
     const far = top - 60, spread = (bottom - far) / 110 * 2.2;
     for (let i = -count; i <= count; i++) {
+        const tone = tones[(i + count) % tones.length];
         const fx = vanish + i * 12, nx = vanish + i * 12 * (1 + spread * 3.2), half = 6 * (1 + spread * 3.2) * 0.68;
         shapes.push(`<path d="M${n(fx - 2)} ${n(far)}L${n(fx + 2)} ${n(far)}L${n(nx + half)} ${bottom}L${n(nx - half)} ${bottom}Z" fill="${darker(tone, 0.2)}"/>`);
         for (let y = top, step = 3; y < bottom + 20; y += step) {
@@ -295,7 +298,7 @@ export const bridge = (p, depth, colour, y) => {
 export const lantern = (p, depth) => (x, y, size) => {
     const c = p.shade('#4a5578', depth);
     if (p.light.dark) p.glow(x, y - 118 * size, 110 * size, '#ffce6a', 1);
-    p.add(at(x, y, size, `<path d="M-3 0V-98H3V0Z" fill="${c}"/><path d="M-9 4Q0 -12 9 4Z" fill="${c}"/><path d="M-12 -130H12L8 -100H-8Z" fill="${p.light.dark ? '#fff0b8' : p.shade('#fff6d8', depth)}"/><path d="M-15 -130Q0 -148 15 -130ZM-9 -101H9V-96H-9Z" fill="${c}"/>`));
+    p.add(at(x, y, size, `${foot(16, 3)}<path d="M-3 0V-98H3V0Z" fill="${c}"/><path d="M-9 4Q0 -12 9 4Z" fill="${c}"/><path d="M-12 -130H12L8 -100H-8Z" fill="${p.light.dark ? '#fff0b8' : p.shade('#fff6d8', depth)}"/><path d="M-15 -130Q0 -148 15 -130ZM-9 -101H9V-96H-9Z" fill="${c}"/>`));
 };
 
 export const fireworks = p => {

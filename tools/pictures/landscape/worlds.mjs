@@ -78,11 +78,16 @@ function desert(p, v) {
         const ridge = p.ridge(y, swing, waves);
         p.land(ridge, sand, depth, { folds: 0, deep: 260 });
         // The side of each crest that the wind has turned from the sun.
-        const tone = darker(p.shade(sand, depth), 0.4), fill = p.down(y - swing, y + 100 + 60 * depth, [0, tone, 0.6], [1, tone, 0]);
+        const tone = darker(p.shade(sand, depth), 0.42), fill = p.down(y - swing, y + 90 + 60 * depth, [0, tone, 0.62], [1, tone, 0]);
         for (let x = 40; x < 860; x += 20) {
             if (!(ridge(x) < ridge(x - 20) && ridge(x) <= ridge(x + 20))) continue;
-            const s = -p.side, reach = 150 + 120 * depth;
-            p.add(`<path d="M${x} ${n(ridge(x) + 1)}Q${n(x + s * reach * 0.1)} ${n(y + 60)} ${n(x + s * reach * 0.5)} ${n(y + 90 + 60 * depth)}Q${n(x + s * reach)} ${n(y + 100)} ${n(x + s * reach * 1.5)} ${n(Math.max(ridge(x + s * reach * 1.5), y - 20) + 4)}${Array.from({ length: 12 }, (_, i) => { const px = x + s * reach * 1.5 * (11 - i) / 12; return `L${n(px)} ${n(ridge(px) + 1)}`; }).join('')}Z" fill="${fill}"/>`);
+            const reach = -p.side * (230 + 130 * depth), crest = [], side = [];
+            for (let i = 0; i <= 24; i++) {
+                const t = i / 24, px = x + reach * t, deep = (80 + 90 * depth) * (1 - (1 - t) ** 3) * (1 - t ** 3);
+                crest.push(`${n(px)} ${n(ridge(px) + 1)}`);
+                side.push(`${n(px - reach * 0.16 * Math.sin(t * 3.14))} ${n(ridge(px) + 1 + deep)}`);
+            }
+            p.add(`<path d="M${crest.join('L')}L${side.reverse().join('L')}Z" fill="${fill}"/>`);
         }
         return ridge;
     };
@@ -130,6 +135,17 @@ function snow(p, v) {
     for (let i = 0; i < 130; i++) p.add(`<circle cx="${n(p.pick(0, 900))}" cy="${n(p.pick(0, 1500))}" r="${n(p.pick(1.5, 4.5))}" fill="#fff" opacity="${n(p.pick(0.3, 0.8))}"/>`);
 }
 
+/** A river that comes towards us. */
+function winding(p, floor, v) {
+    const bend = v % 2 ? 1 : -1, steps = Array.from({ length: 25 }, (_, i) => i / 24);
+    const river = extra => {
+        const side = s => t => `${n(450 + bend * Math.sin(t * 5) * 130 * (0.3 + t) + s * (1 + 155 * t ** 1.2) * extra)} ${n(908 + 610 * t ** 1.25)}`;
+        return `M${[...steps.map(side(-1)), ...steps.toReversed().map(side(1))].join('L')}Z`;
+    };
+    p.add(`<path d="${river(1.13)}" fill="${darker(p.shade(floor, 0.8), 0.25)}" opacity=".7"/>`);
+    p.water(908, 1500, '#4fa3c4', { bank: river(1), streaks: 90 });
+}
+
 function autumn(p, v) {
     const leaves = [['#f0a23c', '#e2693a', '#f3c64f'], ['#f3bd45', '#e98a35', '#c9b24a'], ['#d9503f', '#f08a45', '#b8433f'], ['#e8743b', '#c9503f', '#f0b04a'], ['#c97a4a', '#b8566a', '#dca05a']][v];
     const floor = ['#c9a648', '#b5b04e', '#c58a48', '#c47c4a', '#a8766a'][v], kind = v % 2 ? birch : tree;
@@ -142,15 +158,10 @@ function autumn(p, v) {
         p.land(ridge, mix(floor, leaves[0], 0.3), depth);
         p.mist(y + 70, 46, 0.35);
     }
-    // A river that winds towards us.
     const bank = p.ridge(905, 18, 1);
     p.land(bank, floor, 0.62);
-    const bend = v % 2 ? 1 : -1, rx = t => 450 + bend * (Math.sin(t * 5) * 130 * (0.3 + t)), river = [];
-    for (let i = 0; i <= 20; i++) river.push([rx(i / 20) - 2 - 155 * (i / 20) ** 1.25, 915 + 600 * (i / 20) ** 1.25]);
-    for (let i = 20; i >= 0; i--) river.push([rx(i / 20) + 2 + 155 * (i / 20) ** 1.25, 915 + 600 * (i / 20) ** 1.25]);
-    const bed = 'M' + river.map(q => q.map(n).join(' ')).join('L') + 'Z', edge = p.shade(floor, 0.8);
-    p.add(`<path d="${bed}" fill="none" stroke="${darker(edge, 0.22)}" stroke-width="16" stroke-linejoin="round" opacity=".6"/>`);
-    p.water(915, 1500, '#4fa3c4', { bank: bed, streaks: 90 });
+    if (v === 1 || v === 4) p.water(940, 1200, '#4fa3c4', { bank: 'M90 1000Q190 938 440 944T800 985Q860 1050 700 1105T330 1130Q70 1090 90 1000Z', streaks: 70 });
+    else winding(p, floor, v);
     if (v === 2 || v === 4) cottage(p, 0.75, '#7d4d52')(v === 2 ? 730 : 170, 960, 1.05);
     for (const [from, to] of [[-30, 200], [700, 930]]) {
         for (const [y, depth, s] of [[985, 0.75, 1], [1090, 0.88, 1.4], [1230, 1, 1.9]])
@@ -165,21 +176,21 @@ function autumn(p, v) {
 }
 
 function lavender(p, v) {
-    const bloom = ['#9b7be0', '#a978dd', '#8f78e6', '#b878cf', '#8a78d8'][v], soil = '#86b06c';
+    const bloom = ['#9b7be0', '#a978dd', '#8f78e6', '#b878cf', '#8a78d8'][v], soil = '#86b06c', tulips = ['#f2566b', '#ffc54a', '#f793b4', '#fff0dc'];
     p.sky();
     p.clouds(5);
     p.range(800, 150, 6, '#8f9fd0', 0.12);
     p.land(p.ridge(775, 30, 1.5), '#8fbf8a', 0.3);
     const far = p.ridge(825, 26, 1.2);
     p.along(far, 26, tree(p, '#5f9f62', 0.42), { size: [0.25, 0.42], drop: 8 });
-    p.land(far, v === 1 ? '#e6cf6a' : '#a5c46f', 0.48);
-    things.rows(p, far, 900, v === 1 ? '#f3d257' : mix(bloom, '#c9a9ff', 0.3), soil, 0.55, 300 + v * 80, 26);
+    p.land(far, '#a5c46f', 0.48);
+    things.rows(p, far, 900, v === 3 ? tulips : [mix(bloom, '#c9a9ff', 0.3)], soil, 0.55, 300 + v * 80, 26);
     const house = v % 2 ? 190 : 700;
     cottage(p, 0.68, '#d07a52', '#fbe7c4')(house, 905, 1.15);
     for (const dx of [-95, -72, 74, 98, 120]) cypress(p, '#3f8a60', 0.7)(house + dx, 912, p.pick(0.8, 1.2));
     const near = p.ridge(925, 12, 0.7);
     p.land(near, soil, 0.7, { folds: 0 });
-    things.rows(p, near, height, bloom, soil, 0.95, 330 + v * 60, 17);
+    things.rows(p, near, height, v === 1 ? ['#f5cf4a'] : v === 3 ? tulips : [bloom], soil, 0.95, 330 + v * 60, 17);
     if (v === 2) balloon(p, 0.6, ['#b37bf0', '#ffe39a'])(160, 480, 0.85);
     if (v === 3) windmill(p, 0.66)(720, 880, 0.8);
     flowers(p, v === 1 ? ['#f3d257', '#ffffff'] : ['#ff6a5c', '#ffffff', '#ffd85e'], 1380, 1495, 40);
@@ -208,7 +219,6 @@ function islands(p, v) {
     for (const [x, y, s] of palms) palm(p, 1, x < 450 ? 1 : -1)(x, y, s);
     p.along(() => 1440, 12, bush(p, '#3fa860', 1), { drop: 70, size: [0.9, 1.8], from: -20, to: 150 });
     p.along(() => 1440, 12, bush(p, '#3fa860', 1), { drop: 70, size: [0.9, 1.8], from: 750, to: 920 });
-    flowers(p, ['#ff7fa5', '#ffd25e', '#ff8a5c'], 1440, 1495, 24);
 }
 
 function stars(p, v) {
@@ -239,9 +249,9 @@ function canyon(p, v) {
     p.sky();
     p.clouds(v === 4 ? 2 : 4, 0.05, 0.36);
     birds(p, 450, 420, 4);
-    things.mesas(p, 800, stone, 0.25, v + 1);
+    things.mesas(p, 830, stone, 0.25, v + 1);
     p.mist(820, 60, 0.5);
-    things.mesas(p, 870, darker(stone, 0.04), 0.48, v + 3, 1.25);
+    things.mesas(p, 900, darker(stone, 0.04), 0.48, v + 3, 1.25);
     p.land(p.ridge(870, 16, 1.5), mix(stone, '#e8b070', 0.4), 0.55);
     if (v === 2) things.arch(p, stone, 0.62)(700, 930, 1.5);
     if (v === 0) things.arch(p, stone, 0.62)(200, 935, 1.35);
@@ -256,7 +266,7 @@ function canyon(p, v) {
             p.along(() => top + 2, 2, plant, { from: left ? 5 : 900 - wide * 0.85, to: left ? wide * 0.85 : 895, size: [0.55 * depth, 1.1 * depth] });
         }
     for (const from of [-20, 740]) p.along(() => 1470, 6, bush(p, '#8fa85a', 1), { from, to: from + 180, drop: 40, size: [0.9, 1.7] });
-    grass(p, '#b59a4f', 50);
+    grass(p, '#b59a4f', 50, 0.2);
 }
 
 function city(p, v) {
