@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public sealed class UserTrackManager : Component
+{
+    public void StartTrack() { }
+}

@@ -1,0 +1,70 @@
+namespace Quillet.Game;
+
+/// <summary>Makes the managers in their order, one group a frame. Later groups may lean on earlier ones.</summary>
+public static class AppSDK
+{
+    private static readonly PerStage<bool> initialized = new(static () => false);
+
+    /// <summary>Whether every manager is there.</summary>
+    public static bool IsInitialized => initialized.Value;
+
+    public static IEnumerator<Wait> Init()
+    {
+        initialized.Value = false;
+        Add<DownLoadManager>(ManagerName.DownloadManager);
+        Add<ResourceManager>(ManagerName.ResourceManager).Initialize();
+        yield return Wait.FrameEnd;
+
+        yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());
+
+        Add<BusinessConfigManager>(ManagerName.BusinessManager).Initilize();
+        yield return Wait.FrameEnd;
+
+        Add<UserTrackManager>(ManagerName.UserTrackManager).StartTrack();
+        Add<ConfigManager>(ManagerName.ConfigManager).Init();
+        yield return Wait.FrameEnd;
+
+        Add<AppsflyerManager>(ManagerName.AppflyerManager);
+        Add<ReportDataManager>(ManagerName.ReportDataManager);
+        yield return Wait.FrameEnd;
+
+        Add<SceneLoadManager>(ManagerName.SceneLoadManager);
+        Add<LanguageManager>(ManagerName.LanguageManager);
+        yield return Wait.FrameEnd;
+
+        Add<AdManager>(ManagerName.AdManager);
+        Add<LocalNotificationManager>(ManagerName.LocalNotificationManager);
+        Add<AppResetDataManager>(ManagerName.AppResetDataManager);
+        yield return Wait.FrameEnd;
+
+        Add<TimersManager>(ManagerName.TimerManager);
+        Add<DataSyncManager>(ManagerName.DataSyncManager);
+        yield return Wait.FrameEnd;
+
+        Add<WeekendRankManager>(ManagerName.WeekendRankManager);
+        Add<AsyncTaskManager>(ManagerName.AsyncTaskManager);
+        Add<RetentionLogic>(ManagerName.RetentionTaskManager);
+        Add<EventQuestManager>(ManagerName.EventQuestManager);
+        Add<EmailGatherManager>(ManagerName.EmailGatherManager);
+        Add<KeyEventManager>(ManagerName.KeyEventManager);
+        yield return Wait.FrameEnd;
+
+        Add<FaceBookManager>(ManagerName.FaceBookManager).Init(FBInitFinish);
+        Add<FireBaseManager>(ManagerName.FireBaseManager);
+        Add<PushNotificationManager>(ManagerName.PushNotificationManager);
+        Add<NetworkManager>(ManagerName.NetWorkManager);
+        Add<TransferManager>(ManagerName.TransferManager);
+        yield return Wait.FrameEnd;
+
+        Add<ActivityManager>(ManagerName.ActivityManager).Init();
+        Add<ActivitySceneManager>(ManagerName.ActivitySceneManager);
+        Add<AdditionalGameManager>(ManagerName.AdditionalGameManager).Init();
+        yield return Wait.FrameEnd;
+
+        initialized.Value = true;
+    }
+
+    public static void FBInitFinish() => Facade.AppGameManager.Get<AppConnectSer>()!.FBFinished = true;
+
+    private static T Add<T>(string name) where T : Component, new() => AppFacade.Instance.AddManager<T>(name);
+}

@@ -1,0 +1,30 @@
+namespace Quillet.Game;
+
+/// <summary>The long-lived managers: components of one node that outlives all scenes, registered by name.</summary>
+public class Facade
+{
+    private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
+
+    private static Node? _gameManager;
+
+    public static Node AppGameManager => _gameManager.Exists()
+        ? _gameManager
+        : _gameManager = Stage.Kept.Find("GameManager") ?? Stage.Kept.Add(new Node("GameManager"));
+
+    /// <summary>The one registered under the name, or else a new one.</summary>
+    public T AddManager<T>(string name) where T : Component, new()
+    {
+        if (GetManager<T>(name) is { } registered) return registered;
+        var manager = AppGameManager.Add<T>();
+        Managers.Value[name] = manager;
+        return manager;
+    }
+
+    public T? GetManager<T>(string name) where T : Component =>
+        Managers.Value.TryGetValue(name, out var manager) ? (T)manager : null;
+
+    public void RemoveManager(string name)
+    {
+        if (Managers.Value.Remove(name, out var manager)) manager.Destroy();
+    }
+}

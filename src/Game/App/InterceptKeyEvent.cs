@@ -1,0 +1,13 @@
+namespace Quillet.Game;
+
+/// <summary>Swallows the back key while it exists.</summary>
+public sealed class InterceptKeyEvent : Component
+{
+    protected override void OnStart() =>
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, onBackPressed);
+
+    protected override void OnDestroy() =>
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, onBackPressed);
+
+    private bool onBackPressed() => true;
+}

@@ -1,0 +1,3 @@
+namespace Quillet.Game;
+
+public sealed class RetentionLogic : Component;

@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public sealed class ActivityManager : Component
+{
+    public void Init() { }
+}

@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public sealed class EventQuestManager : Component
+{
+    public void GoToMapScene() { }
+}

@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public sealed class BusinessConfigManager : Component
+{
+    public void Initilize() { }
+}

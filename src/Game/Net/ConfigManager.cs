@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public sealed class ConfigManager : Component
+{
+    public void Init() { }
+}

@@ -1,0 +1,7 @@
+namespace Quillet.Game;
+
+public sealed class FaceBookManager : Component
+{
+    /// <summary>Calls back when it is known whether the service can be used.</summary>
+    public void Init(Action finished) => Stage.Post(finished);
+}

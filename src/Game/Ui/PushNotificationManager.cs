@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public sealed class PushNotificationManager : Component
+{
+    public void StartApp() { }
+}
