@@ -1,7 +1,69 @@
+using System.Text;
+
 namespace Quillet.Engine;
 
+/// <summary>Sends requests off the main thread and brings the answers back to it.</summary>
 public sealed class Web(Action<Action> post) : IDisposable
 {
-    public Action<Action> Post => post;
-    public void Dispose() { }
+    private readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
+    private readonly CancellationTokenSource closed = new();
+
+    /// <summary>As if the cable were pulled. Local files can still be read.</summary>
+    public bool Offline { get; set; }
+
+    /// <summary>The callback comes on the main thread in a later frame, whether the request succeeds or fails.</summary>
+    public Request Send(Request request, Action<Request>? answered = null)
+    {
+        var offline = Offline && !request.IsLocal;
+        Task.Run(async () =>
+        {
+            var answer = offline ? new Request.Answer("Offline") : await Ask(request);
+            post(() =>
+            {
+                if (request.Done || closed.IsCancellationRequested) return;
+                request.Finish(answer);
+                answered?.Invoke(request);
+            });
+        });
+        return request;
+    }
+
+    /// <summary>Ends what is still under way, without callbacks.</summary>
+    public void Dispose()
+    {
+        closed.Cancel();
+        if (client.IsValueCreated) client.Value.Dispose();
+    }
+
+    private async Task<Request.Answer> Ask(Request request)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, closed.Token);
+        if (request.TimeOut > 0) limit.CancelAfter(TimeSpan.FromSeconds(request.TimeOut));
+        try
+        {
+            var answer = request.IsLocal ? await Read(request, limit.Token) : await Fetch(request, limit.Token);
+            limit.Token.ThrowIfCancellationRequested();
+            if (answer.Error is null && request.SaveTo is { } path) SafeFile.Write(path, answer.Bytes);
+            using var text = new StreamReader(new MemoryStream(answer.Bytes), Encoding.UTF8);
+            return answer with { Text = text.ReadToEnd() };
+        }
+        catch (OperationCanceledException) { return new($"No answer within {request.TimeOut} seconds"); }
+        catch (Exception error) { return new(error.GetBaseException().Message); }
+    }
+
+    private async Task<Request.Answer> Fetch(Request request, CancellationToken limit)
+    {
+        using var message = request.ToMessage();
+        using var response = await client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit);
+        var headers = response.Headers.Concat(response.Content.Headers)
+            .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
+        var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";
+        return new(error, (int)response.StatusCode, headers) { Bytes = await response.Content.ReadAsByteArrayAsync(limit) };
+    }
+
+    private static async Task<Request.Answer> Read(Request request, CancellationToken limit)
+    {
+        var path = Uri.TryCreate(request.Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath : request.Address;
+        return new(null) { Bytes = await File.ReadAllBytesAsync(path, limit) };
+    }
 }

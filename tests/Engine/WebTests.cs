@@ -1,0 +1,171 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Quillet.Tests;
+
+/// <summary>Requests to a server in this process; "frames" run what the answers post.</summary>
+public sealed class WebTests : IDisposable
+{
+    private readonly ConcurrentQueue<Action> posted = new();
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-web-").FullName;
+    private readonly TaskCompletionSource held = new();
+    private readonly HttpListener server = new();
+    private readonly string address;
+    private readonly Web web;
+    private string received = "";
+
+    public WebTests()
+    {
+        using (var port = new TcpListener(IPAddress.Loopback, 0))
+        {
+            port.Start();
+            address = $"http://localhost:{((IPEndPoint)port.LocalEndpoint).Port}/";
+        }
+        server.Prefixes.Add(address);
+        server.Start();
+        Task.Run(Serve);
+        web = new Web(posted.Enqueue);
+    }
+
+    public void Dispose()
+    {
+        held.TrySetResult();
+        web.Dispose();
+        server.Close();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_good_answer_brings_text_bytes_headers_and_a_file()
+    {
+        var path = Path.Combine(folder, "new", "answer");
+        var request = Answer(new Request(address + "hello") { Headers = [("X-Mine", "a b")], SaveTo = path });
+        Assert.True(request.Succeeded);
+        Assert.Equal((200, null), (request.Status, request.Error));
+        Assert.Equal("héllo", request.Text);
+        Assert.Equal("héllo", File.ReadAllText(path));
+        Assert.Equal("of the server", request.ResponseHeaders["x-own"]);
+        Assert.StartsWith("GET /hello\nX-Mine: a b\n", received);
+    }
+
+    [Fact]
+    public void What_is_sent_arrives_in_order_and_escaped()
+    {
+        Answer(new Request(address) { Form = [("z", "1&2=3"), ("a", "ä b"), ("z", "")] });
+        Assert.EndsWith("application/x-www-form-urlencoded\nz=1%262%3D3&a=%C3%A4+b&z=", received);
+
+        Answer(new Request(address) { Body = "<a>ä</a>", BodyType = "text/xml" });
+        Assert.EndsWith("text/xml; charset=utf-8\n<a>ä</a>", received);
+
+        Answer(new Request(address) { Body = "{}", Headers = [("Content-Type", "application/own")] });
+        Assert.EndsWith("application/own\n{}", received);
+
+        Answer(new Request(address) { Parts = [new("id", "7"), new("photo", [65, 66], "my \"best\".png", "image/png")] });
+        Assert.Contains("multipart/form-data", received);
+        Assert.Contains("name=\"id\"\r\n\r\n7\r\n", received);
+        Assert.Contains("name=\"photo\"; filename=\"my %22best%22.png\"\r\nContent-Type: image/png\r\n\r\nAB\r\n", received);
+    }
+
+    [Fact]
+    public void A_failure_says_why_and_writes_no_file()
+    {
+        var path = Path.Combine(folder, "answer");
+        var refused = Answer(new Request(address + "404") { SaveTo = path });
+        Assert.Equal((false, 404, "404 Not Found", "héllo"), (refused.Succeeded, refused.Status, refused.Error, refused.Text));
+
+        string[] hopeless = ["http://localhost:1/", "no address", "file:///etc/hostname", address + "cut"];
+        foreach (var bad in hopeless) AssertFailed(new Request(bad) { SaveTo = path });
+        AssertFailed(new Request(address) { Headers = [("X-Mine", "a\r\nX-Other: b")], SaveTo = path });
+        AssertFailed(new Request(address + "hold") { TimeOut = 1, SaveTo = path });
+
+        web.Offline = true;
+        AssertFailed(new Request(address) { SaveTo = path });
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+
+    [Fact]
+    public void An_aborted_request_never_calls_back()
+    {
+        var path = Path.Combine(folder, "answer");
+        var calls = 0;
+        var held = web.Send(new Request(address + "hold") { SaveTo = path }, _ => calls++);
+        var answered = web.Send(new Request(address), _ => calls++);
+        SpinWait.SpinUntil(() => !posted.IsEmpty);
+        Assert.False(answered.Done);
+        answered.Abort();
+        held.Abort();
+        this.held.SetResult();
+        Assert.True(held.Done && answered.Done);
+        Assert.False(held.Succeeded || answered.Succeeded);
+
+        SpinWait.SpinUntil(() => posted.Count == 2);
+        Frame();
+        Assert.Equal(0, calls);
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+
+    [Fact]
+    public void Local_files_are_read_when_asked_for_as_such()
+    {
+        var path = Path.Combine(folder, "a file #1.txt");
+        File.WriteAllText(path, "local");
+        web.Offline = true;
+        Assert.Equal("local", Answer(new Request(path) { IsLocal = true }).Text);
+        Assert.Equal("local", Answer(new Request(new Uri(path).AbsoluteUri) { IsLocal = true }).Text);
+        AssertFailed(new Request(path + "x") { IsLocal = true });
+        AssertFailed(new Request(path));
+    }
+
+    private void AssertFailed(Request request)
+    {
+        Answer(request);
+        Assert.False(request.Succeeded);
+        Assert.Equal(0, request.Status);
+        Assert.NotEqual("", request.Error);
+    }
+
+    private Request Answer(Request request)
+    {
+        var calls = 0;
+        web.Send(request, _ => calls++);
+        Assert.False(request.Done);
+        while (!request.Done) Frame();
+        Assert.Equal(1, calls);
+        return request;
+    }
+
+    private void Frame()
+    {
+        while (posted.TryDequeue(out var call)) call();
+        Thread.Yield();
+    }
+
+    private async Task Serve()
+    {
+        while (server.IsListening)
+        {
+            HttpListenerContext context;
+            try { context = await server.GetContextAsync(); }
+            catch (Exception) when (!server.IsListening) { return; }
+            _ = Serve(context);
+        }
+    }
+
+    private async Task Serve(HttpListenerContext context)
+    {
+        var (request, response) = (context.Request, context.Response);
+        var path = request.Url!.AbsolutePath;
+        var body = await new StreamReader(request.InputStream, Encoding.UTF8).ReadToEndAsync();
+        received = $"{request.HttpMethod} {path}\nX-Mine: {request.Headers["X-Mine"]}\n{request.ContentType}\n{body}";
+        if (path == "/hold") await held.Task;
+        if (path == "/404") response.StatusCode = 404;
+        response.AddHeader("X-Own", "of the server");
+        var answer = Encoding.UTF8.GetBytes("héllo");
+        response.ContentLength64 = path == "/cut" ? 1000 : answer.Length;
+        await response.OutputStream.WriteAsync(answer);
+        if (path == "/cut") response.Abort();
+        else response.Close();
+    }
+}
