@@ -59,6 +59,7 @@ public static class Stage
     internal static Steppers Steppers { get; private set; } = new();
     internal static Routines Routines { get; private set; } = new();
     internal static Tweens Tweens { get; private set; } = new();
+    internal static Widgets Widgets { get; private set; } = new();
 
     public static void Open(StageOptions options)
     {
@@ -80,7 +81,7 @@ public static class Stage
         Web = new Web(Post);
         Audio = new Audio(enabled: !options.Headless);
         Scenes = new Scenes();
-        (Steppers, Routines, Tweens) = (new(), new(), new());
+        (Steppers, Routines, Tweens, Widgets) = (new(), new(), new(), new());
 
         root = new Node("");
         root.Refresh();
@@ -124,6 +125,7 @@ public static class Stage
         Routines.Step();
         Tweens.Step();
         Steppers.LateStep();
+        Widgets.Step();
         Audio.Step(Clock.RealDelta);
     }
 

@@ -25,6 +25,7 @@ public sealed class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(270, 360);
         Raylib.SetTargetFPS(60);
+        Stage.Input.Clipboard = new WindowClipboard();
         TellScreen();
     }
 

@@ -6,7 +6,7 @@ public interface IPointerTarget
     void OnPress(Vec2 screen) { }
     /// <summary>The pointer was let go; inside tells whether it is still over the node, which makes it a click.</summary>
     void OnRelease(Vec2 screen, bool inside) { }
-    /// <summary>The press ended without a release: something in front took the pointer, or the node went.</summary>
+    /// <summary>No click will come of the press: it became a drag of something else, something came in front, or the node went.</summary>
     void OnCancel() { }
     void OnEnter() { }
     void OnExit() { }
@@ -15,6 +15,8 @@ public interface IPointerTarget
 /// <summary>A node or a component that can be dragged, also when the press began on something that lies on it.</summary>
 public interface IDragTarget
 {
+    /// <summary>Whether a press anywhere on it is a drag from the start: a list that still rolls is stopped so.</summary>
+    bool Catches => false;
     /// <summary>Whether it wants a drag that begins in this direction.</summary>
     bool WantsDrag(Vec2 direction);
     void OnDragStart(Vec2 screen) { }
@@ -25,5 +27,15 @@ public interface IDragTarget
 /// <summary>A node or a component that turns with the mouse wheel.</summary>
 public interface IWheelTarget
 {
-    void OnWheel(float steps);
+    /// <summary>False passes it on to what this lies on.</summary>
+    bool OnWheel(float steps);
+}
+
+/// <summary>A node or a component that is typed into while it has the <see cref="Input.Focus"/>.</summary>
+public interface IKeyTarget
+{
+    void OnFocus(bool focused) { }
+    void OnType(string text);
+    /// <summary>A key went down or repeats. Where this returns true, nobody else hears of it.</summary>
+    bool OnKey(Key key);
 }

@@ -17,7 +17,12 @@ public sealed class Input
     private readonly HashSet<Key> keysPressed = [];
     private readonly List<Lock> locks = [];
     private Vec2 pressedAt;
+    /// <summary>The same place on the owner, which may move below the pointer.</summary>
+    private Vec2 pressedOn;
+    /// <summary>Whether the owner was told of the press and still waits for its end.</summary>
+    private bool told;
     private IDragTarget? dragging;
+    private IKeyTarget? typing;
 
     /// <summary>Where the pointer is on the screen.</summary>
     public Vec2 Pointer { get; private set; }
@@ -35,8 +40,22 @@ public sealed class Input
     public Node? Owner { get; private set; }
     public bool Dragging => dragging is not null;
 
-    /// <summary>The node that gets what is typed.</summary>
-    public Node? Focus { get; set; }
+    /// <summary>Gets the keys and what is typed before anyone else; null if nobody does.</summary>
+    public IKeyTarget? Focus
+    {
+        get => typing;
+        set
+        {
+            if (typing == value) return;
+            var old = typing;
+            typing = value;
+            if (old is not null) Tell(old, false, static (target, on) => target.OnFocus(on));
+            if (value is not null) Tell(value, true, static (target, on) => target.OnFocus(on));
+        }
+    }
+
+    /// <summary>What was copied; the window puts the computer's own in its place.</summary>
+    public IClipboard Clipboard { get; set; } = new OwnClipboard();
 
     // ---- what the host tells ----
 
@@ -53,6 +72,9 @@ public sealed class Input
     /// <summary>Whether the key went down in this frame, or repeats while it is held.</summary>
     public bool Pressed(Key key) => keysPressed.Contains(key);
     public bool IsHeld(Key key) => keysDown.Contains(key);
+    public bool Shift => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
+    /// <summary>The key of commands such as copy and paste: Control, or Command on a Mac.</summary>
+    public bool Command => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
 
     /// <summary>Whether the pointer is over this node or something on it, and nothing in front takes it.</summary>
     public bool Reaches(Node node) => !Locked && IsIn(Over, node);
@@ -76,8 +98,17 @@ public sealed class Input
 
     internal void Step()
     {
-        if (Held && (Locked || Owner is not { Alive: true })) Cancel();
-        while (events.TryDequeue(out var e)) Handle(e.Kind, e.At, e.Key, e.Text);
+        if (typing is Thing { Alive: false }) Focus = null;
+        if (Held && Covered()) Cancel();
+        while (events.TryPeek(out var e))
+        {
+            // Whoever reads the pointer frame by frame must see even the shortest press begin and end.
+            if (e.Kind is Kind.Down or Kind.Up && (Down || Up)) break;
+            events.Dequeue();
+            if (Held) CheckOwner();
+            Handle(e.Kind, e.At, e.Key, e.Text);
+        }
+        if (Held) CheckOwner();
         if (trail.Count == 0) trail.Add(Pointer);
         Hover(Locked ? null : Picking.FrontMost(Pointer));
     }
@@ -106,17 +137,18 @@ public sealed class Input
                 End();
                 break;
             case Kind.Wheel:
-                if (!Locked && Find<IWheelTarget>(Picking.FrontMost(Pointer)) is { } target) Guard(() => target.OnWheel(at.Y));
+                Turn(at.Y);
                 break;
             case Kind.KeyDown:
                 keysDown.Add(key);
-                keysPressed.Add(key);
+                if (typing is null || !Takes(typing, key)) keysPressed.Add(key);
                 break;
             case Kind.KeyUp:
                 keysDown.Remove(key);
                 break;
             case Kind.Text:
-                Typed += text;
+                if (typing is null) Typed += text;
+                else Tell(typing, text, static (target, text) => target.OnType(text));
                 break;
         }
     }
@@ -126,99 +158,180 @@ public sealed class Input
         if (at == Pointer && trail.Count > 0) return;
         Pointer = at;
         trail.Add(at);
-        if (dragging is { } target) Guard(() => target.OnDrag(at));
-        else if (Held && Owner is not null && Vec2.Distance(at, pressedAt) > DragStart * Stage.Screen.Size.Y / Stage.UiCamera.RealView / Canvas.WordGameUnits) TakeDrag(at);
+        if (dragging is not null) Tell(dragging, at, static (target, at) => target.OnDrag(at));
+        else if (Owner is not null && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart) TakeDrag(at);
     }
 
     private void Begin()
     {
         Down = Held = true;
+        if (Locked) return;
         pressedAt = Pointer;
-        Hover(Locked ? null : Picking.FrontMost(Pointer));
+        Hover(Picking.FrontMost(Pointer));
         Owner = Over;
-        if (Focus is not null && !IsIn(Owner, Focus)) Focus = null;
-        if (Usable(Owner)) Each(Owner, target => target.OnPress(Pointer));
+        if (typing is not null && !IsIn(Owner, NodeOf(typing))) Focus = null;
+        if (Owner is null) return;
+        pressedOn = Picking.OnNode(Owner, Pointer);
+        if (Catcher(Owner) is { } target) StartDrag(target, pressedAt);
+        else if (told = Usable(Owner)) Each(Owner, Pointer, static (pressed, at) => pressed.OnPress(at));
     }
 
     private void End()
     {
         Up = true;
         Held = false;
-        var (owner, drag) = (Owner, dragging);
-        (Owner, dragging) = (null, null);
-        if (drag is not null) Guard(() => drag.OnDragEnd(Pointer));
-        else if (owner.Exists() && Usable(owner))
+        var (owner, drag, waits) = (Owner, dragging, told);
+        (Owner, dragging, told) = (null, null, false);
+        if (drag is not null) Tell(drag, Pointer, static (target, at) => target.OnDragEnd(at));
+        else if (!waits) return;
+        else if (IsIn(Picking.FrontMost(Pointer), owner)) Each(owner, Pointer, static (target, at) => target.OnRelease(at, inside: true));
+        else Each(owner, Pointer, static (target, at) => target.OnRelease(at, inside: false));
+    }
+
+    private void Turn(float steps)
+    {
+        if (Locked) return;
+        for (var node = Picking.FrontMost(Pointer); node is not null; node = node.Parent)
         {
-            var inside = IsIn(Picking.FrontMost(Pointer), owner);
-            Each(owner, target => target.OnRelease(Pointer, inside));
+            if (Part<IWheelTarget>(node) is not { } target || !Usable(node)) continue;
+            try { if (target.OnWheel(steps)) return; }
+            catch (Exception error) { Fault(error); }
         }
     }
 
-    /// <summary>The press becomes a drag of the nearest node that wants it; what was pressed is let go without a click.</summary>
+    // ---- drags ----
+
+    /// <summary>The press becomes a drag of the nearest node that wants it.</summary>
     private void TakeDrag(Vec2 at)
     {
-        var way = at - pressedAt;
         for (var node = Owner; node is not null; node = node.Parent)
         {
-            if (Part<IDragTarget>(node) is not { } target || !Usable(node) || !target.WantsDrag(way)) continue;
-            Each(Owner, static pressed => pressed.OnCancel());
-            dragging = target;
-            Guard(() => target.OnDragStart(pressedAt));
-            Guard(() => target.OnDrag(at));
+            if (Part<IDragTarget>(node) is not { } target || !Usable(node) || !target.WantsDrag(at - pressedAt)) continue;
+            // The way that it took to become a drag doesn't count, or what is dragged would jump.
+            StartDrag(target, pressedAt + (at - pressedAt) * (PixelsPerUnit * DragStart / Vec2.Distance(at, pressedAt)));
+            Tell(target, at, static (target, at) => target.OnDrag(at));
             return;
         }
     }
 
+    private void StartDrag(IDragTarget target, Vec2 from)
+    {
+        if (NodeOf(target) != Owner) LetGo();
+        dragging = target;
+        Tell(target, from, static (target, at) => target.OnDragStart(at));
+    }
+
+    /// <summary>What below a press is in motion and wants to be stopped by it.</summary>
+    private static IDragTarget? Catcher(Node? node)
+    {
+        for (; node is not null; node = node.Parent)
+            if (Part<IDragTarget>(node) is { Catches: true } target && Usable(node)) return target;
+        return null;
+    }
+
+    // ---- the end of a press without a release ----
+
+    /// <summary>What is pressed may have gone, or may be used no longer.</summary>
+    private void CheckOwner()
+    {
+        if (Locked) Cancel();
+        else if (dragging is not null)
+        {
+            // The node on which a list was grabbed may scroll away; the list goes on.
+            if (!((Thing)dragging).Alive) Cancel();
+        }
+        else if (Owner is { Alive: false }) Cancel();
+        else if (told && !Usable(Owner)) LetGo();
+    }
+
+    /// <summary>Whether something has come in front of what is pressed.</summary>
+    private bool Covered()
+    {
+        var node = dragging is null ? Owner : NodeOf(dragging);
+        if (node is not { Alive: true }) return false;
+        var place = dragging is null ? Picking.OnScreen(node, pressedOn) : pressedAt;
+        return Picking.FrontMost(place) is { } front && !IsIn(front, node) && !IsIn(node, front);
+    }
+
     private void Cancel()
     {
-        var (owner, drag) = (Owner, dragging);
+        var drag = dragging;
+        LetGo();
         (Owner, dragging) = (null, null);
-        if (drag is not null) Guard(() => drag.OnDragEnd(Pointer));
-        else if (owner.Exists()) Each(owner, static target => target.OnCancel());
+        if (drag is not null) Tell(drag, Pointer, static (target, at) => target.OnDragEnd(at));
     }
+
+    /// <summary>Tells what was pressed that no click will come of it.</summary>
+    private void LetGo()
+    {
+        if (!told) return;
+        told = false;
+        Each(Owner, Pointer, static (pressed, _) => pressed.OnCancel());
+    }
+
+    // ---- ways to nodes ----
 
     private void Hover(Node? node)
     {
         if (node == Over) return;
-        if (Over.Exists()) Each(Over, static target => target.OnExit());
+        var old = Over;
         Over = node;
-        if (node is not null) Each(node, static target => target.OnEnter());
+        Each(old, Pointer, static (target, _) => target.OnExit());
+        Each(node, Pointer, static (target, _) => target.OnEnter());
     }
 
-    private static void Each(Node? node, Action<IPointerTarget> call)
+    private static void Each(Node? node, Vec2 at, Action<IPointerTarget, Vec2> call)
     {
-        if (node is IPointerTarget self) Guard(() => call(self));
-        for (var i = 0; i < node?.Components.Count; i++)
-            if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Guard(() => call(target));
+        if (!node.Exists()) return;
+        if (node is IPointerTarget self) Tell(self, at, call);
+        for (var i = 0; i < node.Components.Count; i++)
+            if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Tell(target, at, call);
     }
 
-    private static T? Find<T>(Node? from) where T : class
+    private static void Tell<TTarget, TValue>(TTarget target, TValue value, Action<TTarget, TValue> call)
     {
-        for (var node = from; node is not null; node = node.Parent)
-            if (Part<T>(node) is { } found) return found;
+        try { call(target, value); }
+        catch (Exception error) { Fault(error); }
+    }
+
+    private static Node? NodeOf(object target) => target as Node ?? (target as Component)?.Node;
+
+    private static bool Takes(IKeyTarget target, Key key)
+    {
+        try { return target.OnKey(key); }
+        catch (Exception error)
+        {
+            Fault(error);
+            return false;
+        }
+    }
+
+    private static void Fault(Exception error) => Log.Error($"An answer to the pointer or a key failed: {error.Message}", error);
+
+    /// <summary>The node itself or a switched-on component of it that can answer.</summary>
+    private static T? Part<T>(Node node) where T : class
+    {
+        if (node is T self) return self;
+        for (var i = 0; i < node.Components.Count; i++)
+            if (node.Components[i] is T found && node.Components[i].Enabled) return found;
         return null;
     }
 
-    private static T? Part<T>(Node node) where T : class => node.Get<T>();
+    private static float PixelsPerUnit => Stage.Screen.Size.Y / Stage.UiCamera.RealView / Canvas.WordGameUnits;
 
-    private static bool IsIn(Node? node, Node root)
+    private static bool IsIn(Node? node, Node? root)
     {
-        for (; node is not null; node = node.Parent)
+        for (; node is not null && root is not null; node = node.Parent)
             if (node == root) return true;
         return false;
     }
 
-    private static bool Usable(Node? node)
+    /// <summary>Whether neither the node nor anything above it is switched off.</summary>
+    internal static bool Usable(Node? node)
     {
         for (; node is not null; node = node.Parent)
             if (!node.Interactable) return false;
         return true;
-    }
-
-    private static void Guard(Action call)
-    {
-        try { call(); }
-        catch (Exception error) { Log.Error($"A pointer handler failed: {error.Message}", error); }
     }
 
     private sealed class Lock(Input input, string why) : IDisposable

@@ -20,6 +20,18 @@ public static class Picking
         return found;
     }
 
+    /// <summary>A point of the screen around the node's pivot, as the camera that shows the node sees it.</summary>
+    public static Vec2 OnNode(Node node, Vec2 screen) => node.ToLocal(CameraOf(node).FromScreen(screen));
+
+    public static Vec2 OnScreen(Node node, Vec2 local) => CameraOf(node).ToScreen(node.ToWorld(local));
+
+    private static Camera CameraOf(Node node)
+    {
+        foreach (var camera in Stage.Cameras)
+            if (camera.Sees(node)) return camera;
+        return Stage.UiCamera;
+    }
+
     private static Node? In(Camera camera, Vec2 world)
     {
         var search = new Search(camera.Layers, world);

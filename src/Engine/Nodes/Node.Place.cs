@@ -25,6 +25,12 @@ public partial class Node
     public float Rotation { get; set; }
     public Vec2 Scale { get; set; } = Vec2.One;
 
+    /// <summary>
+    /// How much larger or smaller the node looks for the moment, about its middle: what a press does to a button.
+    /// Its scale stays free for other uses.
+    /// </summary>
+    protected internal float Squeeze { get; set; } = 1;
+
     /// <summary>How large the rectangle really is, stretching counted in.</summary>
     public Vec2 RealSize
     {
@@ -90,6 +96,12 @@ public partial class Node
     }
 
     internal Matrix3x2 LocalMatrix(Vec2 at)
+    {
+        if (Squeeze != 1) return Matrix3x2.CreateScale(Squeeze, Rect.Center) * PlainMatrix(at);
+        return PlainMatrix(at);
+    }
+
+    private Matrix3x2 PlainMatrix(Vec2 at)
     {
         if (Rotation == 0) return new(Scale.X, 0, 0, Scale.Y, at.X, at.Y);
         var (sin, cos) = MathF.SinCos(Rotation * (MathF.PI / 180));

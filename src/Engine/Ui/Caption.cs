@@ -1,0 +1,12 @@
+namespace Quillet.Engine;
+
+/// <summary>White letters with a dark edge, as they stand on buttons, ribbons and landscapes.</summary>
+public class Caption : Label
+{
+    public Caption(string text, float size, Tone tone)
+    {
+        (Text, TextSize) = (text, size);
+        Outline = tone.Dark;
+        OutlineWidth = 1.5f + size * 0.045f;
+    }
+}

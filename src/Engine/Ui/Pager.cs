@@ -1,0 +1,94 @@
+namespace Quillet.Engine;
+
+/// <summary>Pages side by side (or below each other) that come to rest one at a time.</summary>
+public class Pager : Scroller
+{
+    private Vec2 laidFor;
+    private int laidCount;
+    private int page;
+    private Vec2 from;
+
+    public Pager()
+    {
+        Way = ScrollWay.Horizontal;
+        Grabbed = () => from = Offset;
+    }
+
+    /// <summary>Each gets the pager's own size.</summary>
+    public IReadOnlyList<Node> Pages
+    {
+        get => Content.Children;
+        init
+        {
+            foreach (var each in value) Content.Add(each);
+        }
+    }
+
+    /// <summary>The page that is shown or on its way. Setting it turns there at once.</summary>
+    public int Page
+    {
+        get => page;
+        set => TurnTo(value, 0);
+    }
+
+    public Action<int>? PageChanged { get; set; }
+    /// <summary>The player tried to go on past the first page (false) or the last (true).</summary>
+    public Action<bool>? EdgeReached { get; set; }
+
+    /// <summary>Let go faster than this, in units a second, it turns.</summary>
+    public float FlickSpeed { get; set; } = 300;
+    /// <summary>Dragged further than this share of a page, it turns.</summary>
+    public float TurnShare { get; set; } = 0.5f;
+
+    /// <summary>Does nothing for a page that isn't there.</summary>
+    public void TurnTo(int page, float seconds = 0.4f)
+    {
+        if (page < 0 || page >= Pages.Count) return;
+        if (seconds > 0) RollTo(PlaceOf(page), seconds);
+        else Offset = PlaceOf(page);
+        SetPage(page);
+    }
+
+    public void Next() => TurnTo(page + 1);
+    public void Back() => TurnTo(page - 1);
+
+    private Vec2 PlaceOf(int page) => Along(page * Main(RealSize));
+
+    protected override void OnMoved()
+    {
+        if (laidFor == RealSize && laidCount == Pages.Count) return;
+        (laidFor, laidCount) = (RealSize, Pages.Count);
+        Content.Size = laidFor + Along(Main(laidFor) * (laidCount - 1));
+        for (var i = 0; i < Pages.Count; i++)
+        {
+            var (each, at) = (Pages[i], PlaceOf(i));
+            (each.Anchor, each.Size) = (Anchor.TopLeft, laidFor);
+            each.Position = (at.X + each.Pivot.X * laidFor.X, -at.Y - (1 - each.Pivot.Y) * laidFor.Y);
+        }
+        if (!Held) Offset = PlaceOf(page);
+    }
+
+    protected override void OnLetGo()
+    {
+        var (way, speed, size) = (Main(Offset - from), Main(Speed), Main(RealSize));
+        var turn = Math.Abs(speed) > FlickSpeed ? Math.Sign(speed) : Math.Abs(way) > size * TurnShare ? Math.Sign(way) : 0;
+        Settle(turn);
+    }
+
+    protected override void OnWheel(float steps) => Settle(-Math.Sign(steps));
+
+    private void Settle(int turn)
+    {
+        var to = Math.Clamp(page + turn, 0, Pages.Count - 1);
+        SpringTo(PlaceOf(to));
+        if (to == page && turn != 0) EdgeReached?.Invoke(turn > 0);
+        SetPage(to);
+    }
+
+    private void SetPage(int to)
+    {
+        if (to == page) return;
+        page = to;
+        PageChanged?.Invoke(to);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Quillet.Engine;
+
+/// <summary>Children side by side, from the left.</summary>
+public class Row : Layout
+{
+    public float Spacing { get; set; }
+
+    protected override Vec2 Measure()
+    {
+        var (width, height) = (-Spacing, 0f);
+        foreach (var child in ChildList)
+        {
+            if (!child.Active) continue;
+            var size = SizeOf(child);
+            (width, height) = (width + size.X + Spacing, Math.Max(height, size.Y));
+        }
+        return new(Math.Max(width, 0), height);
+    }
+
+    protected override void PlaceAll(Rect into)
+    {
+        var x = into.X;
+        foreach (var child in ChildList)
+        {
+            if (!child.Active) continue;
+            var size = SizeOf(child);
+            PlaceAt(child, (x, into.Y + (into.Height - size.Y) * Align.Min.Y), size);
+            x += size.X + Spacing;
+        }
+    }
+
+    protected override void AddTo(ref HashCode hash) => hash.Add(Spacing);
+}

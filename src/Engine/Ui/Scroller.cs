@@ -1,0 +1,228 @@
+namespace Quillet.Engine;
+
+public enum ScrollWay { Vertical, Horizontal, Both }
+
+/// <summary>
+/// A window on something larger, moved by finger or wheel. Scrollers can lie in each other: a drag goes to the
+/// innermost one that moves in its direction.
+/// </summary>
+public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
+{
+    private const float WheelStep = 120;
+
+    private Node content = null!;
+    private Glide x, y;
+    private Vec2 shown;
+    private Vec2 grabbed;
+    private bool held;
+    private Tween? tween;
+
+    public Scroller()
+    {
+        Clip = Touchable = true;
+        Content = new Node("Content");
+    }
+
+    public ScrollWay Way { get; set; }
+
+    /// <summary>What is moved. Its size tells how far; it may change at any time.</summary>
+    public Node Content
+    {
+        get => content;
+        set
+        {
+            if (content.Exists()) content.DestroyNow();
+            content = Add(value);
+        }
+    }
+
+    /// <summary>Whether it follows the pointer. By code it can always be moved.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>How far it is scrolled, in units to the right and down.</summary>
+    public Vec2 Offset
+    {
+        get => new(x.At, y.At);
+        set
+        {
+            Halt();
+            (x.At, y.At) = (value.X, value.Y);
+            Show();
+        }
+    }
+
+    /// <summary>How far it can be scrolled.</summary>
+    public Vec2 Range
+    {
+        get
+        {
+            var room = content.RealSize - RealSize;
+            return new(Way == ScrollWay.Vertical ? 0 : Math.Max(room.X, 0), Way == ScrollWay.Horizontal ? 0 : Math.Max(room.Y, 0));
+        }
+    }
+
+    /// <summary>How far it is scrolled: 0 at the start, 1 at the end.</summary>
+    public float Share
+    {
+        get => Main(Range) is var range and > 0 ? Main(Offset) / range : 0;
+        set => Offset = Along(value * Main(Range));
+    }
+
+    /// <summary>Units a second.</summary>
+    public Vec2 Speed => new(x.Speed, y.Speed);
+    public bool Held => held;
+
+    /// <summary>Told whenever it has moved.</summary>
+    public Action? Moved { get; set; }
+    public Action? Grabbed { get; set; }
+    public Action? LetGo { get; set; }
+
+    /// <summary>Glides there in so much time, unless the player grabs it.</summary>
+    public Tween RollTo(Vec2 offset, float seconds)
+    {
+        var from = Offset;
+        Halt();
+        return tween = this.Number(0, 1, seconds, share =>
+        {
+            (x.At, y.At) = Vec2.Lerp(from, offset, share) is var at ? (at.X, at.Y) : default;
+            Show();
+        }).Ease(Ease.CubicInOut);
+    }
+
+    /// <summary>Brings a node of the content into the middle, as far as the ends allow.</summary>
+    public void RollTo(Node node, float seconds = 0)
+    {
+        var middle = content.ToLocal(node.ToWorld(node.Rect.Center)) - content.Rect.Min;
+        var to = Clamped(new(middle.X - RealSize.X / 2, content.RealSize.Y - middle.Y - RealSize.Y / 2));
+        if (seconds > 0) RollTo(to, seconds);
+        else Offset = to;
+    }
+
+    /// <summary>The part of a point or a size that lies in the way of scrolling.</summary>
+    protected float Main(Vec2 of) => Way == ScrollWay.Horizontal ? of.X : of.Y;
+    protected Vec2 Along(float main) => Way == ScrollWay.Horizontal ? (main, 0) : (0, main);
+
+    protected Vec2 Clamped(Vec2 offset)
+    {
+        var range = Range;
+        return (Math.Clamp(offset.X, 0, range.X), Math.Clamp(offset.Y, 0, range.Y));
+    }
+
+    /// <summary>Lets a spring draw it there.</summary>
+    protected void SpringTo(Vec2 offset)
+    {
+        Halt();
+        (x.Aim, y.Aim) = (offset.X, offset.Y);
+    }
+
+    /// <summary>The finger has left it, with the speed that it has now.</summary>
+    protected virtual void OnLetGo() { }
+    /// <summary>The content stands at another place, or the own size has changed.</summary>
+    protected virtual void OnMoved() { }
+
+    protected override void OnAlive(bool alive)
+    {
+        if (alive)
+        {
+            Stage.Widgets.Add(this);
+            Settle();
+        }
+        else (held, x.Speed, y.Speed) = (false, 0, 0);
+    }
+
+    void IWidget.Settle() => Settle();
+
+    private void Settle()
+    {
+        var (range, view, seconds) = (Range, RealSize, Stage.Clock.RealDelta);
+        (x.End, x.View, y.End, y.View) = (range.X, view.X, range.Y, view.Y);
+        if (held)
+        {
+            x.Measure(seconds);
+            y.Measure(seconds);
+        }
+        else if (tween is not { Done: false })
+        {
+            x.Roll(seconds);
+            y.Roll(seconds);
+        }
+        Show();
+    }
+
+    private void Show()
+    {
+        // Where there is less than the window holds, it stands at the start, or in the middle of the other direction.
+        content.Anchor = Way switch { ScrollWay.Vertical => Anchor.Top, ScrollWay.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
+        content.Pivot = content.Anchor.Min;
+        content.Position = new(-x.At, y.At);
+        var now = Offset;
+        var moved = now != shown;
+        shown = now;
+        OnMoved();
+        if (moved) Moved?.Invoke();
+    }
+
+    private void Halt()
+    {
+        tween?.Kill();
+        (x.Aim, y.Aim, x.Speed, y.Speed) = (null, null, 0, 0);
+    }
+
+    // ---- pointer ----
+
+    bool IDragTarget.Catches => Enabled && Speed.Length > 60;
+
+    bool IDragTarget.WantsDrag(Vec2 direction)
+    {
+        var range = Range;
+        if (!Enabled) return false;
+        return Math.Abs(direction.X) > Math.Abs(direction.Y) ? range.X > 0 : range.Y > 0;
+    }
+
+    void IDragTarget.OnDragStart(Vec2 screen)
+    {
+        Halt();
+        held = true;
+        grabbed = Picking.OnNode(this, screen);
+        x.Grab();
+        y.Grab();
+        Grabbed?.Invoke();
+    }
+
+    void IDragTarget.OnDrag(Vec2 screen)
+    {
+        var way = grabbed - Picking.OnNode(this, screen);
+        if (Way != ScrollWay.Vertical) x.Follow(way.X);
+        if (Way != ScrollWay.Horizontal) y.Follow(-way.Y);
+        Show();
+    }
+
+    void IDragTarget.OnDragEnd(Vec2 screen)
+    {
+        held = false;
+        OnLetGo();
+        LetGo?.Invoke();
+    }
+
+    bool IWheelTarget.OnWheel(float steps)
+    {
+        var range = Range;
+        if (!Enabled || Main(range) <= 0 || (Way == ScrollWay.Horizontal && LiesInVertical())) return false;
+        OnWheel(steps);
+        return true;
+    }
+
+    protected virtual void OnWheel(float steps)
+    {
+        var at = new Vec2(x.Aim ?? x.At, y.Aim ?? y.At);
+        SpringTo(Clamped(at - Along(steps * WheelStep)));
+    }
+
+    /// <summary>Over a strip in a list, the wheel turns the list.</summary>
+    private bool LiesInVertical()
+    {
+        for (var node = Parent; node is not null; node = node.Parent)
+            if (node is Scroller { Way: not ScrollWay.Horizontal }) return true;
+        return false;
+    }
+}
