@@ -1,6 +1,6 @@
 // The landscapes behind the map and the board: content/background/, and the list that the game finds them by.
 import fs from 'node:fs';
-import { content, render } from './lib.mjs';
+import { content, render, save } from './lib.mjs';
 import { between, lit } from './landscape/lights.mjs';
 import { height, width } from './landscape/painting.mjs';
 import { paint } from './landscape/worlds.mjs';
@@ -26,13 +26,12 @@ pictures.login_bg1 = () => paint(0, 1, lit('dawn', { sun: { x: 610 } }), 81);
 export async function backgrounds() {
     const names = [];
     for (const [name, paintIt] of Object.entries(pictures)) {
-        const picture = await render(paintIt(), [0, 0, width, height], 1).removeAlpha().png({ compressionLevel: 9 }).toBuffer();
-        await fs.promises.writeFile(content(`background/${name}.png`), picture);
+        await save(render(paintIt(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
         names.push(name);
         if (!places.includes(name)) continue;
         // A place that is still closed lies in the dark, out of focus; so it can be small.
-        await render(paintIt(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8)
-            .png({ compressionLevel: 9 }).toFile(content(`background/${name}_b.png`));
+        const far = render(paintIt(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
+        await save(far, content(`background/${name}_b.png`));
         names.push(`${name}_b`);
     }
     const entries = names.map(name => [name, name]);

@@ -1,5 +1,5 @@
 // Coloured icons for the user interface: content/ui/icon-NAME.png, 96 units square.
-import { content, emoji, render, saveClear } from './lib.mjs';
+import { content, emoji, render, save } from './lib.mjs';
 
 // Under the emoji's own name, or as "name in the game: emoji".
 const icons = `
@@ -23,6 +23,6 @@ chart: bar-chart, plus, check: check-mark-button, cross: cross-mark, question: r
 export async function emojis() {
     for (const entry of icons.split(',')) {
         const [name, source = name] = entry.split(':').map(s => s.trim());
-        await saveClear(render(emoji(source, 48, 48, 94), [0, 0, 96, 96], 2), content(`ui/icon-${name}.png`));
+        await save(render(emoji(source, 48, 48, 94), [0, 0, 96, 96], 2), content(`ui/icon-${name}.png`));
     }
 }

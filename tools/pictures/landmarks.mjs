@@ -1,5 +1,5 @@
 // The round landmarks of the map's places: content/icons/icon_WORLD_PLACE.png.
-import { circle, content, emoji, fade, halo, render, saveClear } from './lib.mjs';
+import { circle, content, emoji, fade, halo, render, save } from './lib.mjs';
 import { darker, lighter, mix } from './landscape/painting.mjs';
 import { lightOf } from './landscape/worlds.mjs';
 
@@ -32,5 +32,5 @@ function landmark(world, place) {
 export async function landmarks() {
     for (let world = 0; world < 10; world++)
         for (let place = 0; place < 5; place++)
-            await saveClear(render(landmark(world, place), [0, 0, 112, 112], 2), content(`icons/icon_${world + 1}_${place + 1}.png`));
+            await save(render(landmark(world, place), [0, 0, 112, 112], 2), content(`icons/icon_${world + 1}_${place + 1}.png`));
 }

@@ -57,33 +57,7 @@ export function render(body, [x, y, width, height], scale) {
     return sharp(large.asPng()).resize(Math.round(width * scale), Math.round(height * scale), { kernel: 'lanczos2' });
 }
 
-/** Writes a picture whose empty pixels carry their neighbours' colour, or edges darken when it is drawn scaled. */
-export async function saveClear(picture, file) {
-    const { data, info: { width, height } } = await picture.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
-    bleed(data, width, height);
-    await sharp(data, { raw: { width, height, channels: 4 } }).png({ compressionLevel: 9 }).toFile(file);
-}
-
-function bleed(data, width, height) {
-    const filled = new Uint8Array(width * height);
-    let edge = [];
-    for (let i = 0; i < filled.length; i++)
-        if (data[i * 4 + 3] > 0) { filled[i] = 1; edge.push(i); }
-    while (edge.length) {
-        const next = [];
-        for (const i of edge) {
-            const x = i % width, y = (i - x) / width;
-            for (const [dx, dy] of [[1, 0], [-1, 0], [0, 1], [0, -1]]) {
-                const j = i + dy * width + dx;
-                if (x + dx < 0 || x + dx >= width || y + dy < 0 || y + dy >= height || filled[j]) continue;
-                filled[j] = 1;
-                data.copy(data, j * 4, i * 4, i * 4 + 3);
-                next.push(j);
-            }
-        }
-        edge = next;
-    }
-}
+export const save = (picture, file) => picture.png({ compressionLevel: 9 }).toFile(file);
 
 /** Repeatable chance. */
 export function random(seed) {

@@ -1,11 +1,11 @@
 // The parts that panels, buttons and the board are built of: content/ui/, two pixels a unit.
 import fs from 'node:fs';
-import { circle, content, fade, glyph, halo, rect, render, saveClear } from './lib.mjs';
+import { circle, content, fade, glyph, halo, rect, render, save } from './lib.mjs';
 
 const density = 2;
 const ink = '#0b2545';
 
-// light top, deep bottom, the lip below, and what a shadow between folds looks like
+// Light at the top, deep at the bottom, the lip below, and a fold in the shade.
 const colours = {
     green: ['#a4ec74', '#42bd55', '#2b9146', '#1d7036'],
     blue: ['#7dd0ff', '#2f8af2', '#1f68c8', '#164f9e'],
@@ -24,12 +24,15 @@ const defs = `<defs>${shadow('soft', 2.5, 2.2, 0.26)}${shadow('deep', 6, 6, 0.3)
     ${fade('white', [0, '#fff'], [0.5, '#fff'], [1, '#e2e2e8'])}${fade('snow', [0, '#fff'], [1, '#eef3fa'])}</defs>`;
 
 const parts = [];
-/** width x height is the body; the picture is `margin` larger on every side, for the shadow. `border` is the nine-patch's, from the body's edge. */
+/**
+ * width x height is the body; the picture is `margin` larger on every side, for the shadow. `border` makes it a
+ * nine-patch: what keeps its shape, from the body's edges (left, top, right, bottom, or one number for all).
+ */
 function part(name, width, height, body, { margin = 0, border } = {}) {
-    const [left, top, right, bottom] = border === undefined ? [] : [border].flat().length === 1 ? [border, border, border, border] : border;
+    const sides = Array.isArray(border) ? border : Array(4).fill(border);
     parts.push({
         name, body, box: [-margin, -margin, width + 2 * margin, height + 2 * margin],
-        border: border === undefined ? undefined : [left, top, right, bottom].map(b => (b + margin) * density),
+        border: border && sides.map(side => (side + margin) * density),
     });
 }
 
@@ -44,7 +47,7 @@ part('dot', 24, 24, circle(12, 12, 11.5, '#fff'));
 
 // --- Dialogs ---
 part('card', 190, 190, `<g filter="url(#deep)">${rect(0, 0, 190, 190, 44, '#fffaf0')}</g>`
-    + rect(0, 0, 190, 190, 44, 'none') + rect(1.5, 1.5, 187, 187, 42.5, 'none', 'stroke="#fff" stroke-width="3"')
+    + rect(1.5, 1.5, 187, 187, 42.5, 'none', 'stroke="#fff" stroke-width="3"')
     + rect(17, 17, 156, 156, 30, 'none', 'stroke="#ffdfa6" stroke-width="4"'), { margin: 20, border: 60 });
 part('card-plain', 110, 110, `<g filter="url(#deep)">${rect(0, 0, 110, 110, 44, '#fffaf0')}</g>`, { margin: 20, border: 50 });
 part('panel-cream', 64, 64, rect(0, 0, 64, 64, 26, '#fff0d2'), { border: 30 });
@@ -93,8 +96,16 @@ part('slider-track', 32, 20, rect(0, 0, 32, 20, 10, '#b9cadb') + rect(0, 2, 32, 
 part('slider-fill', 32, 20, rect(0, 0, 32, 20, 10, 'url(#green)'), { border: [11, 9, 11, 9] });
 part('slider-knob', 44, 44, `<g filter="url(#soft)">${circle(22, 22, 22, 'url(#snow)')}</g>` + circle(22, 22, 10, '#42bd55'), { margin: 8 });
 const knob = x => `<g filter="url(#soft)">${circle(x, 27, 22, 'url(#snow)')}</g>`;
-part('toggle-on', 100, 54, rect(0, 0, 100, 54, 27, colours.green[2]) + rect(0, 3, 100, 51, 25.5, 'url(#green)') + knob(73));
-part('toggle-off', 100, 54, rect(0, 0, 100, 54, 27, '#93a3b5') + rect(0, 3, 100, 51, 25.5, '#b7c4d2') + knob(27));
+const tracks = {
+    on: rect(0, 0, 100, 54, 27, colours.green[2]) + rect(0, 3, 100, 51, 25.5, 'url(#green)'),
+    off: rect(0, 0, 100, 54, 27, '#93a3b5') + rect(0, 3, 100, 51, 25.5, '#b7c4d2'),
+};
+part('toggle-on', 100, 54, tracks.on + knob(73));
+part('toggle-off', 100, 54, tracks.off + knob(27));
+// The same in parts, for a knob that slides.
+part('toggle-track-on', 100, 54, tracks.on);
+part('toggle-track-off', 100, 54, tracks.off);
+part('toggle-knob', 44, 44, `<g filter="url(#soft)">${circle(22, 22, 22, 'url(#snow)')}</g>`, { margin: 8 });
 part('checkbox', 48, 48, rect(0, 0, 48, 48, 14, '#b9cadb') + rect(4, 4, 40, 40, 10.5, '#fff'));
 part('badge', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#fff')}</g>` + rect(4, 4, 32, 30, 15, '#ff4d6d'), { margin: 4, border: [19, 18, 19, 18] });
 part('badge-green', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#fff')}</g>` + rect(4, 4, 32, 30, 15, '#37b24d'), { margin: 4, border: [19, 18, 19, 18] });
@@ -170,7 +181,7 @@ for (const [name, source] of Object.entries(signs)) {
 export async function ui() {
     const listed = {};
     for (const { name, body, box, border } of parts) {
-        await saveClear(render(defs + body, box, density), content(`ui/${name}.png`));
+        await save(render(defs + body, box, density), content(`ui/${name}.png`));
         if (border) listed[`ui/${name}`] = { density, border };
     }
     fs.writeFileSync(content('pictures.json'), '{\n' + Object.entries(listed).map(([name, value]) => `  "${name}": ${JSON.stringify(value)}`).join(',\n') + '\n}\n');
