@@ -1,0 +1,81 @@
+namespace Quillet.Tests;
+
+public sealed class AudioTests : IDisposable
+{
+    private readonly string file = Path.GetTempFileName();
+    private readonly Audio audio = new(enabled: false);
+    private readonly List<string> played = [];
+
+    public AudioTests() => audio.Played += played.Add;
+
+    public void Dispose()
+    {
+        audio.Dispose();
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void What_would_be_heard_is_told_without_a_device()
+    {
+        Assert.True(audio.Silent);
+        audio.Preload(["coin"]);
+        audio.Play("coin", pitch: 1.2f);
+        audio.Muted = true;
+        audio.Play("coin");
+        audio.Loop.Play("wheel");
+        audio.Music.Play("calm");
+        Assert.Equal(["coin", "coin", "wheel", "calm"], played);
+        Assert.True(audio.Music.Playing);
+    }
+
+    [Fact]
+    public void Only_what_was_paused_goes_on()
+    {
+        var music = audio.Music;
+        music.Resume();
+        Assert.False(music.Playing);
+        music.Play("calm");
+        music.Pause();
+        Assert.False(music.Playing);
+        music.Resume();
+        Assert.True(music.Playing);
+        music.Pause();
+        music.Stop();
+        music.Resume();
+        Assert.False(music.Playing);
+        Assert.Equal(["calm"], played);
+    }
+
+    [Theory]
+    [InlineData(0, 0.1f, 0.875f)]
+    [InlineData(0, 0.4f, 0.5f)]
+    [InlineData(4, 0.1f, 1f)]
+    [InlineData(4, 0.2f, 0.75f)]
+    [InlineData(4, 0.7f, 0.25f)]
+    [InlineData(4, 0.81f, 0f)]
+    [InlineData(0, 9f, 0f)]
+    public void A_fade_runs_with_the_frames(int steps, float after, float volume)
+    {
+        audio.Music.Fade(0, 0.8f, steps);
+        for (var i = 0; i < 10; i++) audio.Step(after / 10);
+        Assert.Equal(volume, audio.Music.Volume, 0.001f);
+        Assert.Equal(after < 0.8f, audio.Music.Fading);
+
+        audio.Music.Volume = 0.9f;
+        audio.Step(1);
+        Assert.Equal(0.9f, audio.Music.Volume);
+    }
+
+    [Fact]
+    public void The_length_is_read_from_the_file()
+    {
+        byte[] start = [.. "OggS"u8, .. new byte[24], 1, .. "vorbis"u8, .. new byte[5], .. BitConverter.GetBytes(44100), .. new byte[100_000]];
+        byte[] end = [.. "OggS"u8, 0, 4, .. BitConverter.GetBytes(44100L * 3 / 2), .. new byte[500]];
+        File.WriteAllBytes(file, [.. start, .. end]);
+        Assert.Equal(1.5f, audio.Length(file));
+        Assert.Equal(0, audio.Length("none"));
+        File.WriteAllText(file + "2", "no sound");
+        Assert.Equal(0, audio.Length(file + "2"));
+        File.Delete(file + "2");
+    }
+}
