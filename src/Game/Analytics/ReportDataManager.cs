@@ -6,4 +6,7 @@ public sealed class ReportDataManager : Component
     public static void PlayTime(bool paused) { }
     public static void Logintimes() { }
     public static void PostUseExceptoin_new(string message, string stackTrace) { }
+    public static void PlayerDailyGetStone() { }
+    public static void CurrencyError(string coin1, string coin2) { }
+    public static void ShopRemainCoins(int coins) { }
 }

@@ -1,3 +1,6 @@
 namespace Quillet.Game;
 
-public sealed class AdManager : Component;
+public sealed class AdManager : Component
+{
+    public void LoadInterstitial(string location) { }
+}

@@ -1,9 +1,168 @@
 namespace Quillet.Game;
 
+/// <summary>
+/// Makes and hands out the parts of the player's memory, each when it is first asked for. A part can be asked for while
+/// it loads itself.
+/// </summary>
 public sealed class DataManager : Component
 {
+    /// <summary>The last gift that the server sent.</summary>
+    public static RepGiftData? GiftData { get; set; }
+    public static List<RepGiftData>? ActivatyGiftData { get; set; }
+
+    // Who the player is and what they own
+    public PlayerData PlayerData => field ?? Load(field = new());
+    public CurrencyData CurrencyData => field ?? Load(field = new());
+    public LocalInfo Localinfo => field ??= new();
+    public ProcessData ProcessData => field ?? Load(field = new());
+    public PushNotificationData PushNotificationData => field ?? Load(field = new());
+
+    // The word game
+    public LevelData LevelData => field ?? Load(field = new());
+    public WordData WordData => field ?? Load(field = new());
+    public BonusData BonusData { get => field ??= new(); set; }
+    public SkillData SkillData => field ?? Load(field = new());
+    public GuideData GuideData => field ?? Load(field = new());
+    public BeeData BeeData => field ?? Load(field = new());
+    public SliderData sliderData => field ??= new();
+
+    // Reports and configuration
+    public ReportData ReportData => field ?? Load(field = new());
+    public ReportWordData ReportWordData { get => field ??= new(); set; }
+    public BusinessData BusinessData => field ?? Load(field = new());
+
+    // The shop and ads
+    public PurchaseData ShopData => field ?? Load(field = new());
+    public AdvertisementData AdData => field ?? Load(field = new());
+    public PropStatisticsData PropStatisticsData => field ?? Load(field = new());
+
+    // Modes, activities and offers
+    public ButterflyData ButterflyData => field ?? Load(field = new());
+    public WeekendRankData WeekendRankData => field ?? Load(field = new());
+    public GoldPigData GoldpigData => field ?? Load(field = new());
+    public CurrentActivityData CurrentActivityData => field ?? Load(field = new());
+    public BigActivitysData BigActivitysdata => field ?? Load(field = new(), data => data.Init(this));
+    public PiggyBankData PiggyBankData => field ?? Load(field = new());
+    public SaleActivityData SaleActivityData => field ?? Load(field = new());
+    public PushAppData PushAppData => field ?? Load(field = new(), static data => data.Init());
+
+    // Points and friends
+    public ScoreData ScoreData => field ?? Load(field = new());
+    public RankData RankData => field ?? Load(field = new(), static data => data.Init());
+    public FireBaseData FireBaseData => field ?? Load(field = new());
+
+    // None until somebody has loaded them.
+    public IronSourceData? SourceData { get; set; }
+    public NetSuperData? NetData { get; set; }
+    public OnlineBackgroundList? ListBackgroundData { get; set; }
+    public LocalBackgroundEffectList? ListBackgroundEffectData { get; set; }
+    public MapData? MapData { get; set; }
+
+    private bool HasUserConfig => BusinessData.ConfigData.GetCurrentUserConfig() is not null;
+
+    /// <summary>Loads what the start needs, spread over some frames.</summary>
     public IEnumerator<Wait> Init()
     {
-        yield break;
+        _ = (CurrentActivityData, BusinessData, ShopData);
+        yield return Wait.FrameEnd;
+        _ = PlayerData;
+        yield return Wait.FrameEnd;
+        _ = SkillData;
+        yield return Wait.FrameEnd;
+        _ = LevelData;
+        yield return Wait.FrameEnd;
+        _ = AdData;
+        yield return Wait.FrameEnd;
+        _ = CurrencyData;
+        yield return Wait.FrameEnd;
+        _ = (ReportData, GuideData);
+        yield return Wait.FrameEnd;
+        _ = (ScoreData, Localinfo, PushAppData, WeekendRankData, SaleActivityData, GoldpigData);
+    }
+
+    /// <summary>Has both stores on the disk before it returns.</summary>
+    public static void SavePrefsData()
+    {
+        CPlayerPrefs.Save();
+        UPlayerPrefs.Save();
+    }
+
+    /// <summary>Loads the levels of the sub-world that is to be played, unless they are there already.</summary>
+    public void LoadLevel(int currentWorld, int currentSubWorld)
+    {
+        var index = LevelData.TotalSubWordIndex;
+        if (WordData.GameNormalSubWorld?.index == index) return;
+        var subWorld = LevelAssetLoadUtils.GetSubWorld(currentWorld, currentSubWorld);
+        subWorld.index = index;
+        WordData.GameNormalSubWorld = subWorld;
+    }
+
+    /// <summary>
+    /// The level to play, from the loaded sub-world. For a player who has coins to spare it is now and then a harder
+    /// one, if there are any. That is decided once for each new level.
+    /// </summary>
+    public GameLevel? GetGameLevel(int worldIndex, int subWorldIndex, int levelIndex)
+    {
+        LevelData.IsDynamicLevel = false;
+        if (!HasUserConfig || BusinessData.ConfigData.LevelDifficultyConfig is not { } difficulty)
+        {
+            KeelLog.Log.Info("用户分层数据空，加载默认关卡");
+            return NormalLevel(levelIndex);
+        }
+        if (WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hard)
+        {
+            KeelLog.Log.Info("动态关卡数据空，加载默认关卡");
+            return NormalLevel(levelIndex);
+        }
+        if (LevelData.CurrentLevelType == LevelData.LevelType.Hard) KeelLog.Log.Info("再次进入动态关卡");
+        else if (LevelData.CurrentLevelType == LevelData.LevelType.Default && IsReadyForHardLevel(difficulty)) KeelLog.Log.Info("第一次进入动态关卡");
+        else return NormalLevel(levelIndex);
+
+        LevelData.DynamicLevel = LevelData.CurrentAbsUnlockLevel;
+        LevelData.CurrentLevelType = LevelData.LevelType.Hard;
+        LevelData.IsDynamicLevel = true;
+        return hard;
+    }
+
+    /// <summary>The product bought last, of those that the server still offers. None without a configuration, empty without a match.</summary>
+    public string? GetMaxPriceIapItem()
+    {
+        if (!HasUserConfig) return null;
+        var offered = ShopData.ServerProductList;
+        return ShopData.PurchasedItems.Keys.LastOrDefault(offered.ContainsKey) is { } bought ? offered[bought].id : "";
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused) SavePrefsData();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused) SavePrefsData();
+    }
+
+    protected override void OnQuit() => SavePrefsData();
+
+    private GameLevel? NormalLevel(int levelIndex)
+    {
+        LevelData.CurrentLevelType = LevelData.LevelType.Easy;
+        return WordData.GameNormalSubWorld?.GetGameLevel(levelIndex);
+    }
+
+    private bool IsReadyForHardLevel(UserConfigLevelDifficulty difficulty) =>
+        CurrencyData.CurrentBalance >= difficulty.LevelDifficultyAdjustCoins
+        && LevelData.CurrentAbsUnlockLevel - LevelData.DynamicLevel >= difficulty.LevelDifficultyAdjustIndex;
+
+    private static T Load<T>(T data) where T : IData
+    {
+        data.Initilize();
+        return data;
+    }
+
+    private static T Load<T>(T data, Action<T> initialise)
+    {
+        initialise(data);
+        return data;
     }
 }

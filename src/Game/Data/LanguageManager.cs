@@ -1,3 +1,6 @@
 namespace Quillet.Game;
 
-public sealed class LanguageManager : Component;
+public sealed class LanguageManager : Component
+{
+    public static string Get(string key) => key;
+}

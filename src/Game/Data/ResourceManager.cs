@@ -4,4 +4,6 @@ public sealed class ResourceManager : Component
 {
     public void Initialize() { }
     public void Release() { }
+
+    public T? LoadLocalAsset<T>(string abname, string assetname) where T : class => null;
 }

@@ -1,0 +1,7 @@
+namespace Quillet.Game;
+
+/// <summary>The way out for analytics events. Nothing listens at its end yet.</summary>
+public static class GameAnalytics
+{
+    public static void fabricLogEvent(string eventName) { }
+}

@@ -1,0 +1,7 @@
+namespace Quillet.Game;
+
+/// <summary>The offer of bees before a level.</summary>
+public sealed class BeeData : IData
+{
+    public void Initilize() { }
+}

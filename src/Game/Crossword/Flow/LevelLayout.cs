@@ -1,0 +1,17 @@
+namespace Quillet.Game;
+
+/// <summary>A sub-world's file: its levels in the order in which they are played.</summary>
+public sealed class SubWordLayout
+{
+    public List<LevelLayout> Layouts = [];
+}
+
+/// <summary>A level as it stands in a file. Its answers read "row|column|direction|word".</summary>
+public sealed class LevelLayout
+{
+    public int level;
+    public string letter = "";
+    public byte row;
+    public byte col;
+    public string[] answers = [];
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Quillet.Game.QMR.CryptoPlayerPrefs;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// The store of most of the player's state: the plain store under keys with a prefix. Older versions kept the same
+/// values encrypted, without the prefix; such a value is moved when it is first read, and stays where it was too.
+/// </summary>
+public static class CPlayerPrefs
+{
+    private const string ConvertTittle = "KZR";
+
+    private static readonly PerStage<bool> _useRijndael = new(static () => false);
+
+    private static int salt => int.TryParse(Settings.Get("OldStoreSalt"), CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    public static string GetKZRKey(string key) => ConvertTittle + key;
+
+    /// <summary>Whether values of older versions are decrypted. Off, they are taken as they are.</summary>
+    public static void useRijndael(bool use) => _useRijndael.Value = use;
+
+    public static bool HasKey(string key) => UPlayerPrefs.HasKey(GetKZRKey(key)) || UPlayerPrefs.HasKey(key);
+
+    public static void DeleteKey(string key)
+    {
+        UPlayerPrefs.DeleteKey(GetKZRKey(key));
+        UPlayerPrefs.DeleteKey(key);
+    }
+
+    public static void Save() => UPlayerPrefs.Save();
+
+    public static void SetInt(string key, int value) => UPlayerPrefs.SetInt(GetKZRKey(key), value);
+    public static void SetLong(string key, long value) => UPlayerPrefs.SetLong(GetKZRKey(key), value);
+    public static void SetString(string key, string value) => UPlayerPrefs.SetString(GetKZRKey(key), value);
+    public static void SetFloat(string key, float value) => UPlayerPrefs.SetFloat(GetKZRKey(key), value);
+    public static void SetBool(string key, bool value) => UPlayerPrefs.SetBool(GetKZRKey(key), value);
+    public static void SetDouble(string key, double value) => UPlayerPrefs.SetDouble(GetKZRKey(key), value);
+
+    public static int GetInt(string key, int defaultValue = 0)
+    {
+        var current = GetKZRKey(key);
+        if (UPlayerPrefs.HasKey(current) || !UPlayerPrefs.HasKey(key)) return UPlayerPrefs.GetInt(current, defaultValue);
+        var value = defaultValue;
+        try { value = _useRijndael.Value ? int.Parse(decrypt(key), CultureInfo.InvariantCulture) : UPlayerPrefs.GetInt(key, defaultValue); }
+        catch (Exception error) { KeelLog.Log.Exception(error); }
+        UPlayerPrefs.SetInt(current, value);
+        return value;
+    }
+
+    public static string GetString(string key, string defaultValue = "")
+    {
+        var current = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(current, CGetString(key, defaultValue));
+        return UPlayerPrefs.GetString(current, defaultValue);
+    }
+
+    public static bool GetBool(string key, bool defaultValue)
+    {
+        var current = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetBool(current, GetInt(key) == 1);
+        return UPlayerPrefs.GetBool(current, defaultValue);
+    }
+
+    /// <summary>Stores the default when there is no value.</summary>
+    /// <exception cref="FormatException">The value of an older version is damaged.</exception>
+    public static long GetLong(string key, long defaultValue = 0)
+    {
+        var current = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(current))
+            UPlayerPrefs.SetLong(current, long.Parse(CGetString(key, UPlayerPrefs.ToText(defaultValue)), CultureInfo.InvariantCulture));
+        return UPlayerPrefs.GetLong(current, defaultValue);
+    }
+
+    /// <inheritdoc cref="GetLong"/>
+    public static float GetFloat(string key, float defaultValue = 0)
+    {
+        var current = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(current))
+            UPlayerPrefs.SetFloat(current, float.Parse(CGetString(key, UPlayerPrefs.ToText(defaultValue)), CultureInfo.InvariantCulture));
+        return UPlayerPrefs.GetFloat(current, defaultValue);
+    }
+
+    /// <inheritdoc cref="GetLong"/>
+    public static double GetDouble(string key, double defaultValue = 0)
+    {
+        var current = GetKZRKey(key);
+        // Older versions didn't encrypt these.
+        if (!UPlayerPrefs.HasKey(current)) UPlayerPrefs.SetDouble(current, UPlayerPrefs.GetDouble(key, defaultValue));
+        return UPlayerPrefs.GetDouble(current, defaultValue);
+    }
+
+    public static string DoubleToString(double value) => UPlayerPrefs.DoubleToString(value);
+    public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
+
+    /// <summary>What an older version left under the key, without moving it.</summary>
+    public static string CGetString(string key, string defaultValue)
+    {
+        if (!UPlayerPrefs.HasKey(key)) return defaultValue;
+        return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
+    }
+
+    private static string decrypt(string key)
+    {
+        try { return Helper.DecryptString(UPlayerPrefs.GetString(key), getEncryptionPassword(key)); }
+        catch (Exception error)
+        {
+            KeelLog.Log.Exception(error);
+            return "";
+        }
+    }
+
+    private static string getEncryptionPassword(string key) => Helper.hashSum(key + UPlayerPrefs.ToText(salt));
+}

@@ -1,0 +1,36 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quillet.Game.QMR.CryptoPlayerPrefs;
+
+/// <summary>The cipher in which older versions kept the player's values. Nothing is written in it any more.</summary>
+public static class Helper
+{
+    private const int Rounds = 1000, KeyLength = 32, VectorLength = 16;
+
+    // Deriving a key is slow on purpose.
+    private static readonly PerStage<Dictionary<string, (byte[] Key, byte[] Vector)>> rijndaelDict = new(static () => []);
+
+    public static string hashSum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    public static string DecryptString(string text, string password)
+    {
+        using var cipher = getRijndaelForKey(password);
+        return Encoding.Unicode.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.IV));
+    }
+
+    private static Aes getRijndaelForKey(string password)
+    {
+        if (!rijndaelDict.Value.TryGetValue(password, out var secret)) rijndaelDict.Value[password] = secret = Derive(password);
+        var cipher = Aes.Create();
+        (cipher.Key, cipher.IV) = secret;
+        return cipher;
+    }
+
+    private static (byte[], byte[]) Derive(string password)
+    {
+        var salt = Convert.FromHexString(Settings.Get("OldStoreKeySalt"));
+        var bytes = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA1, KeyLength + VectorLength);
+        return (bytes[..KeyLength], bytes[KeyLength..]);
+    }
+}

@@ -1,0 +1,166 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The player's counters, flags and dates. Each is read when this is made and written when it is set. Which of the two
+/// stores holds one is given: what was stored once has to be found again.
+/// </summary>
+public sealed partial class PlayerData : IData
+{
+    private const string LegacyLoginDays = "QuilletPlayerContinueLoginDays";
+
+    private static readonly DateTime Never = new(1970, 1, 1);
+
+    public BoolPrefData ReporteUserPool { get; } = new("reportbqup", false);
+    public BoolPrefData GlobalRankEnable { get; } = new("global_rank_enable", false);
+    public ObjectPrefData<UserConfigDailyGiftItem> RewardCacheData { get; } = new("reward_cache_data", new());
+
+    // Days and sessions
+    public int CompleteLevelPerDay { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_CompleteLevel_PerDay, field = value); } =
+        Int(PrefKeys.Player_CompleteLevel_PerDay);
+    public int LoginDays { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_Login_Days, field = value); } = Int(PrefKeys.Player_Login_Days, -1);
+    public int LoginConsecutiveDays { get; set => UPlayerPrefs.SetInt(PrefKeys.Player_LoginConsecutiveDays, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.Player_LoginConsecutiveDays, 1);
+    public int MaxLoginConsecutiveDays { get; set => UPlayerPrefs.SetInt(PrefKeys.Player_MaxLoginConsecutiveDays, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.Player_MaxLoginConsecutiveDays, 1);
+    public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
+        Int(PrefKeys.PlayerOpenGameTimes);
+
+    /// <summary>Until it is set, now.</summary>
+    public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
+        Date(PrefKeys.Player_Install_Day, Stage.Clock.Now);
+
+    /// <summary>The login before this one.</summary>
+    public DateTime NearLoginTime
+    {
+        get;
+        set
+        {
+            LoginDistanceInTwoLogin = (Stage.Clock.Now - field).TotalDays;
+            SetDate(PrefKeys.Player_Near_Login_Time, field = value);
+        }
+    } = Date(PrefKeys.Player_Near_Login_Time, Never);
+
+    /// <summary>Days between the two latest logins.</summary>
+    public double LoginDistanceInTwoLogin { get; set; }
+
+    public int DailySignClaimCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignClaimCount, field = value); } =
+        Int(PrefKeys.PlayerDailySignClaimCount);
+
+    public DateTime LastDailySignClaimDate
+    {
+        get;
+        set
+        {
+            SetDate(PrefKeys.PlayerLastDailySignClaimDate, field = value);
+            Log.Info("Set LastDailySignClaimDate MM/dd/yyyy HH:mm:ss = " + Text(PrefKeys.PlayerLastDailySignClaimDate));
+        }
+    } = CUtils.ConvertTimeNew(Text(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
+
+    // Purchases
+    public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = Bool(PrefKeys.BuyItem);
+    public bool IsRemoveAd { get; set => CPlayerPrefs.SetBool(PrefKeys.Remove_Ads, field = value); } = Bool(PrefKeys.Remove_Ads);
+    public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = Bool(PrefKeys.PlayerSubscription);
+    public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = Int(PrefKeys.LackCoinsClose);
+
+    public int OpenShopTimes
+    {
+        get;
+        set
+        {
+            CPlayerPrefs.SetInt(PrefKeys.Player_Open_Shop_Times, field = value);
+            var ads = AppFacade.Instance.GetDataManager.BusinessData.ConfigData?.ADsConfig;
+            if (value + 1 == ads?.InterstitialShopOpenTimes) AppFacade.Instance.GetAdManager.LoadInterstitial("complete");
+        }
+    } = Int(PrefKeys.Player_Open_Shop_Times);
+
+    /// <summary>Shown once in a run at most; each run starts without it.</summary>
+    public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
+
+    // Rewarded videos
+    public int VideoTotalShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.RewardVideo_TotalShowTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.RewardVideo_TotalShowTimes);
+    public int VideoShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.RewardVideo_ShowTimes, field = value); } =
+        Int(PrefKeys.RewardVideo_ShowTimes);
+    public int VideoShowFailTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.RewardVideo_ShowFailTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.RewardVideo_ShowFailTimes);
+    public int ButterflyVideoShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.Butterfly_RewardVideo_ShowTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.Butterfly_RewardVideo_ShowTimes);
+    public int HalloweenLifeVideoShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.HalloweenLife_RewardVideo_ShowTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.HalloweenLife_RewardVideo_ShowTimes);
+    public int WrongWordVideoCloseTimesOneDay { get; set => UPlayerPrefs.SetInt(PrefKeys.WrongWord_RewardVideoDlg_CloseTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.WrongWord_RewardVideoDlg_CloseTimes);
+    public bool WrongWordVideoTVTipShow { get; set => UPlayerPrefs.SetBool(PrefKeys.WrongWordVideoTVTipShow, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.WrongWordVideoTVTipShow, false);
+    public DateTime ResetVideoTime { get; set => SetDate(PrefKeys.ResetRewardVideoTime, field = value); } =
+        Date(PrefKeys.ResetRewardVideoTime, Never);
+    public int WrongWordVideoShowTimesOneLevel { get; set; }
+    /// <summary>In this run.</summary>
+    public int WordWrongTimes { get; set; }
+
+    // The word game
+    public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
+        Int(PrefKeys.Extra_Progress);
+    public bool Unlocked_ExtraWord { get; set => UPlayerPrefs.SetBool(PrefKeys.Unlock_ExtraWord, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.Unlock_ExtraWord, false);
+    public string PlayerWordGroup { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerWordGroup, field = value); } =
+        Text(PrefKeys.PlayerWordGroup, Const.DefaultWordGroups);
+    public bool RateGame { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerRateGame, field = value); } = Bool(PrefKeys.PlayerRateGame);
+    public bool Downloadbackground { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Downloadbackground, field = value); } =
+        Bool(PrefKeys.Player_Downloadbackground);
+    public bool MapDailyGuidIsShowed { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerMapDailyGuidIsShowed, field = value); } =
+        Bool(PrefKeys.PlayerMapDailyGuidIsShowed);
+
+    // Butterfly mode
+    public bool IsButterflyStart { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyStart, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.ButterflyStart, false);
+    public bool IsButterflyHasNewUnlock { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyHasNewUnlock, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.ButterflyHasNewUnlock, false);
+    public bool ButterflyPlayersceneToMap
+    {
+        get => UPlayerPrefs.GetBool("ButterflyPlayersceneToMap", false);
+        set => UPlayerPrefs.SetBool("ButterflyPlayersceneToMap", value);
+    }
+
+    // The social login and the cloud
+    public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = Bool(PrefKeys.FaceBookLogined);
+    public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
+        Bool(PrefKeys.FbLoginGiftClaimed);
+    /// <summary>The player chose what the cloud had.</summary>
+    public bool IsUserSyncCloudData { get; set => UPlayerPrefs.SetBool(PrefKeys.IsUserSyncCloudData, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.IsUserSyncCloudData, false);
+
+    public bool IsUserSyncDataDone
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            UPlayerPrefs.SetBool(PrefKeys.IsUserSyncDataDone, field = value);
+            EventDispatcher.TriggerEvent(GlobalEvents.UserSyncDataDoneChanged);
+        }
+    } = UPlayerPrefs.GetBool(PrefKeys.IsUserSyncDataDone, false);
+
+    public void Initilize()
+    {
+        if (!UPlayerPrefs.HasKey(PrefKeys.Player_LoginConsecutiveDays) && UPlayerPrefs.HasKey(LegacyLoginDays))
+            LoginConsecutiveDays = UPlayerPrefs.GetInt(LegacyLoginDays);
+    }
+
+    /// <summary>Which day of play this is, from 1 on. A clock that was set back counts like one that went on.</summary>
+    public int GetDaysGapInstallApp() => (Stage.Clock.Now - InstallAppTime).Duration().Days + 1;
+
+    /// <summary>Keeps a list of words, or forgets it when there is none.</summary>
+    public void SetExtraWords(string key, List<string>? words)
+    {
+        if (words is null) CPlayerPrefs.DeleteKey(key);
+        else CPlayerPrefs.SetString(key, string.Join('|', words));
+    }
+
+    public List<string>? GetExtraWords(string key) => CPlayerPrefs.GetString(key) is { Length: > 0 } words ? [.. words.Split('|')] : null;
+
+    private static int Int(string key, int fallback = 0) => CUtils.GetIntPlayerPrefs(key, fallback);
+    private static bool Bool(string key) => CUtils.GetBoolPlayerPrefs(key, false);
+    private static string Text(string key, string fallback = "") => CUtils.GetStringPlayerPrefs(key, fallback);
+    private static DateTime Date(string key, DateTime fallback) => CUtils.ConvertTime(Text(key), fallback);
+    private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
+}

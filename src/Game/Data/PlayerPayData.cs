@@ -1,0 +1,20 @@
+namespace Quillet.Game;
+
+/// <summary>One payment, as the shop hands it to whoever counts them.</summary>
+public sealed class PlayerPayData
+{
+    public PlayerPayData() { }
+
+    public PlayerPayData(string guid, string productId, int usCents, string payFrom, int orderState)
+    {
+        (Guid, ProductId, UsCents, PayFrom, OrderState) = (guid, productId, usCents, payFrom, orderState);
+        PayTime = CUtils.DateTimeToString(Stage.Clock.Now, "yyyy-MM-dd HH:mm:ss");
+    }
+
+    public string Guid { get; set; } = "";
+    public string ProductId { get; set; } = "";
+    public string PayFrom { get; set; } = "";
+    public int UsCents { get; set; }
+    public string PayTime { get; set; } = "";
+    public int OrderState { get; set; }
+}

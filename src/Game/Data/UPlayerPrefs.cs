@@ -1,0 +1,104 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// The plain store: values under the callers' own keys. What is neither a whole number nor a text is kept as text, in
+/// a form that doesn't depend on the player's language.
+/// </summary>
+public static class UPlayerPrefs
+{
+    /// <summary>The folder of downloaded files. Nothing else is looked up there.</summary>
+    public static string savepath => Path.Combine(Stage.Data, "downloads") + "/";
+
+    public static bool HasKey(string key) => Stage.Store.Has(key);
+    public static void DeleteKey(string key) => Stage.Store.Delete(key);
+    public static void DeleteAll() => Stage.Store.DeleteAll();
+    public static void Save() => Stage.Store.Save();
+
+    public static void SetString(string key, string value) => Stage.Store.SetText(key, value);
+    public static string GetString(string key, string defaultValue = "") => Stage.Store.GetText(key, defaultValue);
+
+    public static void SetInt(string key, int value) => Stage.Store.SetInt(key, value);
+    public static int GetInt(string key, int defaultValue = 0) => Stage.Store.GetInt(key, defaultValue);
+
+    public static void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0);
+    public static bool GetBool(string key, bool defaultValue) => GetInt(key, defaultValue ? 1 : 0) == 1;
+
+    public static void SetLong(string key, long value) => SetString(key, ToText(value));
+
+    /// <summary>0 when the text is no number.</summary>
+    public static long GetLong(string key, long defaultValue) =>
+        long.TryParse(GetString(key, ToText(defaultValue)), CultureInfo.InvariantCulture, out var value) ? value : 0;
+
+    public static void SetFloat(string key, float value) => SetString(key, ToText(value));
+
+    /// <summary>0 when the text is no number.</summary>
+    public static float GetFloat(string key, float defaultValue) =>
+        float.TryParse(GetString(key, ToText(defaultValue)), CultureInfo.InvariantCulture, out var value) ? value : 0;
+
+    public static void SetDouble(string key, double value) => SetString(key, DoubleToString(value));
+    public static double GetDouble(string key, double defaultValue = 0) => StringToDouble(GetString(key, DoubleToString(defaultValue)));
+
+    public static string DoubleToString(double value) => value.ToString("R", CultureInfo.InvariantCulture);
+    /// <exception cref="FormatException">The text is neither empty nor a number.</exception>
+    public static double StringToDouble(string? text) => string.IsNullOrEmpty(text) ? 0 : double.Parse(text, CultureInfo.InvariantCulture);
+
+    public static void SetDate(string? key, DateTime value)
+    {
+        if (!string.IsNullOrEmpty(key)) SetString(key, ToText(value));
+    }
+
+    public static DateTime GetDate(string key, DateTime defaultValue) => CUtils.ConvertTime(GetString(key), defaultValue);
+
+    public static void SetObject(string? key, object? value)
+    {
+        if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : JsonConvert.SerializeObject(value));
+    }
+
+    public static T GetObject<T>(string key, T defaultValue)
+    {
+        try { return JsonConvert.DeserializeObject<T>(GetString(key)) ?? defaultValue; }
+        catch (Exception error)
+        {
+            KeelLog.Log.Exception(error);
+            return defaultValue;
+        }
+    }
+
+    /// <summary>Replaces the whole file, away from the main thread. The last of several writes wins.</summary>
+    public static void SaveStringInFileAnsy(string text, string fileName)
+    {
+        if (Find(fileName) is { } path) SafeFile.WriteLater(path, text);
+    }
+
+    public static void SaveStringInFileAnsy(byte[] bytes, string fileName)
+    {
+        if (Find(fileName) is { } path) SafeFile.WriteLater(path, bytes);
+    }
+
+    public static bool HasFile(string fileName) => File.Exists(Find(fileName));
+
+    /// <summary>The callback comes on the worker that reads the file.</summary>
+    public static void LoadFileAnsy(string fileName, Action<string>? completed) => Loom.RunAsync(() =>
+    {
+        var text = LoadFile(fileName);
+        completed?.Invoke(text);
+    });
+
+    public static string LoadFile(string fileName) => File.ReadAllText(Find(fileName) ?? throw new FileNotFoundException(null, fileName));
+    public static byte[] LoadFileByBytes(string fileName) => File.ReadAllBytes(Find(fileName) ?? throw new FileNotFoundException(null, fileName));
+
+    internal static string ToText(long value) => value.ToString(CultureInfo.InvariantCulture);
+    internal static string ToText(float value) => value.ToString(CultureInfo.InvariantCulture);
+    internal static string ToText(DateTime value) => value.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Names come from addresses and from other players' records, so they mustn't lead out of the folder.</summary>
+    private static string? Find(string fileName)
+    {
+        if (SafeFile.IsBareName(fileName)) return savepath + fileName;
+        KeelLog.Log.Warning($"'{fileName}' is no file name");
+        return null;
+    }
+}

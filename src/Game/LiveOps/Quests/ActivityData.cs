@@ -1,0 +1,4 @@
+namespace Quillet.Game;
+
+/// <summary>The progress in all activities.</summary>
+public sealed class ActivityData;

@@ -1,0 +1,8 @@
+namespace Quillet.Game;
+
+/// <summary>The activity of a holiday.</summary>
+public sealed class BigActivitysData
+{
+    /// <param name="behaviour">Runs the object's routines.</param>
+    public void Init(Component behaviour) { }
+}

@@ -1,0 +1,4 @@
+namespace Quillet.Game;
+
+/// <summary>The backgrounds that can be downloaded.</summary>
+public sealed class OnlineBackgroundList;

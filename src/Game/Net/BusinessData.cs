@@ -1,0 +1,21 @@
+namespace Quillet.Game;
+
+/// <summary>The player's segment, and the prices that go with it.</summary>
+public sealed class BusinessData : IData
+{
+    public UserConfigData ConfigData { get; } = new();
+
+    /// <summary>Whether the player was given prices.</summary>
+    public bool EconomicIsAready { get; set => UPlayerPrefs.SetBool(PrefKeys.EconomicIsAready, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false);
+    public string EconomicGroupAB { get; set => UPlayerPrefs.SetString(PrefKeys.EconomicGroupAB, field = value); } =
+        UPlayerPrefs.GetString(PrefKeys.EconomicGroupAB, "-1");
+    public int EconomicButterflyMoveCoin { get; set => UPlayerPrefs.SetInt(PrefKeys.EconomicButterflyMoveCoin, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.EconomicButterflyMoveCoin, Const.ButterFlyMoveCoin);
+    public float EcnomicRewardVideoRatio { get; set => UPlayerPrefs.SetFloat(PrefKeys.EconomicRewardVideoRatio, field = value); } =
+        UPlayerPrefs.GetFloat(PrefKeys.EconomicRewardVideoRatio, 1);
+    public int EcnomicProductHintIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.EconomicProductHintIndex, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.EconomicProductHintIndex);
+
+    public void Initilize() { }
+}

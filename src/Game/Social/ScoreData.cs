@@ -1,0 +1,7 @@
+namespace Quillet.Game;
+
+/// <summary>The player's points.</summary>
+public sealed class ScoreData : IData
+{
+    public void Initilize() { }
+}
