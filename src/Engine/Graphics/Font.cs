@@ -63,9 +63,11 @@ internal sealed class Letters
 
     public static Letters Read(string font)
     {
-        var folder = Path.Combine(Stage.Bundles.Root, "fonts");
-        using var json = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(folder, font + ".json")));
-        return new Letters(Path.Combine(folder, font + ".png"), json.RootElement);
+        var bundle = Stage.Bundles.Load("fonts");
+        if (bundle?.Bytes(font + ".json") is not { } measures || bundle.Path(font + ".png") is not { } picture)
+            throw new FileNotFoundException($"There is no font '{font}'");
+        using var json = JsonDocument.Parse(measures);
+        return new Letters(picture, json.RootElement);
     }
 
     /// <summary>The letter's index; a question mark for one that the font lacks.</summary>

@@ -39,6 +39,19 @@ public sealed partial class Painter
         Part(picture, from, to, color);
     }
 
+    /// <summary>A whole picture about a middle, all given in pixels.</summary>
+    internal void Sprite(Picture? picture, Vec2 middle, Vec2 right, Vec2 up, Color color)
+    {
+        var tint = Pack(color);
+        if (tint == 0 || picture is not null && !picture.Use()) return;
+        var corners = Reserve(picture?.Texture ?? 0, 1);
+        var (start, size, sharp) = picture is null ? (Vec2.Zero, Vec2.Zero, Vertex.Shape) : (picture.Start, picture.Size * picture.PerUnit, 0);
+        corners[3] = new(middle.X + right.X - up.X, middle.Y + right.Y - up.Y, start.X + size.X, start.Y + size.Y, tint, sharp);
+        corners[2] = new(middle.X + right.X + up.X, middle.Y + right.Y + up.Y, start.X + size.X, start.Y, tint, sharp);
+        corners[1] = new(middle.X - right.X + up.X, middle.Y - right.Y + up.Y, start.X, start.Y, tint, sharp);
+        corners[0] = new(middle.X - right.X - up.X, middle.Y - right.Y - up.Y, start.X, start.Y + size.Y, tint, sharp);
+    }
+
     /// <summary>The part of a rectangle that a clock's hand has swept, from twelve on.</summary>
     internal void Sector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
     {

@@ -14,7 +14,7 @@ public sealed class Picture
     private Atlas.Slot? slot;
     private bool broken;
 
-    internal Picture(string name, string file, float density, Borders borders = default)
+    internal Picture(string name, string? file, float density, Borders borders = default)
     {
         (Name, this.file, this.density, Borders) = (name, file, density, borders);
     }
@@ -79,7 +79,7 @@ public sealed class Picture
     {
         try
         {
-            var pixels = decoding is not null ? decoding.GetAwaiter().GetResult() : (made ?? Pixels.Read(file!)).Premultiplied();
+            var pixels = decoding is not null ? decoding.GetAwaiter().GetResult() : (made ?? Pixels.Read(File)).Premultiplied();
             pixelSize = (pixels.Width, pixels.Height);
             if (Atlas.Takes(pixels.Width, pixels.Height))
             {
@@ -89,23 +89,26 @@ public sealed class Picture
             else (Texture, Start, PerUnit) = (Textures.Load(pixels), Vec2.Zero, Vec2.One / Size);
             Stage.Pictures.Remember(this);
         }
-        catch (Exception error)
-        {
-            broken = true;
-            Log.Error($"The picture '{Name}' can't be shown: {error.Message}");
-        }
+        catch (Exception error) { Fail(error); }
         decoding = null;
     }
 
     private (int, int) ReadSize()
     {
-        try { return Pixels.ReadSize(file!); }
+        try { return Pixels.ReadSize(File); }
         catch (Exception error)
         {
-            broken = true;
-            Log.Error($"The picture '{Name}' can't be read: {error.Message}");
+            Fail(error);
             return (0, 0);
         }
+    }
+
+    private string File => file ?? throw new FileNotFoundException("there is no such file");
+
+    private void Fail(Exception error)
+    {
+        if (!broken) Log.Error($"The picture '{Name}' can't be shown: {error.Message}");
+        broken = true;
     }
 }
 

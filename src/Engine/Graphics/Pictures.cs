@@ -71,16 +71,17 @@ public sealed class Pictures : IDisposable
     private Picture Find(string name)
     {
         var (density, borders) = facts.Value.GetValueOrDefault(name, (name.StartsWith("ui/") || name.StartsWith("icons/") ? 2 : 1, default));
-        return new Picture(name, Path.Combine(Stage.Bundles.Root, name + ".png"), density, borders);
+        var end = name.LastIndexOf('/');
+        var file = end > 0 ? Stage.Bundles.Load(name[..end])?.Path(name[(end + 1)..] + ".png") : null;
+        return new Picture(name, file, density, borders);
     }
 
     /// <summary>What a PNG file can't say about itself.</summary>
     private static Dictionary<string, (float, Borders)> ReadFacts()
     {
         var facts = new Dictionary<string, (float, Borders)>();
-        var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
-        if (!File.Exists(file)) return facts;
-        using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+        if (Stage.Bundles.Load("pictures")?.Bytes("pictures") is not { } bytes) return facts;
+        using var json = JsonDocument.Parse(bytes);
         foreach (var entry in json.RootElement.EnumerateObject())
         {
             var density = entry.Value.TryGetProperty("density", out var d) ? d.GetSingle() : 1;

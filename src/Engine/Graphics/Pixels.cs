@@ -78,6 +78,37 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return new(w, h, to);
     }
 
+    /// <summary>Each pixel the mean of those around it.</summary>
+    internal Pixels Blurred(int radius)
+    {
+        var to = new Pixels(width, height, new byte[rgba.Length]);
+        var back = new Pixels(width, height, new byte[rgba.Length]);
+        Smear(rgba, to.Rgba, height, width * 4, width, 4, radius);
+        Smear(to.Rgba, back.Rgba, width, 4, height, width * 4, radius);
+        return back;
+    }
+
+    /// <summary>Means along rows of pixels, with a sum that moves along.</summary>
+    private static void Smear(byte[] from, byte[] to, int rows, int rowStep, int length, int step, int radius)
+    {
+        var number = 2 * radius + 1;
+        for (var row = 0; row < rows; row++)
+        {
+            for (var channel = 0; channel < 4; channel++)
+            {
+                var start = row * rowStep + channel;
+                var sum = 0;
+                for (var i = -radius; i <= radius; i++) sum += At(i);
+                for (var i = 0; i < length; i++)
+                {
+                    to[start + i * step] = (byte)(sum / number);
+                    sum += At(i + radius + 1) - At(i - radius);
+                }
+                int At(int i) => from[start + Math.Clamp(i, 0, length - 1) * step];
+            }
+        }
+    }
+
     /// <summary>With its outermost pixels repeated around it, so that a filter finds no neighbours.</summary>
     internal Pixels Padded(int pad, int newWidth, int newHeight)
     {

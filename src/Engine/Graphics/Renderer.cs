@@ -41,6 +41,39 @@ public static class Renderer
         Raylib.UnloadImage(image);
     }
 
+    /// <summary>
+    /// A picture of the world as it stands now, to lie behind a dialog for instance. The blur is given in pixels.
+    /// </summary>
+    public static Picture Snapshot(float blur = 0)
+    {
+        if (Stage.Headless) return Pictures.Make(1, 1, [0, 0, 0, 255]);
+        var pixels = DrawAside((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+        // Half the size makes half the radius, and a soft picture needs few pixels.
+        for (; blur > 4 && pixels.Width > 64; blur /= 2) pixels = pixels.Halved();
+        if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
+        return Pictures.Make(pixels.Width, pixels.Height, pixels.Rgba);
+    }
+
+    private static unsafe Pixels DrawAside(int width, int height)
+    {
+        var texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var frame = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(frame, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.EnableFramebuffer(frame);
+        Clear();
+        Submit(painter);
+        Rlgl.DisableFramebuffer();
+
+        var data = Rlgl.ReadTexturePixels(texture, width, height, PixelFormat.UncompressedR8G8B8A8);
+        var rgba = new byte[width * height * 4];
+        // Its rows begin at the bottom.
+        for (var y = 0; y < height; y++) new ReadOnlySpan<byte>((byte*)data + (height - 1 - y) * width * 4, width * 4).CopyTo(rgba.AsSpan(y * width * 4));
+        Raylib.MemFree(data);
+        Rlgl.UnloadFramebuffer(frame);
+        Rlgl.UnloadTexture(texture);
+        return new Pixels(width, height, rgba);
+    }
+
     internal static void Close()
     {
         painter.Dispose();
