@@ -64,21 +64,24 @@ public sealed class StoreTests : IDisposable
     public void A_killed_process_loses_its_last_frame_at_most()
     {
         var chance = new Random(1);
-        for (var run = 0; run < 25; run++)
+        var safe = 0;
+        for (var run = 0; run < 30; run++)
         {
             using var child = Play();
-            child.StandardOutput.ReadLine();
-            Thread.Sleep(chance.Next(40));
+            // Some die while they play, others while they start.
+            if (run % 2 == 0) child.StandardOutput.ReadLine();
+            Thread.Sleep(chance.Next(run % 2 == 0 ? 40 : 150));
             child.Kill();
-            var last = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).LastOrDefault("0");
+            var told = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
             child.WaitForExit();
+            if (told.Length > 0) safe = int.Parse(told[^1]);
 
             // Now and then the next child finds what its forerunner left behind.
             if (run % 3 == 0) continue;
             using var store = new Store(folder);
             var frame = store.GetInt("frame");
-            Assert.InRange(frame, int.Parse(last), int.MaxValue);
-            Assert.Equal(frame.ToString(), store.GetText("frame as text"));
+            Assert.InRange(frame, safe, int.MaxValue);
+            Assert.Equal(frame == 0 ? "" : frame.ToString(), store.GetText("frame as text"));
             for (var i = Math.Max(frame - 9, 1); i <= frame; i++) Assert.Equal(i, store.GetInt($"every tenth {i % 10}"));
         }
         Assert.Empty(log);

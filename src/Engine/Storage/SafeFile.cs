@@ -30,7 +30,7 @@ public static class SafeFile
     {
         Task[] left;
         lock (Writes) left = [.. Writes.Values];
-        foreach (var write in left) write.ContinueWith(_ => { }, TaskScheduler.Default).Wait();
+        foreach (var write in left) Task.WhenAny(write).Wait();
     }
 
     /// <summary>

@@ -28,7 +28,7 @@ public sealed class Store : IDisposable
     // What this frame changed, and what is being written. No value: the key was deleted.
     private Dictionary<string, Value?> changes = [];
     private Dictionary<string, Value?> sent = [];
-    private bool synced = true;
+    private bool synced;
 
     /// <summary>Reads on in the background; the first question waits for that.</summary>
     /// <exception cref="StoreInUseException">Another process has this folder's store open.</exception>
@@ -100,7 +100,7 @@ public sealed class Store : IDisposable
 
     public void Dispose()
     {
-        opening.ContinueWith(_ => { }, TaskContinuationOptions.ExecuteSynchronously).Wait();
+        Task.WhenAny(opening).Wait();
         if (opening.IsCompletedSuccessfully) Save();
         connection?.Dispose();
         claim.Dispose();
