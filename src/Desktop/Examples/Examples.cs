@@ -5,5 +5,30 @@ internal static class Examples
 {
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = new Dictionary<string, Func<Node>>
     {
+        ["buttons"] = () => Page("Buttons", ButtonExample.Make()),
+        ["toggles"] = () => Page("Toggles", ToggleExample.Make()),
+        ["sliders"] = () => Page("Sliders", SliderExample.Make()),
+        ["text-field"] = () => Page("Text fields", TextFieldExample.Make()),
+        ["scroll-list"] = () => Page("Scroll lists", ScrollListExample.Make()),
+        ["pager"] = () => Page("Pages", PagerExample.Make()),
+        ["layouts"] = () => Page("Layouts", LayoutExample.Make()),
+        ["labels"] = () => Page("Labels", LabelExample.Make()),
+        ["panels"] = () => Page("Panels", PanelExample.Make()),
+        ["masks"] = () => Page("Masks", MaskExample.Make()),
+        ["particles"] = () => Page("Particles", ParticleExample.Make()),
+        ["tweens"] = () => Page("Tweens", TweenExample.Make()),
+        ["clips"] = () => Page("Clips", ClipExample.Make()),
+        ["lines"] = () => Page("Lines", LineExample.Make()),
+        ["input"] = () => Page("Input", InputExample.Make()),
+        ["dialog"] = () => Page("", DialogExample.Make()),
+    };
+
+    /// <summary>What an example stands on.</summary>
+    private static Panel Page(string title, Node example) => new("Page")
+    {
+        Anchor = Anchor.Fill,
+        Picture = "background/1_1",
+        Fit = PictureFit.Cover,
+        Children = [new Caption(title, Theme.Title, Theme.Blue) { Anchor = Anchor.Top, Y = -70 }, example],
     };
 }

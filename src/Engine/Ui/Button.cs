@@ -40,6 +40,9 @@ public class Button : Surface, IPointerTarget
         set => FindLabel()?.Text = value;
     }
 
+    /// <summary>Whether it looks switched off, so that what is written on it loses its colour too.</summary>
+    protected internal virtual bool Dull => !Interactable;
+
     /// <summary>What a click does, by hand or by code.</summary>
     public void Press()
     {

@@ -9,4 +9,12 @@ public class Caption : Label
         Outline = tone.Dark;
         OutlineWidth = 1.5f + size * 0.045f;
     }
+
+    protected internal override void Draw(Painter to, Vec2 size)
+    {
+        var outline = Outline;
+        if (Parent is Button { Dull: true }) Outline = Theme.Grey.Dark;
+        base.Draw(to, size);
+        Outline = outline;
+    }
 }

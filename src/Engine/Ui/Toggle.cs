@@ -31,6 +31,8 @@ public class Toggle : Button
     public Picture? OffPicture { get; set; }
     public Picture? Knob { get; set; }
 
+    protected internal override bool Dull => base.Dull || !On;
+
     public void Show(bool on)
     {
         var changed = Changed;

@@ -1,0 +1,31 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+/// <summary>Named animations: code plays them by name, waits for their length and hears their events.</summary>
+internal static class ClipExample
+{
+    public static Node Make()
+    {
+        var box = new Panel { Picture = "ui/icon-gift", Size = (192, 192), Y = 160 };
+        var said = new Caption("", Heading, Blue) { Y = -40 };
+
+        var clips = box.Add<Clips>();
+        clips.Add("open", () => new Sequence(box)
+            .Append(box.PunchRotation(14, 0.6f))
+            .Append(() => clips.Raise("it opens"))
+            .Append(box.ScaleTo(1.25f, 0.25f).Ease(Ease.BackOut))
+            .Append(box.ScaleTo(1, 0.25f)));
+        clips.Raised += what => said.Text = what;
+
+        return new Node
+        {
+            Children = [
+                box,
+                said,
+                new Button(Green, "Open") { Y = -180, Click = () => clips.Play("open") },
+                new Label { Text = $"takes {clips.Length("open"):0.0} seconds", TextSize = Body, Y = -270 },
+            ],
+        };
+    }
+}

@@ -1,0 +1,36 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+internal static class ParticleExample
+{
+    public static Node Make()
+    {
+        var confetti = new Particles
+        {
+            Picture = "ui/confetti", Y = 250, Life = (2, 3), Speed = (300, 900), Direction = (45, 135), Gravity = (0, -900), Drag = 0.8f,
+            Spin = (-200, 200), Tumble = (0.5f, 2), Tints = [Coral, Gold, Blue, Green, Purple], Colors = [Color.White, Color.White, Color.Clear],
+        };
+        return new Node
+        {
+            Anchor = Anchor.Fill,
+            Children = [
+                new Particles
+                {
+                    Picture = "ui/snowflake", Anchor = Anchor.TopRow, Rate = 12, Life = 9, Speed = (90, 160), Direction = (260, 280),
+                    PieceSize = (14, 34), Spin = (-60, 60), Colors = [Color.White, Color.White, Color.Clear],
+                },
+                new Particles { Picture = "ui/spark", Y = 120, Rate = 30, Life = (0.5f, 1), Speed = (60, 260), PieceSize = (20, 50), Tints = ["#fff3b0", "#ffd76b"], Sizes = [0, 1, 0] },
+                new Panel { Picture = "ui/icon-gift", Size = (200, 200), Y = 100 },
+                confetti,
+                new Button(Green, "Again") { Y = -250, Click = () => confetti.Burst(80) },
+            ],
+            Components = [new AtStart(() => confetti.Burst(80))],
+        };
+    }
+
+    private sealed class AtStart(Action call) : Component
+    {
+        protected override void OnStart() => After(0.6f, call);
+    }
+}

@@ -1,0 +1,39 @@
+using static Quillet.Engine.Anchor;
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+internal static class ToggleExample
+{
+    public static Node Make() => new Column
+    {
+        Picture = "ui/card-plain", Padding = (70, 60), Spacing = 30, FitWidth = true, FitHeight = true,
+        Children = [
+            Setting("Sound", "ui/sound-on", true),
+            Setting("Music", "ui/music-on", true),
+            Setting("Notifications", "ui/bell", false),
+            new Row
+            {
+                Spacing = 28, FitWidth = true, FitHeight = true,
+                Children = [Choice("Easy", true), Choice("Hard", false)],
+            },
+        ],
+    };
+
+    private static Node Setting(string name, Picture sign, bool on) => new()
+    {
+        Size = (440, 76),
+        Children = [
+            new Panel { Picture = Blue.Square, Size = (92, 92), Anchor = Left, X = 38, Children = [new Panel { Picture = sign, Size = (44, 44), Y = 2 }] },
+            new Label { Text = name, TextSize = Body, Color = Ink, Anchor = Left, X = 98, Align = Align.Left },
+            new Toggle { Anchor = Right, X = -50, On = on, Changed = value => Log.Info($"{name} is {(value ? "on" : "off")}") },
+        ],
+    };
+
+    /// <summary>A toggle of two other pictures, without a knob.</summary>
+    private static Node Choice(string text, bool on) => new Toggle
+    {
+        Picture = Green.Small, OffPicture = Grey.Small, Knob = null, Size = (196, 76), On = on,
+        Children = [new Caption(text, Body, Green) { Anchor = Fill, Y = 2 }],
+    };
+}
