@@ -1,4 +1,6 @@
 using System.Globalization;
+using Quillet.Tools.Levels;
+using Quillet.Tools.Sounds;
 
 namespace Quillet.Tools;
 
@@ -7,6 +9,8 @@ internal static class Program
 {
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
+        ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
+        ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
     };
 
     private static int Main(string[] args)

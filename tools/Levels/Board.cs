@@ -1,0 +1,96 @@
+namespace Quillet.Tools.Levels;
+
+/// <summary>
+/// A crossword in the making. A word is only taken where it crosses another one and touches nothing else,
+/// so the board is always connected and never holds a word by accident.
+/// </summary>
+internal sealed class Board(Random chance, int maxRows, int maxColumns)
+{
+    private const int Side = 32, Middle = Side / 2;
+
+    /// <summary>The place for the board is this much wider than high.</summary>
+    private const double Shape = 4 / 3.0;
+
+    private readonly char[,] cells = new char[Side, Side];
+    private readonly HashSet<(int Row, int Column, bool Across)> taken = [];
+    private readonly List<Answer> words = [];
+    private int top = Middle, left = Middle, bottom = Middle - 1, right = Middle - 1;
+
+    public int Count => words.Count;
+    public int Rows => bottom - top + 1;
+    public int Columns => right - left + 1;
+
+    /// <summary>How large the cells can be drawn: 1 is a board of a single row of four.</summary>
+    public double CellSize => Size(Rows, Columns);
+
+    public int Crossings { get; private set; }
+
+    public IReadOnlyList<Answer> Words => [.. words.Select(word => word with { Row = word.Row - top, Column = word.Column - left })];
+
+    public void Start(string word, bool across) => Put(new(Middle, Middle, across, word));
+
+    /// <summary>Adds the word where it fits best, and says whether it fits at all.</summary>
+    public bool TryAdd(string word)
+    {
+        Answer? best = null;
+        var bestScore = double.MinValue;
+        foreach (var place in Places(word))
+        {
+            var crossings = Fit(place);
+            if (crossings == 0) continue;
+            var (rows, columns) = SizeWith(place);
+            if (rows > maxRows || columns > maxColumns) continue;
+            var score = Size(rows, columns) * 12 + crossings + chance.NextDouble() * 0.8;
+            if (score > bestScore) (best, bestScore) = (place, score);
+        }
+        if (best is null) return false;
+        Put(best);
+        return true;
+    }
+
+    private IEnumerable<Answer> Places(string word)
+    {
+        foreach (var standing in words.ToArray())
+            foreach (var (row, column, letter) in standing.Cells)
+                for (var i = 0; i < word.Length; i++)
+                    if (word[i] == letter)
+                        yield return standing.Across ? new(row - i, column, false, word) : new(row, column - i, true, word);
+    }
+
+    /// <summary>The number of words crossed there, or 0 where the word can't stand.</summary>
+    private int Fit(Answer place)
+    {
+        var (down, over) = place.Across ? (0, 1) : (1, 0);
+        if (cells[place.Row - down, place.Column - over] != 0) return 0;
+        if (cells[place.Row + down * place.Word.Length, place.Column + over * place.Word.Length] != 0) return 0;
+        var crossings = 0;
+        foreach (var (row, column, letter) in place.Cells)
+        {
+            if (taken.Contains((row, column, place.Across))) return 0;
+            if (cells[row, column] == letter) crossings++;
+            else if (cells[row, column] != 0 || cells[row + over, column + down] != 0 || cells[row - over, column - down] != 0) return 0;
+        }
+        return crossings < place.Word.Length ? crossings : 0;
+    }
+
+    private (int Rows, int Columns) SizeWith(Answer place)
+    {
+        var (row, column, _) = place.Cells.Last();
+        return (Math.Max(bottom, row) - Math.Min(top, place.Row) + 1, Math.Max(right, column) - Math.Min(left, place.Column) + 1);
+    }
+
+    private void Put(Answer word)
+    {
+        Crossings += words.Count == 0 ? 0 : Fit(word);
+        words.Add(word);
+        foreach (var (row, column, letter) in word.Cells)
+        {
+            cells[row, column] = letter;
+            taken.Add((row, column, word.Across));
+            (top, bottom) = (Math.Min(top, row), Math.Max(bottom, row));
+            (left, right) = (Math.Min(left, column), Math.Max(right, column));
+        }
+    }
+
+    private static double Size(int rows, int columns) => Math.Min(4.0 / columns, 4 / Shape / rows);
+}

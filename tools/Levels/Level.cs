@@ -1,0 +1,30 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Tools.Levels;
+
+/// <summary>One level as it stands in its file.</summary>
+public sealed record Level(
+    [property: JsonProperty("level")] int Number,
+    [property: JsonProperty("letter")] string Letters,
+    [property: JsonProperty("row")] int Rows,
+    [property: JsonProperty("col")] int Columns,
+    [property: JsonProperty("answers")] IReadOnlyList<string> Answers)
+{
+    /// <summary>The answers taken apart; an answer that can't be read is a format error.</summary>
+    [JsonIgnore]
+    public IReadOnlyList<Answer> Words => [.. Answers.Select(Answer.Parse)];
+}
+
+/// <summary>A word in the grid. A coin word pays for each of its cells.</summary>
+public sealed record Answer(int Row, int Column, bool Across, string Word, bool Coin = false)
+{
+    public IEnumerable<(int Row, int Column, char Letter)> Cells =>
+        Word.Select((letter, i) => Across ? (Row, Column + i, letter) : (Row + i, Column, letter));
+
+    public override string ToString() => $"{Row}|{Column}|{(Across ? "H" : "V")}{(Coin ? "A" : "")}|{Word}";
+
+    public static Answer Parse(string text) =>
+        text.Split('|') is [var row, var column, "H" or "V" or "HA" or "VA", var word] && byte.TryParse(row, out var r) && byte.TryParse(column, out var c)
+            ? new(r, c, text.Contains("|H"), word, text.Contains("A|"))
+            : throw new FormatException($"\"{text}\" is no answer");
+}
