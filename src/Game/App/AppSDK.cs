@@ -12,7 +12,7 @@ public static class AppSDK
     {
         initialized.Value = false;
         Add<DownLoadManager>(ManagerName.DownloadManager);
-        Add<ResourceManager>(ManagerName.ResourceManager).Initialize();
+        Add<ResourceManager>(ManagerName.ResourceManager);
         yield return Wait.FrameEnd;
 
         yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());

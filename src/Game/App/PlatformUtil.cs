@@ -3,6 +3,8 @@ namespace Quillet.Game;
 /// <summary>What the game asks of the computer that it runs on.</summary>
 public static class PlatformUtil
 {
+    private const string InstallId = "installId";
+
 #if DEBUG
     private const bool IsReleaseBuild = false;
 #else
@@ -12,4 +14,13 @@ public static class PlatformUtil
     /// <summary>Whether players get this build. A tester can make any build behave so, unless that is ignored.</summary>
     public static bool GetAppIsRelease(bool ignoreForce) =>
         IsReleaseBuild || (!ignoreForce && Stage.Store.GetInt("forceRelease") != 0);
+
+    public static string GetVersionName() => typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>Drawn once for each installation; nothing about the computer can be read from it.</summary>
+    public static string GetDeviceId()
+    {
+        if (!Stage.Store.Has(InstallId)) Stage.Store.SetText(InstallId, $"{Stage.Chance.Between(0, int.MaxValue):x8}{Stage.Chance.Between(0, int.MaxValue):x8}");
+        return Stage.Store.GetText(InstallId);
+    }
 }

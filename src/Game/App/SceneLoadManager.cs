@@ -1,3 +1,114 @@
 namespace Quillet.Game;
 
-public sealed class SceneLoadManager : Component;
+/// <summary>
+/// The way from scene to scene: dialogs close, a curtain covers the change to another scene, and once the new one
+/// stands the player's data is saved, bundles are released and "SceneChanged" follows.
+/// </summary>
+public sealed class SceneLoadManager : Component
+{
+    private const float SettleTime = 1;
+    private const float SettleTimeBehindCurtain = 5;
+
+    private SceneLoad? _sceneAsyncOperation;
+    private string sceneNameBuffer = SceneNames.Play;
+    private string? behindCurtain;
+
+    private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
+
+    /// <summary>The usual way. The scene asked for last is loaded again at once, another one behind the curtain.</summary>
+    public void LoadSceneAsync(string sceneName, bool onTop = false)
+    {
+        CheckDialogCloseInSceneChange();
+        if (_sceneAsyncOperation is { Done: false }) return;
+        sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
+        // A second press on the same button must not load the scene twice.
+        if (sceneName == behindCurtain) return;
+        if (sceneName == sceneNameBuffer) _sceneAsyncOperation = Stage.Scenes.Load(sceneName, onTop);
+        else
+        {
+            sceneNameBuffer = behindCurtain = sceneName;
+            StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
+        }
+    }
+
+    /// <summary>Without a curtain.</summary>
+    public void LoadScene(string sceneName)
+    {
+        CheckDialogCloseInSceneChange();
+        Stage.Scenes.Load(Tournament?.DynamicChangeScene(sceneName) ?? sceneName);
+    }
+
+    public void CheckDialogCloseInSceneChange()
+    {
+        if (DialogController.instance is not { } dialogs) return;
+        dialogs.current.OrNull()?.Close();
+        dialogs.Release();
+    }
+
+    /// <summary>What reports call the active scene.</summary>
+    public string GetActiveSceneName() => Stage.Scenes.Active switch
+    {
+        SceneNames.Init => "init",
+        SceneNames.Login => "login",
+        SceneNames.Map => "normal_map",
+        SceneNames.Play => "normal",
+        SceneNames.Daily => "daily",
+        SceneNames.Tournament => "Tournament",
+        SceneNames.ButterflyMap => "butterfly_map",
+        SceneNames.Butterfly => "butterfly_common",
+        SceneNames.HolidayMap => "Halloween_map",
+        SceneNames.Holiday => "Halloween",
+        SceneNames.TravelMap => "VeriDoveri_map",
+        SceneNames.Travel => "VeriDoveri",
+        SceneNames.Tile => $"Tile_{AppFacade.Instance.AdditionalGameManager.EventId}",
+        _ => "null",
+    };
+
+    protected override void OnEnable()
+    {
+        Stage.Scenes.Loaded += OnLevelFinishedLoading;
+        Stage.Scenes.Unloaded += OnSceneUnloaded;
+    }
+
+    protected override void OnDisable()
+    {
+        Stage.Scenes.Loaded -= OnLevelFinishedLoading;
+        Stage.Scenes.Unloaded -= OnSceneUnloaded;
+    }
+
+    private void OnLevelFinishedLoading(string sceneName, bool onTop)
+    {
+        behindCurtain = null;
+        var delay = SettleTime;
+        if (StaticUI.Instance.halloweenMapLoading.Inloading)
+        {
+            EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
+            delay = SettleTimeBehindCurtain;
+        }
+        if (!onTop) AppFacade.Instance.GetResourceManager.Release();
+        DialogController.instance?.Release();
+        TimersManager.SetTimer(this, delay, RaiseSceneChanged);
+        PlayMusic();
+    }
+
+    private void RaiseSceneChanged() => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
+
+    private void OnSceneUnloaded(string sceneName) { }
+
+    private static void PlayMusic()
+    {
+        switch (Stage.Scenes.Active)
+        {
+            case SceneNames.Login:
+                Music.instance?.Play(Music.Type.Menu);
+                break;
+            case SceneNames.Map:
+                Music.instance?.Play(Music.Type.Menu);
+                AppFacade.Instance.GetEventQuestManager.GoToMapScene();
+                break;
+            case SceneNames.HolidayMap or SceneNames.Holiday:
+                Music.instance?.Play(Music.Type.Holiday);
+                break;
+        }
+    }
+}

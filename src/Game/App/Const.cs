@@ -1,0 +1,176 @@
+namespace Quillet.Game;
+
+/// <summary>The fixed numbers, names and addresses of the word game.</summary>
+public static class Const
+{
+    // The board
+    public const float CELL_GAP_COEF = 0;
+    public const float COL_GAP_COEF = 0.4f;
+    public const float CELL_MAX_SIZE = 180;
+    public const char AnswerSplit = '|';
+
+    // Coins and prices
+    public const int DEFAULT_CURRENCY = 200;
+    public const int HINT_COST = 50;
+    public const int SPECIFIC_HINT_COST = 100;
+    public const int MULTI_HINT_COST = 280;
+    public const int PER_STAR_REWARD = 1;
+    public const int RATE_REWARD = 25;
+    public const int FBLogin_REWARD = 500;
+    public const int VIDEO_REWARD = 25;
+    public const int SUBLEVEL_REWARD = 25;
+    public const int DAILY_REWARD = 15;
+    public const int ButterFlyMoveCoin = 280;
+    public const int HalloweenMoveCoin = 280;
+
+    // How many
+    public const int NUM_SUBWORLD = 5;
+    public const int NUM_FIRSTLEVEL = 12;
+    public const int NUM_LEVEL = 18;
+    public const int LifeMaxCount = 3;
+    public const int LifeCountInfinity = 999;
+    public const int addLifeCount = 3;
+    public const int OpenShopMaxTimes = 30;
+
+    // From which level or day on
+    public const int EventsOpenLevel = 15;
+    public const int CompleteMaxLevel = 110;
+    public const int DailyUnlockLevel = 31;
+    public const int PiggyBankLevel = 4;
+    public const int PiggyBankActiveLevel = 13;
+    public const int InstallAppMaxDays = 5;
+
+    // Hours, and seconds
+    public const int RewardVideoResetPerHours = 8;
+    public const int SubscriptionRewardMultiHintTime = 6;
+    public const int SubscriptionLoopTime = 21600;
+
+    public const float RankPanelWaitloading = 0.2f;
+
+    // How a game ended
+    public const int DONTWIN = 0;
+    public const int WIN = 1;
+    public const int FAIL = 2;
+
+    // Groups of players and reported names
+    public const string DefaultTag = "campaign";
+    public const string WordGroups = "ABC";
+    public const string DefaultWordGroups = "Default";
+    public const string DEAndFRForceGroupName = "A";
+    public const string EconomicTag = "test_price";
+    public const string NormalHintCostCoin = "hint1";
+    public const string SpecificHintCostCoin = "hint2";
+    public const string MultiHintCostCoin = "hint3";
+    public const string NormalHintCostCount = "hint11";
+    public const string SpecificHintCostCount = "hint12";
+    public const string MultiHintCostCount = "hint13";
+    public const string Rebirth = "Rebirth";
+    public const string BuyLife = "BuyLife";
+    public const string Holiday_Rebirth = "Holiday_Rebirth";
+    public const string Holiday_BuyLife = "Holiday_BuyLife";
+    public const string BeeHintUsed = "BeeHintUsed";
+    public const string MapLevelTag = "MapLevel";
+
+    public const bool DEAndFRForceGroup = true;
+
+    // Bundles and assets
+    public const string SubWordIconFolder = "icons";
+    public const string SoundBundleFolder = "Sound";
+    public const string MusicBundleFolder = "Music";
+    public const string ActivitysBundleFolder = "Activitys";
+    public const string BackgroundFolder = "background";
+    public const string BackgroundEffectFolder = "bgeffect";
+    public const string ConfigBundleFolder = "config";
+    public const string ConfigFBcache = "fb.jpg";
+    public const string ProductTextAsset = "iap_android";
+    public const string LocalEffectTextAsset = "bgeffect";
+    public const string LoginBGName = "login_bg";
+    public const string BackGroundBlurWorldSuffix = "_b";
+    public const string BackGroundFirstWorldPrefix = "1_";
+
+    // Levels
+    public const string LevelFolder = "level";
+    public const string LevelText = "level_{0}_{1}";
+    public const string MapText = "mapdata";
+    public const string HorizontalShort = "H";
+    public const string verticalShort = "V";
+    public const string HorizontalAloneShort = "HA";
+    public const string verticalAloneShort = "VA";
+    public const string BonusFolder = "extraword";
+    public const string DailyLevelFolder = "dailylevel";
+    public const string DailyLevelText = "daily_level_{0}";
+    public const string ButterflyLevelFolder = "butterflylevel";
+    public const string ButterflyLeveText = "butterfly_level_{0}";
+    public const string GoldPigLevelFolder = "goldpiglevel";
+
+    // Sheets
+    public const string LocalMainConfigFileName = "AdsConfig";
+    public const string LocalActivityConfigFileName = "ActivityConfig";
+    public const string LocalButterflyConfigFileName = "butterflyconfig";
+    public const string LocalGoldPigConfigFileName = "postcardconfig";
+    public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
+    public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
+    public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
+    public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
+    public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
+    public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";
+    public const string LocalTileLevelJam3dConfig = "TileLevelConfig_Jam3d";
+    public const string LocalTileOpenConfig = "TileOpenConfig_Sheet1";
+    public const string LocalTileThreeClearLevel = "TileThreeClearLevel_Sheet1";
+    public const string LocalTileShopConfig = "TileShopConfig_Sheet1";
+    public const string LocalUISystemConfig = "UISystemConfig_Sheet1";
+    public const string LocalLocalizationConfig = "LocalizationConfig_Sheet1";
+    public const string LevelUnlockConfig = "LevelLoopConfig_Sheet1";
+    public const string LocalBlockGenerateLogicConfig = "BlockGenerateLogic_Sheet1";
+    public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
+    public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
+
+    // Store pages
+    public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
+    public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
+
+    /// <summary>The play screens play by themselves; set by the debug console.</summary>
+    public static bool AutoPlay { get; set; }
+
+    public static string APP_EMAIL => Settings.Get("SupportEmail");
+    public static string FACEBOOKMAINURL => Settings.Get("CommunityPage");
+    public static string PrivacyPolicyUrl => Settings.Get("PrivacyPage");
+    public static string TermsOfServiceUrl => Settings.Get("TermsPage");
+    /// <summary>Players who came from one of these campaigns are counted apart.</summary>
+    public static string[] UAC_CampaignID => Settings.Get("CampaignIds").Split(',', StringSplitOptions.RemoveEmptyEntries);
+
+    // Services. An address is empty while its host isn't set.
+    public static string OnLinBGURL => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
+    public static string ServerTimeURL => Api("/api/glyphFair/checkCurTime");
+    public static string OFFICIALURL => Api("/api/glyphFair/initConfig");
+    public static string NetSurperUrl => Api("/api/glyphFair/initConfigV4");
+    public static string NetIapUrl => Api("/api/glyphFair/parameterInit");
+    public static string HalloweenBG => Api("/api/glyphFair/activebg");
+    public static string OFFICIAL_REPORT_WORD_URL => Api("/api/glyphFair/getListWordInit");
+    public static string ECNOMIC_URL => Api("/api/glyphFair/wordsConfigNs");
+    public static string PUSHAPP_URL => Api("/api/glyphFair/pushInitConfig");
+    public static string ActivityConfigUrl => Api("/api/glyphFair/getActivityInit");
+    public static string Holiday_Config_Url => Api("/api/glyphFair/taskInit");
+    public static string BundleVersionCodeUrl => Api("/api/glyphFair/getWordsResource");
+    public static string CODE_CLAIM_GIFT_URL => Api("/words/insert/checkCode");
+    public static string REPORT_START_URL => Api("/words/insert/updateLogin");
+    public static string GATHER_EMAIL_URL => Api("/words/insert/userEmail");
+    public static string OnLineBundleURL => Address("http", "BundleHost", "/glyphpuzzle/AssetBundles/");
+    public static string WordBankURL => Address("http", "BundleHost", "");
+    public static string ServiceURL => Address("http", "PictureHost", "/word/puzzlebg/");
+
+    /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
+    public static string ResRootUrl => Address("https", "FileHost",
+        $"/activityfiles/WordQuillet/Android/{(PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug")}/{PlatformUtil.GetVersionName()}/");
+
+    public enum EventQuestType
+    {
+        COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,
+        PAY_MONEY, BUY_COINS, DAILY_STAR,
+    }
+
+    private static string Api(string path) => Address("https", "ApiHost", path);
+
+    private static string Address(string scheme, string host, string path) =>
+        Settings.Get(host) is { Length: > 0 } name ? $"{scheme}://{name}{path}" : "";
+}

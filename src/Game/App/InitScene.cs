@@ -1,0 +1,23 @@
+namespace Quillet.Game;
+
+/// <summary>The first scene. It also brings what outlives it.</summary>
+public static class InitScene
+{
+    public static Node Build()
+    {
+        Stage.Kept.Add(new Canvas("StaticUI") { Components = [new StaticUI()] });
+        Stage.Kept.Add(new Node("GameManager")
+        {
+            Components = [new ConsoleManager(), new RewardUtils(), new AppConnectSer(), new StartApp()],
+        });
+        return new Canvas
+        {
+            Children =
+            [
+                new Panel { Anchor = Anchor.Fill, Color = "#3f7fc4" },
+                new Label { Text = "LOADING...", TextSize = 44 },
+            ],
+            Components = [new Main()],
+        };
+    }
+}

@@ -1,0 +1,49 @@
+namespace Quillet.Game;
+
+/// <summary>What rewards look like, and a tick for features that count seconds. It outlives all scenes.</summary>
+public sealed class RewardUtils : Component
+{
+    private static RewardUtils? _instance;
+
+    private float time;
+
+    public static RewardUtils Instance => _instance.OrNull()!;
+
+    /// <summary>Called in each frame.</summary>
+    public Action? UpdateAction { get; set; }
+    /// <summary>Called about once a second.</summary>
+    public Action? OneSecondAction { get; set; }
+
+    /// <summary>The templates by the type of reward.</summary>
+    public Func<Node>[] Gift_Item { get; set; } = [];
+
+    public Node? GetRewardObj(int type) => type < Gift_Item.Length ? Gift_Item[type]() : null;
+
+    public Node? GetRewardObj(int type, int count)
+    {
+        var reward = GetRewardObj(type);
+        reward?.Get<GiftItem>()?.SetText(count.ToString());
+        return reward;
+    }
+
+    protected override void OnCreate() => _instance = this;
+
+    protected override void OnStep()
+    {
+        Call(UpdateAction);
+        time += Stage.Clock.Delta;
+        if (time < 1) return;
+        time = 0;
+        Call(OneSecondAction);
+    }
+
+    /// <summary>One that fails must not keep the second from the others.</summary>
+    private static void Call(Action? actions)
+    {
+        foreach (var action in Delegate.EnumerateInvocationList(actions))
+        {
+            try { action(); }
+            catch (Exception error) { KeelLog.Log.Exception(error); }
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Quillet.Game;
+
+public static class SceneNames
+{
+    public const string Init = "Init";
+    public const string Login = "Login";
+    public const string Map = "Map1080";
+    public const string Play = "PlayScene1080P";
+    public const string Daily = "DailyGameScene1080P";
+    public const string Tournament = "WeekRankGameScene1080P";
+    public const string ButterflyMap = "ButterFlyGameMap";
+    public const string Butterfly = "ButterFlyGameScene1080P";
+    public const string HolidayMap = "HalloweenMap";
+    public const string Holiday = "HalloweenGameScene";
+    public const string TravelMap = "GoldPigMap1080";
+    public const string Travel = "GoldPigGameScene1080P";
+    public const string Tile = "TileGameScene";
+}

@@ -1,0 +1,45 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Where a run begins: the settings, the managers, then the loads and the first reports. It stands on an object that
+/// outlives the first scene, since the downloads are moved by it all along.
+/// </summary>
+public sealed class StartApp : Component
+{
+    protected override void OnStart()
+    {
+        AppConfig.Init();
+        Run(Startapp());
+    }
+
+    protected override void OnStep() => KFDownloadManager.Instance.Execute(Stage.Clock.Delta);
+
+    protected override void OnPause(bool paused) => ReportDataManager.PlayTime(paused);
+
+    private IEnumerator<Wait> Startapp()
+    {
+        yield return Wait.For(AppSDK.Init());
+
+        StaticUI.Instance.InitStatUI();
+        Get<AppConnectSer>()!.StartLoad(OnLoadServerConfigFinish, OnLoadLocalConfigFinish);
+        EventDispatcher.TriggerEvent(GlobalEvents.DataManagerInitFinish);
+        BQAnalyReport.PostUserActiveNEW();
+        ReportDataManager.Logintimes();
+        AppFacade.Instance.PushNotificationManager.StartApp();
+        XUtils.CheckWheelGift();
+
+        CommandBinder.AddBinding<AppLoginCommand>(GameEvent.Login);
+        CommandBinder.AddBinding<ReqGiftCommand>(GameEvent.ReqestGift);
+        CommandBinder.AddBinding<SalePopupCommand>(GameEvent.SalePopup);
+        CommandBinder.DispatchBinding(GameEvent.Login);
+    }
+
+    private static void OnLoadLocalConfigFinish()
+    {
+        LoginPerDay.Init();
+        LoginPerTime.Init();
+        Preload.Init();
+    }
+
+    private static void OnLoadServerConfigFinish() => KeelLog.Log.Info("The server's configuration is there");
+}

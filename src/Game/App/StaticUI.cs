@@ -1,0 +1,80 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// What all scenes share on the screen: the settings, the curtain between scenes, and what features tell each other
+/// about what is showing. It also has the last word on the back key.
+/// </summary>
+public sealed class StaticUI : MonoSingleton<StaticUI>
+{
+    public SettingPanel? settingPanel { get; set; }
+    public HalloweenMapLoading halloweenMapLoading { get; private set; } = null!;
+
+    public bool InitFinished { get; private set; }
+
+    public bool isMapSidebarShowing { get; set; }
+    public bool isMapDailyShowing { get; set; }
+    public bool isSpecialHintShowing { get; set; }
+    public bool isWinDialogShowing { get; set; }
+    public bool isUserGuideShowing { get; set; }
+    public bool isDialogInClosing { get; set; }
+
+    public void InitStatUI()
+    {
+        InitFinished = true;
+        if (settingPanel is not null) settingPanel.Node.Active = true;
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, onBackPressed);
+    }
+
+    public bool IsSettingShowing() => InitFinished && settingPanel?.IsShowing() == true;
+    public bool IsSettingAnimPlaying() => InitFinished && settingPanel?.IsAnimPlaying() == true;
+
+    public void ShowSetting(bool showOrHide, bool immediate)
+    {
+        if (!InitFinished)
+        {
+            Toast.instance?.ShowMessage("Setting Panel not Restart Finished");
+            return;
+        }
+        settingPanel?.ShowOrHide(showOrHide, immediate);
+        Sound.instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
+    }
+
+    public bool HasSomethingShow() =>
+        isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing;
+
+    /// <summary>Closes or opens the settings, or offers to quit, when nothing else took the key.</summary>
+    public bool onBackPressed()
+    {
+        var scene = Stage.Scenes.Active;
+        if (scene == SceneNames.Init)
+        {
+            KeelLog.Log.Info("back press init scene");
+            return false;
+        }
+        if (IsSettingShowing())
+        {
+            if (!IsSettingAnimPlaying())
+            {
+                ShowSetting(false, false);
+                return true;
+            }
+            KeelLog.Log.Info("back press IsSettingAnimPlaying");
+        }
+        else if (scene == SceneNames.Login)
+        {
+            DialogController.instance?.ShowDialog(DialogType.QuitDialog);
+            return true;
+        }
+        else if (!isUserGuideShowing && !isWinDialogShowing)
+        {
+            ShowSetting(true, false);
+            return true;
+        }
+        KeelLog.Log.Info($"back press scene={scene} | guide={isUserGuideShowing} | windlg={isWinDialogShowing}");
+        return false;
+    }
+
+    protected override void OnCreate() => halloweenMapLoading = Node.Add<HalloweenMapLoading>();
+
+    protected override void OnStart() => CreateSingleton();
+}

@@ -1,0 +1,82 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Game;
+
+/// <summary>What every feature shares: time stamps and the server's time here, reading and counting in the other files.</summary>
+public static partial class XUtils
+{
+    private const long LargestSeconds = 9_999_999_999;
+
+    /// <summary>Seconds since 1970 in universal time.</summary>
+    public static long GetTimeStamp() => ToStamp(Stage.Clock.UtcNow);
+
+    /// <summary>A date that isn't marked as universal is one on the player's wall.</summary>
+    public static long DateTimeToTimeStamp(DateTime dateTime) => ToStamp(ToUniversal(dateTime));
+
+    /// <summary>From seconds, or from milliseconds when there are more than ten digits.</summary>
+    public static DateTime TimeStampToDateTime(long timeStamp) =>
+        GetDateTime(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp);
+
+    public static DateTime TimeStampToDateTime(string timeStampStr) =>
+        GetDateTime(long.TryParse(timeStampStr.Length > 10 ? timeStampStr[..10] : timeStampStr, out var seconds) ? seconds : 0);
+
+    public static DateTime GetDateTime(long timeStamp) => ToLocal(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
+
+    /// <summary>From seconds, or from milliseconds when the number is too large for seconds.</summary>
+    public static DateTime ConvertTimeStampToTime(string timeStamp)
+    {
+        if (!long.TryParse(timeStamp + "0000000", out var ticks)) ticks = long.Parse(timeStamp) * TimeSpan.TicksPerMillisecond;
+        return ToLocal(DateTimeOffset.UnixEpoch.AddTicks(ticks));
+    }
+
+    public static string ConvertTimeToTimeStamp(DateTime datetime) => ToUniversal(datetime).ToUnixTimeSeconds().ToString();
+
+    /// <summary>Asks the server for its time. One of the two is called, later.</summary>
+    public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) =>
+        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut(Const.ServerTimeURL, (text, _) =>
+        {
+            if (ReadServerTime(text, out var fault) is { } time) OnOver?.Invoke(time);
+            else OnError?.Invoke(fault);
+        }, error =>
+        {
+            KeelLog.Log.Warning("request web time error: " + error);
+            OnError?.Invoke(error);
+        }, timeout: 3);
+
+    private static DateTime? ReadServerTime(string text, out string fault)
+    {
+        fault = "";
+        try
+        {
+            var reply = JObject.Parse(text);
+            var code = reply["code"]!.ToString();
+            if (code != "200")
+            {
+                fault = "respone code " + code;
+                return null;
+            }
+            var data = reply["data"]!;
+            var time = (data.Type == JTokenType.String ? JObject.Parse(data.ToString()) : data)["time"]!.ToString();
+            KeelLog.Log.Info("时间戳" + time);
+            if (long.TryParse(time, out var stamp)) return TimeStampToDateTime(stamp);
+            fault = "respone time not number - " + time;
+        }
+        catch (Exception error)
+        {
+            KeelLog.Log.Error("request web time excetion: " + error);
+            fault = error.ToString();
+        }
+        return null;
+    }
+
+    private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
+
+    private static DateTime ToLocal(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
+
+    private static DateTimeOffset ToUniversal(DateTime time)
+    {
+        if (time.Kind == DateTimeKind.Utc) return time;
+        var wall = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
+        return new DateTimeOffset(wall, Stage.Clock.Zone.GetUtcOffset(wall));
+    }
+}

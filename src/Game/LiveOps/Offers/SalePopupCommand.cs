@@ -1,0 +1,9 @@
+namespace Quillet.Game;
+
+/// <summary>Shows the present sale when it is due.</summary>
+public sealed class SalePopupCommand : ICommand
+{
+    public object? Data { get; set; }
+
+    public void Execute() { }
+}

@@ -1,0 +1,31 @@
+namespace Quillet.Game;
+
+/// <summary>Gets a text from a server for an owner, who is called back only while it exists and still wants it.</summary>
+public sealed class ConfigLoadUtils(Thing? owner)
+{
+    private Thing? obj = owner;
+    private Action<bool, string>? callback;
+
+    public void GetServerConfig(string URL, Action<bool, string> callback, Thing? obj)
+    {
+        this.obj = obj;
+        this.callback = callback;
+        AppFacade.Instance.GetDownloadManager.GetString(URL, OnText, OnError);
+    }
+
+    public void GetServerConfigWithTimeOut(string URL, Action<bool, string> callback, float timeOut)
+    {
+        this.callback = callback;
+        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut(URL, OnText, OnError, timeOut);
+    }
+
+    public void RemoveCallBack() => callback = null;
+
+    private void OnText(string text, IReadOnlyDictionary<string, string> headers) => Tell(true, text);
+    private void OnError(string error) => Tell(false, "");
+
+    private void Tell(bool success, string text)
+    {
+        if (obj.Exists()) callback?.Invoke(success, text);
+    }
+}

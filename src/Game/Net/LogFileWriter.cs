@@ -1,0 +1,39 @@
+using System.Text;
+
+namespace Quillet.Game.KeelLog;
+
+/// <summary>Adds lines to the log file of the day on which it was made. Any thread may write.</summary>
+public sealed class LogFileWriter
+{
+    private readonly Lock m_locker = new();
+    private StreamWriter? m_streamWriter;
+
+    public LogFileWriter()
+    {
+        try
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(Stage.Data, "logs")).FullName;
+            var file = Path.Combine(folder, $"log_{Stage.Clock.Now:yyyyMMdd}.txt");
+            m_streamWriter = new StreamWriter(new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false)) { AutoFlush = true };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Engine.Log.Error(error.Message); }
+    }
+
+    public void WriteLog(string msg)
+    {
+        lock (m_locker)
+        {
+            try { m_streamWriter?.WriteLine(msg); }
+            catch (IOException error) { Engine.Log.Error(error.Message); }
+        }
+    }
+
+    public void Release()
+    {
+        lock (m_locker)
+        {
+            m_streamWriter?.Dispose();
+            m_streamWriter = null;
+        }
+    }
+}

@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public abstract class Dialog : Component
+{
+    public void Close() => Node.Destroy();
+}

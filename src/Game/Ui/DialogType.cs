@@ -1,0 +1,6 @@
+namespace Quillet.Game;
+
+public enum DialogType
+{
+    QuitDialog = 49,
+}
