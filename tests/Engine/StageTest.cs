@@ -50,6 +50,37 @@ public abstract class StageTest : IDisposable
         for (var left = seconds; left > 1e-4f; left -= FrameTime) Step(Math.Min(left, FrameTime));
     }
 
+    // ---- a hand ----
+
+    /// <summary>Where a node is on the screen.</summary>
+    protected static Vec2 At(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
+
+    protected static void Press(Vec2 screen)
+    {
+        Stage.Input.Press(screen);
+        Step();
+    }
+
+    protected static void Move(Vec2 screen)
+    {
+        Stage.Input.Move(screen);
+        Step();
+    }
+
+    protected static void Release()
+    {
+        Stage.Input.Release(Stage.Input.Pointer);
+        Step();
+    }
+
+    protected static void Tap(Node node) => Tap(At(node));
+
+    protected static void Tap(Vec2 screen)
+    {
+        Press(screen);
+        Release();
+    }
+
     public virtual void Dispose()
     {
         Stage.Close();

@@ -6,13 +6,8 @@ public class Pager : Scroller
     private Vec2 laidFor;
     private int laidCount;
     private int page;
-    private Vec2 from;
 
-    public Pager()
-    {
-        Way = ScrollWay.Horizontal;
-        Grabbed = () => from = Offset;
-    }
+    public Pager() => Way = ScrollWay.Horizontal;
 
     /// <summary>Each gets the pager's own size.</summary>
     public IReadOnlyList<Node> Pages
@@ -70,7 +65,7 @@ public class Pager : Scroller
 
     protected override void OnLetGo()
     {
-        var (way, speed, size) = (Main(Offset - from), Main(Speed), Main(RealSize));
+        var (way, speed, size) = (Main(Pulled), Main(Speed), Main(RealSize));
         var turn = Math.Abs(speed) > FlickSpeed ? Math.Sign(speed) : Math.Abs(way) > size * TurnShare ? Math.Sign(way) : 0;
         Settle(turn);
     }

@@ -71,6 +71,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>Units a second.</summary>
     public Vec2 Speed => new(x.Speed, y.Speed);
     public bool Held => held;
+    /// <summary>How far the finger has pulled it on since it was grabbed, ends or not.</summary>
+    public Vec2 Pulled { get; private set; }
 
     /// <summary>Told whenever it has moved.</summary>
     public Action? Moved { get; set; }
@@ -182,7 +184,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     void IDragTarget.OnDragStart(Vec2 screen)
     {
         Halt();
-        held = true;
+        (held, Pulled) = (true, Vec2.Zero);
         grabbed = Picking.OnNode(this, screen);
         x.Grab();
         y.Grab();
@@ -191,9 +193,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     void IDragTarget.OnDrag(Vec2 screen)
     {
-        var way = grabbed - Picking.OnNode(this, screen);
-        if (Way != ScrollWay.Vertical) x.Follow(way.X);
-        if (Way != ScrollWay.Horizontal) y.Follow(-way.Y);
+        var way = Picking.OnNode(this, screen) - grabbed;
+        Pulled = (-way.X, way.Y);
+        if (Way != ScrollWay.Vertical) x.Follow(Pulled.X);
+        if (Way != ScrollWay.Horizontal) y.Follow(Pulled.Y);
         Show();
     }
 

@@ -1,0 +1,177 @@
+namespace Quillet.Tests;
+
+/// <summary>Who gets the pointer, and what ends a press.</summary>
+public class PointerTests : StageTest
+{
+    private readonly Canvas canvas;
+    private readonly Button button;
+    private int clicks;
+
+    public PointerTests()
+    {
+        canvas = Stage.World.Add(new Canvas());
+        button = canvas.Add(new Button { Size = (200, 100), Click = () => clicks++ });
+    }
+
+    private static Input Input => Stage.Input;
+
+    [Fact]
+    public void EvenTheShortestTapIsSeenToBeginAndToEnd()
+    {
+        Input.Press(At(button));
+        Input.Release(At(button));
+        Step(() => Assert.True(Input is { Down: true, Held: true, Up: false } && Input.Owns(button)));
+        Step(() => Assert.True(Input is { Down: false, Held: false, Up: true }));
+        Assert.Equal(1, clicks);
+        Step(() => Assert.False(Input.Up));
+    }
+
+    [Fact]
+    public void OnlyAReleaseOnTheSameNodeIsAClick()
+    {
+        var other = canvas.Add(new Button { Size = (200, 100), Y = 300, Click = () => Assert.Fail("the press began elsewhere") });
+        Press(At(button));
+        Move(At(other));
+        Release();
+        Assert.Equal(0, clicks);
+
+        Press(At(button));
+        Move(At(other));
+        Move(At(button));
+        Release();
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void APressAtTheEdgeIsAClickThoughTheButtonGivesIn()
+    {
+        Press(At(button) + (99, 49));
+        Play(0.3f);
+        Release();
+        Assert.Equal(1, clicks);
+    }
+
+    [Theory]
+    [InlineData("lock"), InlineData("cover"), InlineData("group"), InlineData("hidden"), InlineData("destroyed")]
+    public void APressEndsWithoutAClickWhenItsNodeIsOutOfReach(string how)
+    {
+        var cancelled = 0;
+        button.AddComponent(new Listener { Cancelled = () => cancelled++ });
+        Press(At(button));
+        var token = default(IDisposable);
+        var cover = new Panel { Anchor = Anchor.Fill, Touchable = true };
+        if (how == "lock") token = Input.LockPointer("test");
+        else if (how == "cover") canvas.Add(cover);
+        else if (how == "group") canvas.Interactable = false;
+        else if (how == "hidden") button.Active = false;
+        else button.Destroy();
+        Step();
+        Step();
+        Assert.False(how != "group" && Input.Owns(button));
+
+        // What comes back under a finger that was never lifted stays untouched.
+        token?.Dispose();
+        cover.DestroyNow();
+        canvas.Interactable = true;
+        if (how != "destroyed") button.Active = true;
+        Release();
+        Assert.Equal(0, clicks);
+        Assert.Equal(how is "destroyed" ? 0 : 1, cancelled);
+    }
+
+    [Fact]
+    public void LocksStandUntilEachIsGivenBack()
+    {
+        var (first, second) = (Input.LockPointer("flight"), Input.LockPointer("dialog"));
+        first.Dispose();
+        first.Dispose();
+        Assert.Equal(["dialog"], Input.Locks);
+        Tap(button);
+        Assert.False(Input.Reaches(button));
+        second.Dispose();
+        Tap(button);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void TheFrontMostNodeTakesThePointer()
+    {
+        Node Front()
+        {
+            Move(At(button) + (1, 0));
+            Move(At(button));
+            return Input.Over!;
+        }
+        var later = canvas.Add(new Panel { Size = (200, 100), Touchable = true });
+        Assert.Equal(later, Front());
+        button.Order = 1;
+        Assert.Equal(button, Front());
+        later.Order = 2;
+        Assert.Equal(later, Front());
+        later.TouchThrough = true;
+        Assert.Equal(button, Front());
+        later.TouchThrough = false;
+        later.Layer = 5;
+        Assert.Equal(button, Front());
+        Stage.Kept.Add(new Camera("Map") { Layers = 1 << 5, Order = -1 });
+        Assert.Equal(button, Front());
+        Stage.Kept.Add(new Camera("Guide") { Layers = 1 << 5, Order = 1 });
+        Assert.Equal(later, Front());
+    }
+
+    [Fact]
+    public void WhatCannotBeUsedStillHidesWhatLiesBehind()
+    {
+        canvas.Add(new Button { Size = (200, 100), Interactable = false, Click = () => Assert.Fail("it is switched off") });
+        Tap(button);
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
+    public void WhatIsCutOffCannotBeTouched()
+    {
+        var window = canvas.Add(new Node { Size = (100, 100), Y = 300, Clip = true });
+        var inner = window.Add(new Panel { Size = (300, 100), Touchable = true });
+        Move(At(inner));
+        Assert.Equal(inner, Input.Over);
+        Move(At(inner) + (80, 0));
+        Assert.Null(Input.Over);
+    }
+
+    [Fact]
+    public void ABrokenAnswerIsLoggedAndStopsNothing()
+    {
+        button.Click = () => throw new InvalidOperationException("broken");
+        var other = canvas.Add(new Button { Size = (200, 100), Y = 300, Click = () => clicks++ });
+        Tap(button);
+        Tap(other);
+        Assert.Equal(1, clicks);
+        Assert.Contains("broken", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void ASteadyFrameLeavesNoGarbage()
+    {
+        canvas.Add(new Column { Spacing = 4, Children = [new Label { Text = "one" }, new Toggle(), new Slider(), new TextField { Text = "two" }, new Badge("3")] });
+        canvas.Add(new ScrollList { Size = (300, 300), Count = 100 });
+        for (var i = 0; i < 100; i++) Move((i, i));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) Move((i, i));
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private static void Step(Action look)
+    {
+        Stage.Step(FrameTime);
+        look();
+        Stage.EndFrame();
+    }
+
+    private sealed class Listener : Component, IPointerTarget
+    {
+        public required Action Cancelled { get; init; }
+
+        void IPointerTarget.OnCancel() => Cancelled();
+    }
+}

@@ -1,0 +1,312 @@
+namespace Quillet.Tests;
+
+public class WidgetTests : StageTest
+{
+    private readonly Canvas canvas;
+
+    public WidgetTests() => canvas = Stage.World.Add(new Canvas());
+
+    // ---- scrolling ----
+
+    [Fact]
+    public void AListKeepsOnlyTheRowsThatAreSeen()
+    {
+        var made = 0;
+        var list = canvas.Add(new ScrollList
+        {
+            Size = (400, 500), RowSize = 90, Spacing = 10, Count = 1000,
+            Make = () => new Node($"{++made}"), Bind = (index, row) => row.Name = $"row {index}",
+        });
+        Assert.Equal("row 0", list.RowAt(0)!.Name);
+        Assert.Null(list.RowAt(7));
+        list.RollToRow(500);
+        Assert.Equal("row 500", list.RowAt(500)!.Name);
+        Assert.Equal(list.WorldPosition.Y, list.RowAt(500)!.WorldPosition.Y, 0.01f);
+        list.Share = 1;
+        Assert.Equal("row 999", list.RowAt(999)!.Name);
+        Assert.InRange(made, 5, 8);
+
+        // Shorter by far, it stands at its new end at once.
+        list.Count = 6;
+        Assert.Equal(90, list.Offset.Y, 0.01f);
+        Assert.Equal("row 5", list.RowAt(5)!.Name);
+    }
+
+    [Fact]
+    public void AGridFillsItsLines()
+    {
+        var grid = canvas.Add(new ScrollList { Size = (430, 200), RowSize = 100, PerLine = 4, Spacing = 10, Count = 23 });
+        Assert.Equal(100, grid.RowAt(5)!.Width);
+        Assert.Equal(grid.RowAt(1)!.X, grid.RowAt(5)!.X);
+        Assert.Equal(grid.RowAt(1)!.Y - 110, grid.RowAt(5)!.Y);
+        Assert.Equal(6 * 110 - 10 - 200, grid.Range.Y);
+    }
+
+    [Fact]
+    public void ADragOnAButtonMovesTheListAndMakesNoClick()
+    {
+        var clicks = 0;
+        var list = canvas.Add(new ScrollList
+        {
+            Size = (400, 500), RowSize = 100, Count = 100, Make = () => new Button { Click = () => clicks++ },
+        });
+        var start = At(list);
+        Press(start);
+        for (var i = 1; i <= 40; i++) Move(start + (0, i * 5));
+        Assert.Equal(200 - 12, list.Offset.Y, 1f);
+        Release();
+        Assert.Equal(0, clicks);
+
+        // It rolls on, and the next press only stops it.
+        var left = list.Offset.Y;
+        Play(0.1f);
+        Assert.True(list.Offset.Y > left + 10);
+        Tap(start);
+        Assert.Equal(0, clicks);
+        var stopped = list.Offset.Y;
+        Play(0.5f);
+        Assert.Equal(stopped, list.Offset.Y, 0.01f);
+        Tap(start);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void BeyondItsEndsAListGivesWayAndComesBack()
+    {
+        var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 20 });
+        Press(At(list));
+        Move(At(list) - (0, 212));
+        Assert.InRange(list.Offset.Y, -150, -50);
+        Release();
+        Play(1);
+        Assert.Equal(0, list.Offset.Y);
+    }
+
+    [Fact]
+    public void ADragGoesToTheInnermostScrollerThatMovesThatWay()
+    {
+        var strip = new ScrollList { Way = ScrollWay.Horizontal, Size = (400, 100), RowSize = 100, Count = 50 };
+        var outer = canvas.Add(new Scroller { Size = (400, 500), Content = new Column { Size = (400, 2000), Align = Anchor.Top, Children = [strip] } });
+        var start = At(strip);
+        Drag(start, start + (-112, 5));
+        Assert.True(strip.Offset.X > 90 && outer.Offset.Y == 0);
+        strip.Offset = (0, 0);
+        Drag(start, start + (5, 112));
+        Assert.True(strip.Offset.X == 0 && outer.Offset.Y > 90);
+
+        // The wheel turns what stands upright.
+        outer.Offset = (0, 0);
+        Move(At(strip));
+        Stage.Input.Wheel(-1);
+        Play(1);
+        Assert.True(strip.Offset.X == 0 && outer.Offset.Y > 90);
+    }
+
+    [Fact]
+    public void PagesTurnByAFlickOrAFarDragAndReportTheEdges()
+    {
+        var (turned, edges) = (new List<int>(), new List<bool>());
+        var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new()], PageChanged = turned.Add, EdgeReached = edges.Add });
+        Drag(At(pager), At(pager) - (80, 0), frames: 4);
+        Play(1);
+        Assert.Equal(600, pager.Offset.X, 0.5f);
+
+        // Slow and short: back to where it was. Slow and far: on.
+        SlowDrag(-200);
+        Assert.Equal(600, pager.Offset.X, 0.5f);
+        SlowDrag(-400);
+        Assert.Equal(1200, pager.Offset.X, 0.5f);
+        SlowDrag(-400);
+        Assert.Equal([1, 2], turned);
+        Assert.Equal([true], edges);
+
+        pager.TurnTo(7);
+        Assert.Equal(2, pager.Page);
+        pager.Page = 0;
+        Assert.Equal(0, pager.Share);
+
+        void SlowDrag(float by)
+        {
+            Drag(At(pager), At(pager) + (by, 0), frames: 30, rest: 0.3f);
+            Play(1);
+        }
+    }
+
+    // ---- values ----
+
+    [Fact]
+    public void ASliderFollowsTheFingerButNotADragOfItsList()
+    {
+        var slider = new Slider { Size = (444, 60), Value = 0.5f };
+        var list = canvas.Add(new Scroller { Size = (500, 500), Content = new Column { Size = (500, 1000), Align = Anchor.Top, Children = [slider] } });
+        var heard = new List<float>();
+        slider.Changed = heard.Add;
+        Drag(At(slider), At(slider) + (100, 0));
+        Assert.Equal(0.75f, slider.Value, 0.001f);
+        Assert.Equal(0.75f, heard[^1], 0.001f);
+
+        Drag(At(slider) - (150, 0), At(slider) + (-150, 100));
+        Assert.Equal(0.75f, slider.Value, 0.001f);
+        Assert.True(list.Offset.Y > 0);
+    }
+
+    [Fact]
+    public void AToggleTellsEachChangeAndCanBeSetInSilence()
+    {
+        var heard = new List<bool>();
+        var toggle = canvas.Add(new Toggle { Changed = heard.Add });
+        Tap(toggle);
+        toggle.On = false;
+        toggle.Show(true);
+        Assert.True(toggle.On);
+        Assert.Equal([true, false], heard);
+    }
+
+    // ---- writing ----
+
+    [Fact]
+    public void ATextFieldIsWrittenInAndKeepsItsKeysToItself()
+    {
+        var sent = "";
+        var field = canvas.Add(new TextField { MaxLength = 8, Submitted = text => sent = text });
+        Tap(field);
+        Type("ab\ncd");
+        Assert.Equal("abcd", field.Text);
+        Keys(Key.Left, Key.Left, Key.Backspace);
+        Type("<b>XYZ!");
+        Assert.Equal("a<b>XYcd", field.Text);
+
+        Stage.Input.KeyDown(Key.Backspace);
+        Stage.Input.KeyDown(Key.Backspace);
+        Stage.Step(FrameTime);
+        Assert.False(Stage.Input.Pressed(Key.Backspace));
+        Stage.EndFrame();
+        Assert.Equal("a<b>cd", field.Text);
+
+        Keys(Key.Enter);
+        Assert.Equal("a<b>cd", sent);
+        Type("no");
+        Assert.Equal("a<b>cd", field.Text);
+    }
+
+    [Fact]
+    public void TextIsSelectedCopiedAndPasted()
+    {
+        var field = canvas.Add(new TextField { Text = "one two" });
+        Tap(field);
+        Keys(Key.End);
+        Chord(Key.LeftShift, Key.Left, Key.Left, Key.Left);
+        Assert.Equal("two", field.Selected);
+        Chord(Key.LeftControl, Key.X);
+        Assert.Equal("one ", field.Text);
+        Chord(Key.LeftControl, Key.V, Key.V);
+        Assert.Equal("one twotwo", field.Text);
+        Chord(Key.LeftControl, Key.A, Key.V);
+        Assert.Equal("two", field.Text);
+
+        field.Password = true;
+        Stage.Input.Clipboard.Text = "";
+        Chord(Key.LeftControl, Key.A, Key.C);
+        Assert.Equal("", Stage.Input.Clipboard.Text);
+    }
+
+    [Fact]
+    public void FocusGoesWithAPressElsewhereWithEscapeAndWithTheField()
+    {
+        var field = canvas.Add(new TextField());
+        Tap(field);
+        Assert.True(field.Focused);
+        Press((5, 5));
+        Release();
+        Assert.False(field.Focused);
+
+        field.Focus();
+        Stage.Input.KeyDown(Key.Escape);
+        Stage.Step(FrameTime);
+        Assert.True(Stage.Input.Pressed(Key.Escape) && !field.Focused);
+        Stage.EndFrame();
+
+        field.Focus();
+        field.Active = false;
+        Step();
+        Assert.Null(Stage.Input.Focus);
+    }
+
+    // ---- layouts ----
+
+    [Fact]
+    public void ARowStandsWhereItIsAlignedAndGrowsWithItsChildren()
+    {
+        Node a = new() { Size = (50, 20) }, b = new() { Size = (30, 40), Pivot = (0, 0) }, hidden = new() { Size = (500, 500), Active = false };
+        var row = canvas.Add(new Row { Size = (200, 100), Padding = (10, 0, 20, 0), Spacing = 5, Align = Anchor.Right, Children = [a, hidden, b] });
+        Assert.Equal((20, 0), (a.X, a.Y));
+        Assert.Equal((50, -20), (b.X, b.Y));
+
+        // Between changes the places are free for tweens.
+        a.X = 7;
+        Step();
+        Assert.Equal(7, a.X);
+        (row.FitWidth, row.FitHeight) = (true, true);
+        hidden.Active = true;
+        Step();
+        Assert.Equal((620, 500), (row.Width, row.Height));
+    }
+
+    [Fact]
+    public void NestedLayoutsFitInTheFirstFrame()
+    {
+        var label = new Label { Text = "wrapped into several lines", Wrap = true, Width = 150 };
+        var inner = new Column { Padding = 10, FitWidth = true, FitHeight = true, Children = [label] };
+        var outer = canvas.Add(new Column { FitHeight = true, Spacing = 10, Children = [inner, new Node { Size = (10, 10) }] });
+        Assert.True(label.TextExtent.Y > 60);
+        Assert.Equal(label.TextExtent.Y + 20, inner.Height, 0.01f);
+        Assert.Equal(inner.Height + 20, outer.Height, 0.01f);
+        label.Text = "short";
+        Step();
+        Assert.Equal(label.TextExtent.Y + 40, outer.Height, 0.01f);
+    }
+
+    [Fact]
+    public void AGridFillsRowByRow()
+    {
+        var cells = Enumerable.Range(0, 5).Select(_ => new Node { Size = (40, 40) }).ToArray();
+        var grid = canvas.Add(new Grid { Columns = 3, Spacing = (10, 20), FitWidth = true, FitHeight = true, Children = cells });
+        Assert.Equal(new Vec2(140, 100), grid.Size);
+        Assert.Equal(new Vec2(-50, 30), cells[0].Position);
+        Assert.Equal(new Vec2(0, -30), cells[4].Position);
+    }
+
+    // ---- hands ----
+
+    private static void Drag(Vec2 from, Vec2 to, int frames = 10, float rest = 0)
+    {
+        Press(from);
+        for (var i = 1; i <= frames; i++) Move(Vec2.Lerp(from, to, i / (float)frames));
+        Play(rest);
+        Release();
+    }
+
+    private static void Type(string text)
+    {
+        Stage.Input.Type(text);
+        Step();
+    }
+
+    private static void Keys(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Stage.Input.KeyDown(key);
+            Stage.Input.KeyUp(key);
+            Step();
+        }
+    }
+
+    private static void Chord(Key held, params Key[] keys)
+    {
+        Stage.Input.KeyDown(held);
+        Keys(keys);
+        Stage.Input.KeyUp(held);
+        Step();
+    }
+}
