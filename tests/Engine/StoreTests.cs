@@ -46,6 +46,13 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void It_can_be_saved_while_it_still_opens()
+    {
+        using var store = new Store(folder);
+        Assert.True(store.Save());
+    }
+
+    [Fact]
     public void A_frame_without_changes_allocates_nothing()
     {
         using var store = new Store(folder);

@@ -92,6 +92,8 @@ public sealed class Store : IDisposable
     /// <returns>Whether that worked.</returns>
     public bool Save()
     {
+        // It may still be opening.
+        opening.GetAwaiter().GetResult();
         EndFrame();
         writing.Wait();
         if (sent.Count > 0) return false;

@@ -8,6 +8,8 @@ namespace Quillet.Game;
 /// </summary>
 public static class DESEncrypt
 {
+    private const int KeyLength = 8;
+
     public static string Key => Settings.Get("DesKey");
     /// <summary>Shared with the servers, that of the cloud save among them.</summary>
     public static string serverKey => Settings.Get("DesServerKey");
@@ -70,6 +72,7 @@ public static class DESEncrypt
 
     private static byte[] Run(string key, Func<DES, byte[]> work)
     {
+        if (key.Length != KeyLength) throw new CryptographicException("There is no key, or one of the wrong length");
         using var cipher = DES.Create();
         cipher.Key = Encoding.UTF8.GetBytes(key);
         return work(cipher);

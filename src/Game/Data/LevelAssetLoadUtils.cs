@@ -15,12 +15,15 @@ public static class LevelAssetLoadUtils
 
     public static GameLevel? GetLevel(int worldIndex, int subWorldIndex, int levelIndex) => GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
 
-    /// <summary>The file as it is. Later worlds use those of earlier ones again.</summary>
+    /// <summary>The file as it is.</summary>
     public static string? GetSubWorldRawData(int worldIndex, int subWorldIndex)
     {
-        var place = AppFacade.Instance.GetDataManager.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex)
-            ?? new WorldResLocation(worldIndex, subWorldIndex);
+        var place = GetPlace(worldIndex, subWorldIndex);
         var name = string.Format(null, Const.LevelText, place.worldIndex, place.subWorldIndex);
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
+
+    /// <summary>Whose files a sub-world uses: later worlds use those of earlier ones again.</summary>
+    internal static WorldResLocation GetPlace(int worldIndex, int subWorldIndex) =>
+        AppFacade.Instance.GetDataManager.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

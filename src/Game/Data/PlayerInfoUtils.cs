@@ -39,7 +39,10 @@ public static class PlayerInfoUtils
     public static void Setad_video_completed() => Count(AdsCompleted);
     public static int Get_ad_video_completedTimes() => CPlayerPrefs.GetInt(AdsCompleted);
 
-    /// <summary>Counts a level that was passed on a day of the first week; the day of the install is day 1.</summary>
+    /// <summary>The day of play by the calendar: that of the install is day 1, however late it was.</summary>
+    public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
+
+    /// <summary>Counts a level that was passed on a day of the first week, by <see cref="GetDayOfPlay"/>.</summary>
     public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(PassLevelDay(day), Get1stWeekPassLevel(day) + 1);
     public static int Get1stWeekPassLevel(int day) => Guard(() => CPlayerPrefs.GetInt(PassLevelDay(day)), -1);
 

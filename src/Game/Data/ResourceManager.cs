@@ -1,9 +1,96 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
+/// <summary>Finds what the game ships by bundle and name, and pictures on the web by their address.</summary>
 public sealed class ResourceManager : Component
 {
-    public void Initialize() { }
-    public void Release() { }
+    private const float MostSeconds = 60;
+    private const int MostPictures = 30;
+    private const int LastSubWorldButOne = Const.NUM_SUBWORLD - 2;
 
-    public T? LoadLocalAsset<T>(string abname, string assetname) where T : class => null;
+    private readonly Dictionary<string, Picture> textures = [];
+    private float timer;
+
+    /// <summary>
+    /// A text, a picture, a node made anew from its template, or an object read from a text. The case of the asset's name
+    /// counts, that of the bundle's doesn't.
+    /// </summary>
+    public T? LoadLocalAsset<T>(string abname, string assetname) where T : class
+    {
+        if (Stage.Bundles.Load(abname) is not { } bundle || !bundle.Has(assetname)) return null;
+        if (typeof(T) == typeof(Picture)) return Stage.Pictures[PictureName(abname, assetname)] as T;
+        if (bundle.Template(assetname) is { } template) return template() as T;
+        var text = bundle.Text(assetname)!;
+        return text as T ?? Read<T>(text, abname);
+    }
+
+    /// <summary>Gives back what the scene before this one needed. What is on the screen stays.</summary>
+    public void Release()
+    {
+        textures.Clear();
+        Stage.Bundles.Release();
+        CUtils.ClearMemory();
+    }
+
+    /// <summary>
+    /// Brings the picture at the address: at once if it was shown before, later if it is on this computer or can be had
+    /// from the web, else never.
+    /// </summary>
+    public void LoadTexture(string url, Action<string, Picture>? callback, bool useCached = true)
+    {
+        if (textures.TryGetValue(url, out var known)) Deliver(known);
+        else Run(XUtils.LoadPicture(url, picture =>
+        {
+            textures.TryAdd(url, picture);
+            Deliver(picture);
+        }, useCached));
+
+        void Deliver(Picture picture)
+        {
+            try { callback?.Invoke(url, picture); }
+            catch (Exception error) { KeelLog.Log.Exception(error); }
+        }
+    }
+
+    /// <summary>Downloads the backgrounds of the world after this one, once this one is nearly done.</summary>
+    public void LoadNextBackGroundTexutre() => Run(DownloadBackgrounds());
+
+    /// <summary>A player can stay on the map for long and see many pictures there.</summary>
+    protected override void OnStep()
+    {
+        if (Stage.Scenes.Active != SceneNames.Map) return;
+        if (timer > MostSeconds || textures.Count > MostPictures)
+        {
+            textures.Clear();
+            CUtils.ClearMemory();
+            timer = 0;
+        }
+        timer += Stage.Clock.Delta;
+    }
+
+    private static IEnumerator<Wait> DownloadBackgrounds()
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        if (data.ListBackgroundData is not { } backgrounds || data.LevelData.UnlockedSubWorld != LastSubWorldButOne) yield break;
+        var place = LevelAssetLoadUtils.GetPlace(data.LevelData.UnlockedWorld, data.LevelData.UnlockedSubWorld);
+        foreach (var background in backgrounds.data.Where(background => background.name.Contains($"{place.worldIndex + 1}_")))
+            yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: false));
+    }
+
+    /// <summary>A bundle of a single file is named after it, a folder's picture after both.</summary>
+    private static string PictureName(string abname, string assetname) =>
+        Path.GetFileName(abname).Equals(assetname, StringComparison.OrdinalIgnoreCase)
+            ? abname[..^assetname.Length] + assetname
+            : $"{abname}/{assetname}";
+
+    private static T? Read<T>(string text, string abname) where T : class
+    {
+        try { return JsonConvert.DeserializeObject<T>(text); }
+        catch (JsonException error)
+        {
+            KeelLog.Log.Error($"{abname} can't be read: {error.Message}");
+            return null;
+        }
+    }
 }

@@ -1,0 +1,45 @@
+namespace Quillet.Tests;
+
+/// <summary>Against texts that another program encrypted: a round trip would also pass with the wrong cipher.</summary>
+public class CipherTests : DataTest
+{
+    private const string Greeting = "Grüße an 7 Wörter";
+    private const string Prices = "{\"NormalHint\":50}";
+
+    [Fact]
+    public void KnownTextsAreReadAndWritten()
+    {
+        Assert.Equal("f2jRDAz52ez8ek+u76AxSr63GiiYFB/b", DESEncrypt.DesEncrypt(Greeting));
+        Assert.Equal(Greeting, DESEncrypt.DesDecrypt("f2jRDAz52ez8ek+u76AxSr63GiiYFB/b"));
+
+        Assert.Equal("pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, Greeting));
+        Assert.Equal(Greeting, DESEncrypt.DesDecrypt(DESEncrypt.serverKey, "pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd"));
+        // A full block is followed by another one that holds only its padding,
+        Assert.Equal("e0Em1/SORxJuHXtapy8ysQ==", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, "eight888"));
+        // but not where zeros fill it up.
+        Assert.Equal("e0Em1/SORxI=", Convert.ToBase64String(DESEncrypt.DesEncrypt("eight888"u8.ToArray())));
+
+        Assert.Equal(Prices, DESEncrypt.DesDecryptECB("Jt4iV0VkT4VHJELVJEbMyAXpQiBXU4LT"));
+        Assert.Equal(24, DESEncrypt.DesDecrypt(Convert.FromBase64String("Jt4iV0VkT4VHJELVJEbMyAXpQiBXU4LT")).Length);
+    }
+
+    [Fact]
+    public void WhatCannotBeReadGivesTheTextOrNothing()
+    {
+        Assert.Equal("no Base64!", DESEncrypt.DesDecrypt("no Base64!"));
+        Assert.Equal("", DESEncrypt.DesDecrypt("another!", "pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd"));
+        Assert.Null(DESEncrypt.DesEncrypt("short", "text"));
+        Assert.Equal(3, Errors.Count);
+        Errors.Clear();
+        Assert.Throws<FormatException>(() => DESEncrypt.DesDecryptECB("no Base64!"));
+    }
+
+    [Fact]
+    public void WithoutKeysNothingIsEncrypted()
+    {
+        Write("config/settings.json", "{}");
+        StartAgain();
+        Assert.Equal("text", DESEncrypt.DesEncrypt("text"));
+        Errors.Clear();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Quillet.Tests;
+
+/// <summary>A stage with the managers of the player's data, and with content that the test writes.</summary>
+public abstract class DataTest : StageTest
+{
+    private readonly string content = Directory.CreateTempSubdirectory("quillet-content-").FullName;
+
+    protected DataTest()
+    {
+        Write("config/settings.json", """
+            { "DesKey": "Vormqeli", "DesServerKey": "kq3r!#vd", "OldStoreSalt": "20161103", "OldStoreKeySalt": "0102030405060708090a0b0c0d" }
+            """);
+        AddManagers();
+    }
+
+    protected override StageOptions Options => base.Options with { Content = content };
+
+    protected static DataManager Game => AppFacade.Instance.GetDataManager;
+
+    protected void Write(string file, string text)
+    {
+        var path = Path.Combine(content, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+        Stage.Bundles.Release();
+    }
+
+    protected void StartAgain()
+    {
+        Restart();
+        AddManagers();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(content, recursive: true);
+    }
+
+    private static void AddManagers()
+    {
+        CPlayerPrefs.useRijndael(true);
+        AppFacade.Instance.AddManager<ResourceManager>(ManagerName.ResourceManager);
+        AppFacade.Instance.AddManager<DataManager>(ManagerName.DataManager);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Quillet.Tests;
+
+public class PlayerFactsTests : DataTest
+{
+    [Theory]
+    [InlineData("Day", 2018, 11, 1, "Day20181101")]
+    [InlineData("Day", 2018, 1, 11, "Day2018111")]
+    [InlineData("Day", 2018, 10, 5, "Day2018105")]
+    [InlineData("Day", 2018, 12, 10, "Day20181210")]
+    [InlineData("Played", 2019, 12, 9, "Played20191209")]
+    public void EachDayHasItsOwnKey(string prefix, int year, int month, int day, string key) =>
+        Assert.Equal(key, CUtils.GetDailyChallengeKey(prefix, year, month, day));
+
+    [Fact]
+    public void StarsAreKeptByDayAndInTotal()
+    {
+        CUtils.SetDailyStars(2026, 3, 4, 5);
+        CUtils.SetDailyStars(2026, 3, 5, 2);
+        Assert.Equal((5, 2, 7), (CUtils.GetDailyStars(2026, 3, 4), CUtils.GetDailyStars(2026, 3, 5), CUtils.DailyChallengeStarts));
+        Assert.True(CUtils.GetTodayisnotPlayed(2026, 3, 4));
+        Assert.False(CUtils.GetTodayisnotPlayed(2026, 3, 6));
+
+        foreach (var (key, stars) in new[] { ("Day2018115", 3), ("Day20181105", 2), ("Day2018125", 3), ("Day20181205", 2) })
+            CPlayerPrefs.SetInt(key, stars);
+        Assert.Equal((3, 2), (CUtils.GetDailyStars(2018, 11, 5), CUtils.GetDailyStars(2018, 12, 5)));
+    }
+
+    [Fact]
+    public void APointIsReportedOnce()
+    {
+        Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: false));
+        Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: true));
+        Assert.False(CUtils.CanReportCurrentPoint("Firstopen", save: true));
+        StartAgain();
+        Assert.False(CUtils.CanReportCurrentPoint("Firstopen", save: true));
+    }
+
+    [Fact]
+    public void ADeviceWithoutAnIdGetsALastingOne()
+    {
+        Assert.Equal("a1b2c3d4", CUtils.GetDeviceId("a1b2c3d4"));
+        var made = CUtils.GetDeviceId("00000000-0000-0000");
+        Assert.Equal(36, made.Length);
+        Assert.Equal(made, CUtils.GetDeviceId("a1b2c3d4"));
+    }
+
+    [Fact]
+    public void GiftsToFriendsAreLogged()
+    {
+        Assert.Equal("03/04/2026 12:00:00!", CUtils.GetSendFriend());
+        Assert.False(CPlayerPrefs.HasKey("PlayerSendGift"));
+        CUtils.SetSendFriend("42");
+        CUtils.SetSendFriend("7");
+        Assert.Equal("03/04/2026 12:00:00!,42,7", CUtils.GetSendFriend());
+    }
+
+    [Fact]
+    public void EachDayWithAStartCountsOnce()
+    {
+        Assert.Equal(1, Game.Localinfo.GetTotalLoginDays());
+        StartAgain();
+        Assert.Equal(1, Game.Localinfo.GetTotalLoginDays());
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        Assert.Equal(2, new LocalInfo().GetTotalLoginDays());
+    }
+
+    [Theory]
+    [InlineData("2026-03-02 00:00", "2026-03-04 10:00", true)]
+    [InlineData("2026-03-01 00:00", "2026-03-04 10:00", false)]
+    [InlineData("2026-03-02 00:00", "2026-03-08 23:00", true)]
+    [InlineData("2026-03-09 00:00", "2026-03-04 10:00", true)]
+    public void WeeksBeginOnMonday(string start, string end, bool same) =>
+        Assert.Equal(same, Game.Localinfo.GetBoolSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
+}

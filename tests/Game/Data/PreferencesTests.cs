@@ -1,0 +1,177 @@
+using System.Globalization;
+
+namespace Quillet.Tests;
+
+public class PreferencesTests : DataTest
+{
+    private static readonly DateTime Date = new(2026, 2, 11, 18, 5, 9);
+
+    /// <summary>Day before month, a comma in numbers, other calendars, other signs for minus.</summary>
+    [Theory]
+    [InlineData("de-DE", "en-US")]
+    [InlineData("ar-SA", "th-TH")]
+    [InlineData("sv-SE", "fa-IR")]
+    public void WhatIsWrittenInOneLanguageIsReadInAnother(string writer, string reader)
+    {
+        In(writer, () =>
+        {
+            UPlayerPrefs.SetInt("int", -7);
+            UPlayerPrefs.SetBool("bool", true);
+            UPlayerPrefs.SetLong("long", -9_000_000_000);
+            UPlayerPrefs.SetFloat("float", -1234.5f);
+            UPlayerPrefs.SetDouble("double", 0.1 + 0.2);
+            UPlayerPrefs.SetDate("date", Date);
+            UPlayerPrefs.SetObject("object", new Dictionary<string, double> { ["Größe"] = -1.5 });
+            CPlayerPrefs.SetLong("long", -9_000_000_000);
+            CPlayerPrefs.SetFloat("float", -1234.5f);
+            CPlayerPrefs.SetDouble("double", 0.1 + 0.2);
+            Game.PlayerData.InstallAppTime = Date;
+            Game.PlayerData.LastDailySignClaimDate = Date;
+            CUtils.SetUserFirstLoginDay();
+        });
+        StartAgain();
+        In(reader, () =>
+        {
+            Assert.Equal(-7, UPlayerPrefs.GetInt("int"));
+            Assert.True(UPlayerPrefs.GetBool("bool", false));
+            Assert.Equal(-9_000_000_000, UPlayerPrefs.GetLong("long", 0));
+            Assert.Equal(-1234.5f, UPlayerPrefs.GetFloat("float", 0));
+            Assert.Equal(0.1 + 0.2, UPlayerPrefs.GetDouble("double"));
+            Assert.Equal(Date, UPlayerPrefs.GetDate("date", default));
+            Assert.Equal(-1.5, UPlayerPrefs.GetObject<Dictionary<string, double>>("object", [])["Größe"]);
+            Assert.Equal(-9_000_000_000, CPlayerPrefs.GetLong("long"));
+            Assert.Equal(-1234.5f, CPlayerPrefs.GetFloat("float"));
+            Assert.Equal(0.1 + 0.2, CPlayerPrefs.GetDouble("double"));
+            Assert.Equal(Date, Game.PlayerData.InstallAppTime);
+            Assert.Equal(Date, Game.PlayerData.LastDailySignClaimDate);
+            Assert.Equal(Stage.Clock.Now.Date, CUtils.UserFirstLoginDay());
+        });
+    }
+
+    [Fact]
+    public void ADamagedValueReadsAsItsKindSays()
+    {
+        UPlayerPrefs.SetString("x", "12a");
+        Assert.Equal(0, UPlayerPrefs.GetLong("x", 7));
+        Assert.Equal(0, UPlayerPrefs.GetFloat("x", 7));
+        Assert.Equal(7, UPlayerPrefs.GetInt("x", 7));
+        Assert.Equal(Date, UPlayerPrefs.GetDate("x", Date));
+        Assert.Throws<FormatException>(() => UPlayerPrefs.GetDouble("x", 7));
+        Assert.Empty(Errors);
+        Assert.Equal([7], UPlayerPrefs.GetObject<int[]>("x", [7]));
+        Errors.RemoveAt(0);
+
+        UPlayerPrefs.SetInt("x", 2);
+        Assert.False(UPlayerPrefs.GetBool("x", true));
+        Assert.Equal("text", UPlayerPrefs.GetString("x", "text"));
+        UPlayerPrefs.SetObject("x", null);
+        Assert.Equal([7], UPlayerPrefs.GetObject<int[]>("x", [7]));
+    }
+
+    /// <summary>Encrypted by another program, with the salts in this test's settings.</summary>
+    [Fact]
+    public void AnOlderValueMovesToItsNewKeyOnce()
+    {
+        UPlayerPrefs.SetString("coins", "AeBwptqLWJ+Zqb/mITZd6Q==");
+        UPlayerPrefs.SetString("PlayerWordGroup", "+0GCs1nwlIjyHwHau6znrA==");
+        UPlayerPrefs.SetString("buy_item", "gsIAuLHB7vR0PA1BhqYNmw==");
+        UPlayerPrefs.SetString("total", "1VuiT0JdTatKOvXEVzML+v3LnCYr5OxmnscHctmGLBo=");
+        Assert.Equal(375, CPlayerPrefs.GetInt("coins"));
+        Assert.Equal("Größe B", CPlayerPrefs.GetString("PlayerWordGroup"));
+        Assert.True(CPlayerPrefs.GetBool("buy_item", false));
+        Assert.Equal(-9_000_000_000, CPlayerPrefs.GetLong("total"));
+        Assert.Equal(375, UPlayerPrefs.GetInt("KZRcoins"));
+        Assert.Equal("AeBwptqLWJ+Zqb/mITZd6Q==", UPlayerPrefs.GetString("coins"));
+
+        UPlayerPrefs.SetString("coins", "damaged since");
+        Assert.Equal(375, CPlayerPrefs.GetInt("coins"));
+        CPlayerPrefs.DeleteKey("coins");
+        Assert.False(CPlayerPrefs.HasKey("coins") || UPlayerPrefs.HasKey("coins"));
+    }
+
+    [Fact]
+    public void ADamagedOlderValueGivesTheDefault()
+    {
+        foreach (var key in new[] { "int", "text", "long" }) UPlayerPrefs.SetString(key, "not Base64");
+        Assert.Equal(3, CPlayerPrefs.GetInt("int", 3));
+        Assert.Equal("", CPlayerPrefs.GetString("text", "default"));
+        Assert.Equal((3, ""), (UPlayerPrefs.GetInt("KZRint"), UPlayerPrefs.GetString("KZRtext", "none")));
+        Assert.Throws<FormatException>(() => CPlayerPrefs.GetLong("long", 3));
+        Assert.False(UPlayerPrefs.HasKey("KZRlong"));
+        Assert.NotEmpty(Errors);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void ArraysKeepTheirForm()
+    {
+        Assert.True(CryptoPlayerPrefsX.SetStringArray("words", ["ab", "", "|c"]));
+        Assert.Equal("AwIAAg==|ab|c", UPlayerPrefs.GetString("KZRwords"));
+        Assert.Equal(["ab", "", "|c"], CryptoPlayerPrefsX.GetStringArray("words"));
+        Assert.True(CryptoPlayerPrefsX.SetIntArray("numbers", [1, -2]));
+        Assert.Equal("AQEAAAD+////", UPlayerPrefs.GetString("KZRnumbers"));
+        Assert.Empty(CryptoPlayerPrefsX.GetStringArray("missing"));
+        Assert.Empty(Errors);
+
+        foreach (var damaged in new[] { "AQ|x", "AwIA|a", "AQIA|ab", "????|ab", "none" })
+        {
+            CPlayerPrefs.SetString("words", damaged);
+            Assert.Empty(CryptoPlayerPrefsX.GetStringArray("words"));
+        }
+        Assert.False(CryptoPlayerPrefsX.SetStringArray("words", []));
+        Assert.False(CryptoPlayerPrefsX.SetStringArray("words", [new string('a', 256)]));
+        Assert.Equal(7, Errors.Count);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void ATypedValueReadsOnceAndWritesChangesThrough()
+    {
+        var text = new StringPrefData("text", "default");
+        var flag = new BoolPrefData("flag", true) { Value = true };
+        Assert.False(UPlayerPrefs.HasKey("text") || UPlayerPrefs.HasKey("flag"));
+        text.Value = "new";
+        flag.Value = false;
+        Assert.Equal(("new", false), (UPlayerPrefs.GetString("text"), UPlayerPrefs.GetBool("flag", true)));
+        UPlayerPrefs.SetString("text", "behind its back");
+        Assert.Equal("new", text.Value);
+        text.Value = null;
+        Assert.Equal("default", new StringPrefData("text", "default").Value);
+    }
+
+    /// <summary>The names come from other players' records and from servers.</summary>
+    [Theory]
+    [InlineData("10042fb.jpg", true)]
+    [InlineData("../store", false)]
+    [InlineData("a/b.jpg", false)]
+    [InlineData(@"..\x.jpg", false)]
+    [InlineData("/etc/passwd", false)]
+    [InlineData("..", false)]
+    [InlineData("", false)]
+    public void FilesStayInTheirFolder(string name, bool accepted)
+    {
+        UPlayerPrefs.SaveStringInFileAnsy("first", name);
+        UPlayerPrefs.SaveStringInFileAnsy("second", name);
+        SafeFile.Finish();
+        Assert.Equal(accepted, UPlayerPrefs.HasFile(name));
+        if (accepted) Assert.Equal("second", UPlayerPrefs.LoadFile(name));
+        else Assert.Throws<FileNotFoundException>(() => UPlayerPrefs.LoadFile(name));
+        Assert.Equal(accepted, Directory.Exists(UPlayerPrefs.savepath));
+    }
+
+    [Theory]
+    [InlineData("https://host/img/a%20b.png?size=2#x", "a b.png")]
+    [InlineData("https://host/img/..%2F..%2Fstore", null)]
+    [InlineData("https://host/%2E%2E", null)]
+    [InlineData("https://host/img/", null)]
+    [InlineData("no address", null)]
+    public void ADownloadIsKeptUnderTheNameInItsAddress(string url, string? name) =>
+        Assert.Equal(name is null ? null : UPlayerPrefs.savepath + name, XUtils.GetLocalPath(url));
+
+    private static void In(string culture, Action action)
+    {
+        CultureInfo.CurrentCulture = new CultureInfo(culture);
+        try { action(); }
+        finally { CultureInfo.CurrentCulture = CultureInfo.InvariantCulture; }
+    }
+}

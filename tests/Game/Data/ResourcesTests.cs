@@ -1,0 +1,55 @@
+namespace Quillet.Tests;
+
+public class ResourcesTests : DataTest
+{
+    private static ResourceManager Resources => AppFacade.Instance.GetResourceManager;
+
+    [Fact]
+    public void TextsComeFromBothTables()
+    {
+        Write("config/EN_Google Sheets.json", """
+            { "dataList": [ { "Key": "BYE", "Value": "Good\\nbye" }, { "Key": "BYE", "Value": "second" }, { "Key": "12", "Value": "A" } ] }
+            """);
+        Write("config/tile/LocalizationConfig_Sheet1.json", """{ "dataList": [ { "Id": 12, "English": "B" } ] }""");
+        AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
+        Assert.Equal("Good\nbye", LanguageManager.Get("BYE"));
+        Assert.Equal(("B", "B"), (LanguageManager.Get(12), LanguageManager.Get("12")));
+        Assert.Equal(@"no\nkey", LanguageManager.Get(@"no\nkey"));
+    }
+
+    [Fact]
+    public void AssetsAreFoundByKindAndName()
+    {
+        Write("config/Names.json", """{ "dataList": [ { "Id": 1 } ] }""");
+        Stage.Bundles.Register("ui/pages", "Shop", () => new Node("shop"));
+        Assert.Equal(1, Resources.LoadLocalAsset<LocalizationConfig>("Config/NAMES", "Names")!.dataList[0].Id);
+        Assert.StartsWith("{", Resources.LoadLocalAsset<string>("config/names", "Names"));
+        Assert.Null(Resources.LoadLocalAsset<string>("config/names", "names"));
+        Assert.Null(Resources.LoadLocalAsset<string>("config/missing", "missing"));
+        Assert.NotSame(Resources.LoadLocalAsset<Node>("ui/pages", "Shop"), Resources.LoadLocalAsset<Node>("ui/pages", "Shop"));
+
+        Write("icons/icon_1_1.png", "");
+        Assert.Equal("icons/icon_1_1", Resources.LoadLocalAsset<Picture>("icons/icon_1_1", "icon_1_1")!.Name);
+        Assert.Equal("icons/icon_1_1", Resources.LoadLocalAsset<Picture>("icons", "icon_1_1")!.Name);
+    }
+
+    [Fact]
+    public void ADownloadedPictureIsShownAgainWithoutTheWeb()
+    {
+        const string url = "https://host/img/beach.png";
+        Stage.Web.Offline = true;
+        List<Picture> shown = [];
+        Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
+        Step();
+        Assert.Empty(shown);
+
+        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", "");
+        Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
+        Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
+        Assert.Equal(2, shown.Count);
+        Assert.Same(shown[0], shown[1]);
+        Resources.Release();
+        Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
+        Assert.NotSame(shown[0], shown[2]);
+    }
+}
