@@ -1,0 +1,151 @@
+namespace Quillet.Tests;
+
+public class StartTests : GameTest
+{
+    private readonly List<string> told = [];
+
+    [Fact]
+    public void TheManagersComeInTheirOrderAndTheGameGoesOn()
+    {
+        var initialised = false;
+        void OnFinish()
+        {
+            initialised = AppSDK.IsInitialized && StaticUI.Instance.InitFinished;
+            told.Add("finish");
+        }
+        EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, OnFinish);
+        Start();
+        Assert.True(initialised);
+        Assert.Equal(["finish"], told);
+        var managers = Facade.AppGameManager.Components.Select(component => component.GetType()).ToList();
+        Assert.True(managers.IndexOf(typeof(ResourceManager)) < managers.IndexOf(typeof(DataManager)));
+        Assert.True(managers.IndexOf(typeof(DataManager)) < managers.IndexOf(typeof(BusinessConfigManager)));
+        Assert.Equal(managers.Count, managers.Distinct().Count());
+
+        // Every getter finds its manager, also those registered under another name.
+        foreach (var getter in typeof(AppFacade).GetProperties().Where(property => property.PropertyType.IsAssignableTo(typeof(Component))))
+            Assert.True(getter.GetValue(AppFacade.Instance) is Component { Alive: true }, getter.Name);
+    }
+
+    [Fact]
+    public void ASecondGameInTheSameProcessStartsAfresh()
+    {
+        Start();
+        var first = AppFacade.Instance.GetDataManager;
+        StaticUI.Instance.isMapDailyShowing = true;
+        Restart();
+        Assert.False(AppSDK.IsInitialized);
+        Assert.Null(AppFacade.Instance.GetDataManager);
+        Start();
+        Assert.NotSame(first, AppFacade.Instance.GetDataManager);
+        Assert.False(StaticUI.Instance.isMapDailyShowing);
+    }
+
+    [Fact]
+    public void WhatFailsDuringTheStartIsShownUntilItIsClosed()
+    {
+        // The bus catches it, and the game goes on.
+        EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, static () => throw new InvalidOperationException("on purpose"));
+        Start();
+        Play(1);
+        var notice = FindNotice("on purpose");
+        notice.FindIn<Button>()!.Press();
+        Step();
+        Assert.False(notice.Exists());
+        Assert.False(Stage.Quitting);
+    }
+
+    [Fact]
+    public void AStartThatCannotEndSaysSo()
+    {
+        AppFacade.Instance.AddManager<TimersManager>(ManagerName.LanguageManager);
+        Boot.Start();
+        Play(3);
+        Assert.False(AppSDK.IsInitialized);
+        FindNotice(nameof(LanguageManager)).FindIn<Button>()!.Press();
+        Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
+    public void ScenesChangeOnceAndTellWhenTheyStand()
+    {
+        Start();
+        Play(2);
+        var scenes = AppFacade.Instance.GetSceneLoadManager;
+        Stage.Scenes.Register(SceneNames.Map, () => new Node());
+        Stage.Scenes.Loaded += (name, _) => told.Add(name);
+        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, () => told.Add("changed"));
+
+        scenes.LoadSceneAsync(SceneNames.Map);
+        scenes.LoadSceneAsync(SceneNames.Map);
+        Play(0.9f);
+        scenes.LoadSceneAsync(SceneNames.Map);
+        Play(1.2f);
+        Assert.Equal([SceneNames.Map, SceneNames.Map, "changed"], told);
+        Assert.Equal("normal_map", scenes.GetActiveSceneName());
+    }
+
+    [Fact]
+    public void TheBackKeyGoesToTheFirstThatTakesIt()
+    {
+        Start();
+        var panel = StaticUI.Instance.Node.Add(new Node()).Add<SettingPanel>();
+        StaticUI.Instance.settingPanel = panel;
+        Back();
+        Assert.True(panel.IsShowing());
+        Back();
+        Assert.False(panel.IsShowing());
+
+        var keys = AppFacade.Instance.GetKeyEventManager;
+        keys.AddBackPressListener(KeyEventManager.Priority.normal, Refuse);
+        keys.AddBackPressListener(KeyEventManager.Priority.normal, TakeOnce);
+        Back();
+        Assert.Equal(["take"], told);
+        Back();
+        Assert.Equal(["take", "refuse"], told);
+        Assert.True(panel.IsShowing());
+
+        var shield = Stage.World.Add(new Node()).Add<InterceptKeyEvent>();
+        Step();
+        Back();
+        Assert.True(panel.IsShowing());
+        shield.DestroyNow();
+        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.isWinDialogShowing = true;
+        Back();
+        Assert.False(panel.IsShowing());
+
+        bool Refuse()
+        {
+            told.Add("refuse");
+            return false;
+        }
+        bool TakeOnce()
+        {
+            told.Add("take");
+            keys.RemoveBackPressListener(KeyEventManager.Priority.normal, TakeOnce);
+            return true;
+        }
+    }
+
+    private Node FindNotice(string fault)
+    {
+        var notice = Stage.Kept.FindDeep("StartFault");
+        Assert.Contains(fault, Assert.IsType<Label>(notice?.Find("Text")).Text);
+        Assert.NotEmpty(Errors);
+        Errors.Clear();
+        return notice!;
+    }
+
+    /// <summary>Pressed and held for some frames, in which the key repeats.</summary>
+    private static void Back()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Stage.Input.KeyDown(Key.Escape);
+            Step();
+        }
+        Stage.Input.KeyUp(Key.Escape);
+        Step();
+    }
+}

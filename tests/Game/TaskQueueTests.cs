@@ -1,0 +1,111 @@
+namespace Quillet.Tests;
+
+public class TaskQueueTests : StageTest
+{
+    private const string Queue = AsyncTaskManager.MapSceneDialogShowQueue;
+
+    private readonly AsyncTaskManager manager;
+    private readonly List<int> started = [];
+
+    public TaskQueueTests() => manager = Stage.Kept.Add<AsyncTaskManager>();
+
+    /// <summary>a0 adds a task to slot 0, d0 ends it well, f0 ends it badly.</summary>
+    [Theory]
+    [InlineData("a0", "0")]
+    [InlineData("a1", "")]
+    [InlineData("a1 d0", "1")]
+    [InlineData("a1 f0", "1")]
+    [InlineData("a2 a1 a0 d0 d1", "012")]
+    [InlineData("a0 d1 a2 d0", "0")] // only the next slot is looked at
+    [InlineData("a0 d0 d1 a2 a2", "022")] // what is over stays over
+    [InlineData("a1 a1 d0", "1")] // the second one takes the place of the first
+    [InlineData("a0 d0 d5 d1 a2", "02")]
+    public void EachWaitsForThoseBeforeIt(string steps, string expected)
+    {
+        foreach (var step in steps.Split(' '))
+        {
+            var slot = step[1] - '0';
+            if (step[0] == 'a') Assert.True(manager.AddAsyncTask(Queue, new AsyncTask(slot, task => started.Add(task.order))));
+            else if (step[0] == 'd') Assert.True(manager.OnAsyncTaskDone(Queue, slot));
+            else Assert.True(manager.OnAsyncTaskFail(Queue, slot));
+        }
+        Assert.Equal(expected, string.Concat(started));
+    }
+
+    [Fact]
+    public void UnknownQueuesAndSlotsAreRefused()
+    {
+        Assert.False(manager.AddAsyncTask("nowhere", new AsyncTask(0, null)));
+        Assert.False(manager.OnAsyncTaskDone("nowhere", 0));
+        Assert.False(manager.AddAsyncTask(Queue, new AsyncTask(3, null)));
+        Assert.False(manager.InitOneQueue(Queue, 9));
+    }
+
+    [Fact]
+    public void ACheckStartsTheFirstOneThatWaits()
+    {
+        manager.OnAsyncTaskDone(Queue, 1);
+        manager.AddAsyncTask(Queue, new AsyncTask(2, task => started.Add(task.order)));
+        manager.OnAsyncTaskDone(Queue, 0);
+        Assert.Empty(started);
+        EventDispatcher.TriggerEvent(GlobalEvents.CheckTaskQueue, Queue);
+        Assert.Equal([2], started);
+    }
+
+    [Fact]
+    public void ThePoolStartsOneAFrameAndFiveAtMost()
+    {
+        var pool = new TaskPool<Counter>();
+        var tasks = Enumerable.Range(0, 7).Select(_ => new Counter(pool)).ToList();
+        tasks.ForEach(pool.AddTask);
+        for (var i = 0; i < 7; i++) pool.Update(1);
+        Assert.Equal([7, 6, 5, 4, 3, 0, 0], tasks.Select(task => task.Updates));
+
+        // The first one leaves during its update: those behind it are updated again from the next frame on.
+        tasks[0].LeavesNow = true;
+        pool.Update(1);
+        Assert.Equal([8, 6, 5, 4, 3, 0, 0], tasks.Select(task => task.Updates));
+        pool.Update(1);
+        Assert.Equal([8, 7, 6, 5, 4, 1, 0], tasks.Select(task => task.Updates));
+
+        pool.RemoveTask(tasks[6]);
+        pool.ClearAllTask();
+        Assert.Equal([1, 1, 1, 1, 1, 1, 0], tasks.Select(task => task.Stops));
+    }
+
+    [Fact]
+    public void ASequenceCallsAtItsOffsets()
+    {
+        var told = "";
+        var sequence = new SequenceTask();
+        sequence.InsertCallback(-1, () => told += "a");
+        Assert.Equal("a", told);
+        sequence.InsertCallback(0.15f, () => told += "b");
+        sequence.InsertCallback(0.15f, () => told += "c");
+        sequence.SetTotalTask(0.2f, () => told += "d");
+        Step();
+        var seen = new List<string>();
+        for (var i = 0; i < 5; i++)
+        {
+            Step(0.11f);
+            seen.Add(told);
+        }
+        Assert.Equal(["a", "ab", "abc", "abc", "abcd"], seen);
+    }
+
+    private sealed class Counter(TaskPool<Counter> pool) : ITask
+    {
+        public int Updates { get; private set; }
+        public int Stops { get; private set; }
+        public bool LeavesNow { get; set; }
+
+        public void Start() { }
+        public void Stop() => Stops++;
+
+        public void Update(float elapseSeconds)
+        {
+            Updates++;
+            if (LeavesNow) pool.RemoveTask(this);
+        }
+    }
+}
