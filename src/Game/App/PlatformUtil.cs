@@ -17,6 +17,9 @@ public static class PlatformUtil
 
     public static string GetVersionName() => typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
 
+    /// <summary>Two letters, such as "DE"; empty when the computer doesn't say.</summary>
+    public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
+
     /// <summary>Drawn once for each installation; nothing about the computer can be read from it.</summary>
     public static string GetDeviceId()
     {

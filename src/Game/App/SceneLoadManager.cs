@@ -13,6 +13,7 @@ public sealed class SceneLoadManager : Component
     private string sceneNameBuffer = SceneNames.Play;
     private string? behindCurtain;
 
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>The usual way. The scene asked for last is loaded again at once, another one behind the curtain.</summary>
@@ -53,7 +54,7 @@ public sealed class SceneLoadManager : Component
         SceneNames.Map => "normal_map",
         SceneNames.Play => "normal",
         SceneNames.Daily => "daily",
-        SceneNames.Tournament => "Tournament",
+        SceneNames.Tournament => Data.WeekendRankData.RankType == 1 ? "SuperTournament" : "Tournament",
         SceneNames.ButterflyMap => "butterfly_map",
         SceneNames.Butterfly => "butterfly_common",
         SceneNames.HolidayMap => "Halloween_map",
@@ -79,6 +80,7 @@ public sealed class SceneLoadManager : Component
     private void OnLevelFinishedLoading(string sceneName, bool onTop)
     {
         behindCurtain = null;
+        CPlayerPrefs.Save();
         var delay = SettleTime;
         if (StaticUI.Instance.halloweenMapLoading.Inloading)
         {
@@ -93,7 +95,7 @@ public sealed class SceneLoadManager : Component
 
     private void RaiseSceneChanged() => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
 
-    private void OnSceneUnloaded(string sceneName) { }
+    private static void OnSceneUnloaded(string sceneName) => Data?.BusinessData.TaggingPlayer();
 
     private static void PlayMusic()
     {
@@ -105,6 +107,11 @@ public sealed class SceneLoadManager : Component
             case SceneNames.Map:
                 Music.instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
+                break;
+            case SceneNames.Play or SceneNames.Tournament:
+                Music.instance?.Play(Data.LevelData.gameMode == LevelData.GameMode.Classic
+                    ? Music.instance.GetMusicTypeByWorld(Data.LevelData.CurrentSubWorld)
+                    : Music.Type.Daily);
                 break;
             case SceneNames.HolidayMap or SceneNames.Holiday:
                 Music.instance?.Play(Music.Type.Holiday);

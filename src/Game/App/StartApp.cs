@@ -23,6 +23,14 @@ public sealed class StartApp : Component
         StaticUI.Instance.InitStatUI();
         Get<AppConnectSer>()!.StartLoad(OnLoadServerConfigFinish, OnLoadLocalConfigFinish);
         EventDispatcher.TriggerEvent(GlobalEvents.DataManagerInitFinish);
+
+        var data = AppFacade.Instance.GetDataManager;
+        data.BusinessData.TaggingPlayer();
+        if (!data.PlayerData.ReportedInitialValue)
+        {
+            BQAnalyReport.PostUserInitialValue();
+            data.PlayerData.ReportedInitialValue = true;
+        }
         BQAnalyReport.PostUserActiveNEW();
         ReportDataManager.Logintimes();
         AppFacade.Instance.PushNotificationManager.StartApp();

@@ -13,7 +13,8 @@ public static partial class CUtils
     public static int GetIntPlayerPrefs(string key, int defaultValue) => Guard(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
     public static float GetFloatPlayerPrefs(string key, float defaultValue) => Guard(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
     public static bool GetBoolPlayerPrefs(string key, bool defaultValue) => Guard(() => CPlayerPrefs.GetBool(key, defaultValue), defaultValue);
-    public static string GetStringPlayerPrefs(string key, string defaultValue) => Guard(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
+    public static string GetStringPlayerPrefs(string key, string defaultValue) =>
+        Guard(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
     public static string[] GetStringArrayPlayerPrefs(string key) => Guard(() => CryptoPlayerPrefsX.GetStringArray(key), []);
 
     /// <summary>None when nothing is stored, a new one when it can't be read.</summary>
@@ -127,7 +128,10 @@ public static partial class CUtils
     public static void SetClearFriend(string time) => CPlayerPrefs.SetString(PlayerSendGift, time + "!");
     public static void SetSendFriend(string id) => CPlayerPrefs.SetString(PlayerSendGift, GetSendFriend() + "," + id);
 
-    /// <summary>Whether a point that is reported once only is still to be reported; with <paramref name="save"/> it then counts as reported.</summary>
+    /// <summary>
+    /// Whether a point that is reported once only is still to be reported. With <paramref name="save"/> it then counts as
+    /// reported.
+    /// </summary>
     public static bool CanReportCurrentPoint(string pointName, bool save)
     {
         var player = AppFacade.Instance.GetDataManager.PlayerData;

@@ -23,7 +23,7 @@ public sealed class CurrencyData : IData
         CPlayerPrefs.SetInt(PrefKeys.Currency, value);
         UPlayerPrefs.SetInt(PrefKeys.NewCurrency, value);
         ReportDataManager.ShopRemainCoins(value);
-        EventDispatcher.TriggerEvent("E_TileGameRefreshGold", value);
+        EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, value);
     }
 
     public void CreditBalance(int value)

@@ -114,9 +114,17 @@ public sealed class DataManager : Component
             KeelLog.Log.Info("动态关卡数据空，加载默认关卡");
             return NormalLevel(levelIndex);
         }
-        if (LevelData.CurrentLevelType == LevelData.LevelType.Hard) KeelLog.Log.Info("再次进入动态关卡");
-        else if (LevelData.CurrentLevelType == LevelData.LevelType.Default && IsReadyForHardLevel(difficulty)) KeelLog.Log.Info("第一次进入动态关卡");
-        else return NormalLevel(levelIndex);
+        switch (LevelData.CurrentLevelType)
+        {
+            case LevelData.LevelType.Hard:
+                KeelLog.Log.Info("再次进入动态关卡");
+                break;
+            case LevelData.LevelType.Default when IsReadyForHardLevel(difficulty):
+                KeelLog.Log.Info("第一次进入动态关卡");
+                break;
+            default:
+                return NormalLevel(levelIndex);
+        }
 
         LevelData.DynamicLevel = LevelData.CurrentAbsUnlockLevel;
         LevelData.CurrentLevelType = LevelData.LevelType.Hard;

@@ -13,7 +13,8 @@ public static class LevelAssetLoadUtils
         return new SubWorld(JsonConvert.DeserializeObject<SubWordLayout>(text)!);
     }
 
-    public static GameLevel? GetLevel(int worldIndex, int subWorldIndex, int levelIndex) => GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
+    public static GameLevel? GetLevel(int worldIndex, int subWorldIndex, int levelIndex) =>
+        GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
 
     /// <summary>The file as it is.</summary>
     public static string? GetSubWorldRawData(int worldIndex, int subWorldIndex)

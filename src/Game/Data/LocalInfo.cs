@@ -19,8 +19,9 @@ public sealed class LocalInfo
     public int GetTotalLoginDays() => loginday.Count;
 
     /// <summary>Whether one of the latest starts was in the same week, up to that time.</summary>
-    public bool GetTimeWeekHasLogin(DateTime time) =>
-        loginday.TakeLast(DaysLookedAt).Any(day => CUtils.ConvertTime(day, DateTime.MinValue) is var start && start != DateTime.MinValue && GetBoolSameWeek(start, time));
+    public bool GetTimeWeekHasLogin(DateTime time) => loginday.TakeLast(DaysLookedAt)
+        .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
+        .Any(day => day != DateTime.MinValue && GetBoolSameWeek(day, time));
 
     /// <summary>Weeks begin on Monday. What is later than the end counts as in the same week.</summary>
     public bool GetBoolSameWeek(DateTime dtmS, DateTime dtmE)

@@ -68,7 +68,7 @@ public sealed partial class PlayerData : IData
         set
         {
             CPlayerPrefs.SetInt(PrefKeys.Player_Open_Shop_Times, field = value);
-            var ads = AppFacade.Instance.GetDataManager.BusinessData.ConfigData?.ADsConfig;
+            var ads = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.ADsConfig;
             if (value + 1 == ads?.InterstitialShopOpenTimes) AppFacade.Instance.GetAdManager.LoadInterstitial("complete");
         }
     } = Int(PrefKeys.Player_Open_Shop_Times);

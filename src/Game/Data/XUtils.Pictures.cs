@@ -10,7 +10,10 @@ public static partial class XUtils
         return SafeFile.IsBareName(name) ? UPlayerPrefs.savepath + name : null;
     }
 
-    /// <summary>Brings a picture from the web, or the copy of an earlier download: first with <paramref name="useCached"/>, else when there is no answer.</summary>
+    /// <summary>
+    /// Brings a picture from the web, or the copy that an earlier download left: in any case when there is no answer, and
+    /// at once with <paramref name="useCached"/>.
+    /// </summary>
     public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached)
     {
         if (GetLocalPath(url) is not { } path) yield break;

@@ -18,4 +18,7 @@ public sealed class BusinessData : IData
         UPlayerPrefs.GetInt(PrefKeys.EconomicProductHintIndex);
 
     public void Initilize() { }
+
+    /// <summary>Finds the player's segment anew.</summary>
+    public void TaggingPlayer() { }
 }

@@ -6,6 +6,8 @@ public sealed class LevelData : IData
     /// <summary>Which layout was chosen for the newest level.</summary>
     public enum LevelType { Default, Easy, Hard }
 
+    public enum GameMode { Classic, Daily, ButterFly, GoldPig }
+
     private const int SubWorlds = Const.NUM_SUBWORLD;
     private const int NoDynamicLevel = -9999;
 
@@ -40,7 +42,8 @@ public sealed class LevelData : IData
     } = CPlayerPrefs.GetInt(PrefKeys.Unlocked_Level);
 
     public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_World);
-    public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
+    public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
     public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Level);
 
     /// <summary>The newest level at which the hard layout was last served.</summary>
@@ -52,8 +55,12 @@ public sealed class LevelData : IData
     public LevelType CurrentLevelType { get; set => CPlayerPrefs.SetInt(PrefKeys.LevelType, (int)(field = value)); } =
         (LevelType)CPlayerPrefs.GetInt(PrefKeys.LevelType);
 
+    /// <summary>Of the level that is about to be entered.</summary>
+    public GameMode gameMode { get; set; }
+
     public int CurrentAbsLevel => ToAbsolute(CurrentWorld, CurrentSubWorld, CurrentLevel);
     public int CurrentAbsUnlockLevel => ToAbsolute(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+    public int ClassicTotalLevelCount => ToAbsolute(MapData.WorldCount, 0, 0) - 1;
     public int TotalSubWordIndex => CurrentWorld * SubWorlds + CurrentSubWorld + 1;
 
     public void Initilize() { }

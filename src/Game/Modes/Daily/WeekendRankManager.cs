@@ -4,4 +4,6 @@ public sealed class WeekendRankManager : Component
 {
     /// <summary>The tournament's own scene in place of the play scene while one of its levels is played.</summary>
     public string DynamicChangeScene(string sceneName) => sceneName;
+
+    public void OnActivityConfigLoaded(WeekendRank? config) { }
 }
