@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quillet.Engine;
 
 /// <summary>
@@ -18,11 +20,17 @@ public sealed class Bundles
 
     public string Root { get; }
 
-    /// <summary>The folder "content" beside the program, or else the nearest one above it.</summary>
-    public static string FindRoot()
+    /// <summary>
+    /// The folder "content" beside the program, or else the nearest one above it. A program that was built outside its
+    /// source tree finds the one of that tree.
+    /// </summary>
+    public static string FindRoot([CallerFilePath] string source = "")
     {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (Path.Combine(at.FullName, "content") is var root && Directory.Exists(root)) return root;
+        // In this very case: a source folder may be called "Content".
+        var exactly = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
+        foreach (var start in new[] { AppContext.BaseDirectory, Path.GetDirectoryName(source) })
+            for (var at = start; Directory.Exists(at); at = Path.GetDirectoryName(at))
+                if (Directory.EnumerateDirectories(at, "content", exactly).FirstOrDefault() is { } root) return root;
         throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
     }
 
