@@ -94,6 +94,8 @@ public static class Stage
     public static void Close()
     {
         Steppers.Tell(AppEvent.Quit, true);
+        // While they go, the scenes may still lean on what outlives them.
+        World.DestroyNow();
         root.DestroyNow();
         Routines.EndAll();
         Doomed.Clear();
@@ -103,6 +105,7 @@ public static class Stage
         Web.Dispose();
         Renderer.Close();
         Pictures.Dispose();
+        SafeFile.Finish();
         Store.Dispose();
     }
 
