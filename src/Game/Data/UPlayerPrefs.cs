@@ -59,7 +59,9 @@ public static class UPlayerPrefs
 
     public static T GetObject<T>(string key, T defaultValue)
     {
-        try { return JsonConvert.DeserializeObject<T>(GetString(key)) ?? defaultValue; }
+        var text = GetString(key);
+        if (text == "") return defaultValue;
+        try { return JsonConvert.DeserializeObject<T>(text) ?? defaultValue; }
         catch (Exception error)
         {
             KeelLog.Log.Exception(error);
