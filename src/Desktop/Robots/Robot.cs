@@ -40,6 +40,7 @@ internal abstract class Robot
         if (shots is not null) Directory.CreateDirectory(shots);
         window.Steady = true;
         Log.Written += Watch;
+        Game.KeelLog.Log.Faulted += WatchGame;
         window.FrameStarts += Begin;
     }
 
@@ -47,6 +48,7 @@ internal abstract class Robot
     public int Finish()
     {
         Log.Written -= Watch;
+        Game.KeelLog.Log.Faulted -= WatchGame;
         if (fault is null) return 0;
         Console.Error.WriteLine($"The robot stopped: {fault}");
         return 1;
@@ -146,4 +148,7 @@ internal abstract class Robot
     {
         if (level == LogLevel.Error) Fail(text);
     }
+
+    /// <summary>A release build drops the lines of the game's own faults, but they are faults all the same.</summary>
+    private void WatchGame(string text, Exception? error) => Fail(text);
 }

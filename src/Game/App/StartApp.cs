@@ -14,6 +14,8 @@ public sealed class StartApp : Component
 
     protected override void OnStep() => KFDownloadManager.Instance.Execute(Stage.Clock.Delta);
 
+    protected override void OnDestroy() => KFDownloadManager.Instance.Shut();
+
     protected override void OnPause(bool paused) => ReportDataManager.PlayTime(paused);
 
     private IEnumerator<Wait> Startapp()

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class StartNotice : Component
 {
-    private const int LinesOfTrace = 6;
+    private const int LinesOfTrace = 4;
 
     private Button? close;
 
@@ -45,21 +45,38 @@ public sealed class StartNotice : Component
     {
         // What failed first is what matters.
         if (close is not null || Destroyed) return;
-        var trace = string.Join('\n', $"{error}".Split('\n').Take(LinesOfTrace).Select(static line => line.Trim()));
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {
             Picture = "ui/card",
-            Size = (620, 760),
+            Size = (640, 760),
             Children =
             [
-                new Label { Anchor = Anchor.Top, Y = -80, Text = "The game didn't start well", Size = (540, 60), TextSize = Theme.Heading, BestFitFrom = 20, Color = Theme.Ink },
-                new Label("Text") { Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = -140, Size = (540, 150), Text = text, TextSize = Theme.Body, Wrap = true, BestFitFrom = 16, VerticalAlign = 1, Color = Theme.Ink },
-                new Label { Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = -310, Size = (540, 270), Text = trace, TextSize = Theme.Small, Wrap = true, BestFitFrom = 12, VerticalAlign = 1, Align = Align.Left, Color = Theme.SoftInk },
-                close = new Button(Theme.Blue, Started ? "Go on" : "Quit") { Anchor = Anchor.Bottom, Y = 100, Click = Close },
+                new Label { Anchor = Anchor.Top, Y = -110, Size = (480, 60), Text = "The game didn't start well", TextSize = Theme.Heading, BestFitFrom = Theme.Small, Color = Theme.Ink },
+                Paragraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
+                Paragraph("Trace", -360, 200, Trace(error), Theme.Small, Theme.SoftInk),
+                close = new Button(Theme.Blue, Started ? "Go on" : "Quit") { Anchor = Anchor.Bottom, Y = 120, Click = Close },
             ],
         });
     }
+
+    private static Label Paragraph(string name, float y, float height, string text, float size, Color color) => new(name)
+    {
+        Anchor = Anchor.Top,
+        Pivot = (0.5f, 1),
+        Y = y,
+        Size = (480, height),
+        Text = text,
+        TextSize = size,
+        Wrap = true,
+        BestFitFrom = 14,
+        VerticalAlign = 1,
+        Color = color,
+    };
+
+    /// <summary>Where it failed, without the folders of whoever built the game.</summary>
+    private static string Trace(Exception error) => string.Join('\n', (error.StackTrace ?? "").Split('\n')
+        .Take(LinesOfTrace).Select(static line => line.Split(" in ")[0].Split('(')[0].Trim()).Prepend(error.GetType().Name));
 
     private void Close()
     {

@@ -1,0 +1,64 @@
+namespace Quillet.Tests;
+
+public class DatesTests : StageTest
+{
+    public DatesTests() => Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+
+    [Theory]
+    [InlineData(1767268800, "2026-01-01 13:00")]
+    [InlineData(1782907200, "2026-07-01 14:00")] // summer time
+    [InlineData(0, "1970-01-01 01:00")]
+    public void StampsBecomeTheTimeOnTheWallAndBack(long stamp, string wall)
+    {
+        var time = DateTime.Parse(wall);
+        Assert.Equal(time, XUtils.TimeStampToDateTime(stamp));
+        Assert.Equal(time, XUtils.TimeStampToDateTime(stamp.ToString()));
+        Assert.Equal(time, CUtils.UnixToDateTime(stamp.ToString()));
+        Assert.Equal(time, XUtils.ConvertTimeStampToTime(stamp.ToString()));
+        Assert.Equal(stamp, XUtils.DateTimeToTimeStamp(time));
+        Assert.Equal(stamp.ToString(), XUtils.ConvertTimeToTimeStamp(time));
+    }
+
+    [Fact]
+    public void MillisecondsAreKnownByTheirLength()
+    {
+        var time = XUtils.GetDateTime(1782907200);
+        Assert.Equal(time, XUtils.TimeStampToDateTime(1782907200_999));
+        Assert.Equal(time, XUtils.TimeStampToDateTime("1782907200999"));
+        Assert.Equal(time, XUtils.ConvertTimeStampToTime("1782907200000"));
+        Assert.Equal(2286, XUtils.TimeStampToDateTime(9999999999).Year);
+    }
+
+    [Fact]
+    public void NowIsTheSameMomentInEveryForm()
+    {
+        var now = Stage.Clock.UtcNow.ToUnixTimeSeconds();
+        Assert.Equal(now, XUtils.GetTimeStamp());
+        Assert.Equal(Stage.Clock.Now, CUtils.UnixToDateTime("no number"));
+        Assert.Equal(now, XUtils.DateTimeToTimeStamp(Stage.Clock.UtcNow.UtcDateTime));
+    }
+
+    [Fact]
+    public void WhatIsNoDateGivesTheFallback()
+    {
+        var fallback = new DateTime(2000, 1, 1);
+        var read = new DateTime(2019, 1, 2, 13, 4, 5);
+        Assert.Equal(read, CUtils.ConvertTimeNew("01/02/2019 13:04:05", fallback, CUtils.DATETIME_FORMAT));
+        Assert.Equal(fallback, CUtils.ConvertTimeNew("01/02/2019 13:04:05 ", fallback, CUtils.DATETIME_FORMAT));
+        Assert.Equal(read, CUtils.ConvertTime(CUtils.DateTimeToString(read, CUtils.DATETIME_FORMAT), fallback));
+        Assert.Equal(fallback, CUtils.ConvertTime("", fallback));
+        Assert.Equal(fallback, CUtils.ConvertTime(null, fallback));
+    }
+
+    [Theory]
+    [InlineData("2017-01-07", 1)]
+    [InlineData("2017-01-08", 2)]
+    [InlineData("2019-12-31", 53)]
+    public void WeeksStartOnSundays(string day, int week) => Assert.Equal(week, CUtils.WeekOfYear(DateTime.Parse(day)));
+
+    [Theory]
+    [InlineData("05:03:07", "05:03:07")]
+    [InlineData("-01:00:00", "00:00:00")]
+    [InlineData("1.05:00:00", "1 ")]
+    public void PanelsCountDown(string left, string text) => Assert.StartsWith(text, CUtils.GetFormatTime(TimeSpan.Parse(left)));
+}
