@@ -78,7 +78,7 @@ public static class Stage
         Input = new Input();
         Bundles = new Bundles(options.Content ?? Bundles.FindRoot());
         Pictures = new Pictures();
-        Web = new Web(Post);
+        Web = new Web(Post) { Offline = options.Headless };
         Audio = new Audio(enabled: !options.Headless);
         Scenes = new Scenes();
         (Steppers, Routines, Tweens, Widgets) = (new(), new(), new(), new());
