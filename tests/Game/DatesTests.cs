@@ -51,6 +51,18 @@ public class DatesTests : StageTest
     }
 
     [Theory]
+    [InlineData("""{"code":200,"data":{"time":1782907200}}""", "")]
+    [InlineData("""{"code":"200","data":"{\"time\":\"1782907200000\"}"}""", "")]
+    [InlineData("""{"code":500}""", "respone code 500")]
+    [InlineData("""{"code":200,"data":{"time":"x"}}""", "respone time not number - x")]
+    public void TheServerTellsItsTime(string reply, string fault)
+    {
+        var time = XUtils.ReadServerTime(reply, out var found);
+        Assert.Equal(fault, found);
+        Assert.Equal(fault == "" ? new DateTime(2026, 7, 1, 14, 0, 0) : null, time);
+    }
+
+    [Theory]
     [InlineData("2017-01-07", 1)]
     [InlineData("2017-01-08", 2)]
     [InlineData("2019-12-31", 53)]

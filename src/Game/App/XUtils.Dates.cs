@@ -43,7 +43,8 @@ public static partial class XUtils
             OnError?.Invoke(error);
         }, timeout: 3);
 
-    private static DateTime? ReadServerTime(string text, out string fault)
+    /// <summary>The time in the reply of the time service; none, and what is wrong with it.</summary>
+    public static DateTime? ReadServerTime(string text, out string fault)
     {
         fault = "";
         try
