@@ -7,35 +7,35 @@ import { paint } from './landscape/worlds.mjs';
 
 // The first twelve levels live through one day over the same meadow.
 const day = [
-    [1, lit('dawn', { sun: { x: 130, y: 690 } })], [3, lit('morning', { sun: { x: 230, y: 420 } })], [6, lit('noon', { sun: { x: 450, y: 190 } })],
-    [8, lit('gold', { sun: { x: 690, y: 400 } })], [10, lit('sunset', { sun: { x: 790, y: 650 } })], [11, lit('dusk')], [12, lit('night')],
+  [1, lit('dawn', { sun: { x: 130, y: 690 } })], [3, lit('morning', { sun: { x: 230, y: 420 } })], [6, lit('noon', { sun: { x: 450, y: 190 } })],
+  [8, lit('gold', { sun: { x: 690, y: 400 } })], [10, lit('sunset', { sun: { x: 790, y: 650 } })], [11, lit('dusk')], [12, lit('night')],
 ];
 function hour(level) {
-    const next = day.findIndex(([l]) => l >= level), [to, b] = day[next], [from, a] = day[Math.max(0, next - 1)];
-    return to === level ? b : between(a, b, (level - from) / (to - from));
+  const next = day.findIndex(([l]) => l >= level), [to, b] = day[next], [from, a] = day[Math.max(0, next - 1)];
+  return to === level ? b : between(a, b, (level - from) / (to - from));
 }
 
 const pictures = {};
 for (let world = 0; world < 10; world++)
-    for (let place = 0; place < 5; place++) pictures[`${world + 1}_${place + 1}`] = () => paint(world, place);
+  for (let place = 0; place < 5; place++) pictures[`${world + 1}_${place + 1}`] = () => paint(world, place);
 const places = Object.keys(pictures);
 for (let level = 1; level <= 12; level++) pictures[`1_1_${level}`] = () => paint(0, 0, hour(level));
 pictures.butterfly_1_1 = () => paint(0, 1, lit('mist'), 71);
 pictures.login_bg1 = () => paint(0, 1, lit('dawn', { sun: { x: 610 } }), 81);
 
 export async function backgrounds() {
-    const names = [];
-    for (const [name, paintIt] of Object.entries(pictures)) {
-        await save(render(paintIt(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
-        names.push(name);
-        if (!places.includes(name)) continue;
-        // A place that is still closed lies in the dark, out of focus; so it can be small.
-        const far = render(paintIt(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
-        await save(far, content(`background/${name}_b.png`));
-        names.push(`${name}_b`);
-    }
-    const entries = names.map(name => [name, name]);
-    for (const section of [0, 2, 3]) entries.push([`login_bg${section}`, 'login_bg1']);
-    const list = entries.map(([name, file], i) => `  ${JSON.stringify({ id: i + 1, name, url: `content:background/${file}` })}`);
-    fs.writeFileSync(content('config/OnlineBGConfig.json'), `[\n${list.join(',\n')}\n]\n`);
+  const names = [];
+  for (const [name, paintIt] of Object.entries(pictures)) {
+    await save(render(paintIt(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
+    names.push(name);
+    if (!places.includes(name)) continue;
+    // A place that is still closed lies in the dark, out of focus; so it can be small.
+    const far = render(paintIt(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
+    await save(far, content(`background/${name}_b.png`));
+    names.push(`${name}_b`);
+  }
+  const entries = names.map(name => [name, name]);
+  for (const section of [0, 2, 3]) entries.push([`login_bg${section}`, 'login_bg1']);
+  const list = entries.map(([name, file], i) => `  ${JSON.stringify({ id: i + 1, name, url: `content:background/${file}` })}`);
+  fs.writeFileSync(content('config/OnlineBGConfig.json'), `[\n${list.join(',\n')}\n]\n`);
 }

@@ -19,146 +19,146 @@ const letters = [...range(32, 126), ...range(0xa0, 0xff).filter(c => c !== 0xad)
 
 // Signs that the font lacks, as strokes with round ends (in em, y down).
 const infinity = range(0, 72).map(i => {
-    const t = i / 72 * 2 * Math.PI, d = 1 + Math.sin(t) ** 2;
-    return [0.45 + 0.36 * Math.cos(t) / d, -0.33 + 0.46 * Math.sin(t) * Math.cos(t) / d];
+  const t = i / 72 * 2 * Math.PI, d = 1 + Math.sin(t) ** 2;
+  return [0.45 + 0.36 * Math.cos(t) / d, -0.33 + 0.46 * Math.sin(t) * Math.cos(t) / d];
 });
 const signs = {
-    '→': { advance: 0.82, strokes: [[[0.12, -0.34], [0.68, -0.34]], [[0.47, -0.56], [0.7, -0.34], [0.47, -0.12]]] },
-    '←': { advance: 0.82, strokes: [[[0.7, -0.34], [0.14, -0.34]], [[0.35, -0.56], [0.12, -0.34], [0.35, -0.12]]] },
-    '✓': { advance: 0.78, strokes: [[[0.12, -0.32], [0.31, -0.12], [0.66, -0.56]]] },
-    '∞': { advance: 0.9, strokes: [infinity] },
+  '→': { advance: 0.82, strokes: [[[0.12, -0.34], [0.68, -0.34]], [[0.47, -0.56], [0.7, -0.34], [0.47, -0.12]]] },
+  '←': { advance: 0.82, strokes: [[[0.7, -0.34], [0.14, -0.34]], [[0.35, -0.56], [0.12, -0.34], [0.35, -0.12]]] },
+  '✓': { advance: 0.78, strokes: [[[0.12, -0.32], [0.31, -0.12], [0.66, -0.56]]] },
+  '∞': { advance: 0.9, strokes: [infinity] },
 };
 
 function flatten(commands) {
-    const segments = [];
-    let x = 0, y = 0, startX = 0, startY = 0;
-    const line = (toX, toY) => {
-        if (toX !== x || toY !== y) segments.push([x, y, toX, toY]);
-        x = toX; y = toY;
-    };
-    for (const c of commands) {
-        if (c.type === 'M') { x = startX = c.x; y = startY = c.y; }
-        else if (c.type === 'L') line(c.x, c.y);
-        else if (c.type === 'Z') line(startX, startY);
-        else if (c.type === 'Q') {
-            const fromX = x, fromY = y;
-            for (let i = 1; i <= 8; i++) {
-                const t = i / 8, u = 1 - t;
-                line(u * u * fromX + 2 * u * t * c.x1 + t * t * c.x, u * u * fromY + 2 * u * t * c.y1 + t * t * c.y);
-            }
-        } else throw new Error(`Unexpected outline command ${c.type}`);
-    }
-    return segments;
+  const segments = [];
+  let x = 0, y = 0, startX = 0, startY = 0;
+  const line = (toX, toY) => {
+    if (toX !== x || toY !== y) segments.push([x, y, toX, toY]);
+    x = toX; y = toY;
+  };
+  for (const c of commands) {
+    if (c.type === 'M') { x = startX = c.x; y = startY = c.y; }
+    else if (c.type === 'L') line(c.x, c.y);
+    else if (c.type === 'Z') line(startX, startY);
+    else if (c.type === 'Q') {
+      const fromX = x, fromY = y;
+      for (let i = 1; i <= 8; i++) {
+        const t = i / 8, u = 1 - t;
+        line(u * u * fromX + 2 * u * t * c.x1 + t * t * c.x, u * u * fromY + 2 * u * t * c.y1 + t * t * c.y);
+      }
+    } else throw new Error(`Unexpected outline command ${c.type}`);
+  }
+  return segments;
 }
 
 function inside(segments, x, y) {
-    let winding = 0;
-    for (const [x0, y0, x1, y1] of segments) {
-        if (y0 <= y === y1 <= y) continue;
-        if (x0 + (y - y0) / (y1 - y0) * (x1 - x0) > x) winding += y1 > y0 ? 1 : -1;
-    }
-    return winding !== 0;
+  let winding = 0;
+  for (const [x0, y0, x1, y1] of segments) {
+    if (y0 <= y === y1 <= y) continue;
+    if (x0 + (y - y0) / (y1 - y0) * (x1 - x0) > x) winding += y1 > y0 ? 1 : -1;
+  }
+  return winding !== 0;
 }
 
 // Outlines of a variable font overlap; a piece with ink on both sides is no edge.
 function edges(segments) {
-    return segments.filter(([x0, y0, x1, y1]) => {
-        const length = Math.hypot(x1 - x0, y1 - y0), nx = (y0 - y1) / length * 0.01, ny = (x1 - x0) / length * 0.01;
-        const x = (x0 + x1) / 2, y = (y0 + y1) / 2;
-        return inside(segments, x + nx, y + ny) !== inside(segments, x - nx, y - ny);
-    });
+  return segments.filter(([x0, y0, x1, y1]) => {
+    const length = Math.hypot(x1 - x0, y1 - y0), nx = (y0 - y1) / length * 0.01, ny = (x1 - x0) / length * 0.01;
+    const x = (x0 + x1) / 2, y = (y0 + y1) / 2;
+    return inside(segments, x + nx, y + ny) !== inside(segments, x - nx, y - ny);
+  });
 }
 
 function distance(segments, x, y) {
-    let best = Infinity;
-    for (const [x0, y0, x1, y1] of segments) {
-        const dx = x1 - x0, dy = y1 - y0;
-        const t = Math.max(0, Math.min(1, ((x - x0) * dx + (y - y0) * dy) / (dx * dx + dy * dy)));
-        const ex = x0 + t * dx - x, ey = y0 + t * dy - y;
-        best = Math.min(best, ex * ex + ey * ey);
-    }
-    return Math.sqrt(best);
+  let best = Infinity;
+  for (const [x0, y0, x1, y1] of segments) {
+    const dx = x1 - x0, dy = y1 - y0;
+    const t = Math.max(0, Math.min(1, ((x - x0) * dx + (y - y0) * dy) / (dx * dx + dy * dy)));
+    const ex = x0 + t * dx - x, ey = y0 + t * dy - y;
+    best = Math.min(best, ex * ex + ey * ey);
+  }
+  return Math.sqrt(best);
 }
 
 function field(code, segments, signedDistance, grow, advance) {
-    if (segments.length === 0) return { code, width: 0, height: 0, left: 0, top: 0, advance };
-    const xs = segments.flatMap(s => [s[0], s[2]]), ys = segments.flatMap(s => [s[1], s[3]]);
-    const left = Math.floor(Math.min(...xs) - grow - spread), top = Math.floor(Math.min(...ys) - grow - spread);
-    const width = Math.ceil(Math.max(...xs) + grow + spread) - left, height = Math.ceil(Math.max(...ys) + grow + spread) - top;
-    const alpha = new Uint8Array(width * height);
-    for (let y = 0; y < height; y++)
-        for (let x = 0; x < width; x++) {
-            const d = signedDistance(left + x + 0.5, top + y + 0.5);
-            alpha[y * width + x] = Math.max(0, Math.min(255, Math.round((0.5 + d / (2 * spread)) * 255)));
-        }
-    return { code, alpha, width, height, left, top, advance };
+  if (segments.length === 0) return { code, width: 0, height: 0, left: 0, top: 0, advance };
+  const xs = segments.flatMap(s => [s[0], s[2]]), ys = segments.flatMap(s => [s[1], s[3]]);
+  const left = Math.floor(Math.min(...xs) - grow - spread), top = Math.floor(Math.min(...ys) - grow - spread);
+  const width = Math.ceil(Math.max(...xs) + grow + spread) - left, height = Math.ceil(Math.max(...ys) + grow + spread) - top;
+  const alpha = new Uint8Array(width * height);
+  for (let y = 0; y < height; y++)
+    for (let x = 0; x < width; x++) {
+      const d = signedDistance(left + x + 0.5, top + y + 0.5);
+      alpha[y * width + x] = Math.max(0, Math.min(255, Math.round((0.5 + d / (2 * spread)) * 255)));
+    }
+  return { code, alpha, width, height, left, top, advance };
 }
 
 function letter(font, code) {
-    const glyph = font.charToGlyph(String.fromCodePoint(code));
-    if (glyph.index === 0) throw new Error(`The font lacks U+${code.toString(16)}`);
-    const outline = flatten(glyph.getPath(0, 0, size).commands), border = edges(outline);
-    const signed = (x, y) => distance(border, x, y) * (inside(outline, x, y) ? 1 : -1);
-    return field(code, outline, signed, 0, glyph.advanceWidth / font.unitsPerEm * size);
+  const glyph = font.charToGlyph(String.fromCodePoint(code));
+  if (glyph.index === 0) throw new Error(`The font lacks U+${code.toString(16)}`);
+  const outline = flatten(glyph.getPath(0, 0, size).commands), border = edges(outline);
+  const signed = (x, y) => distance(border, x, y) * (inside(outline, x, y) ? 1 : -1);
+  return field(code, outline, signed, 0, glyph.advanceWidth / font.unitsPerEm * size);
 }
 
 function sign(text, half) {
-    const { advance, strokes } = signs[text];
-    const segments = strokes.flatMap(points => points.slice(1).map((p, i) => [...points[i], ...p].map(v => v * size)));
-    return field(text.codePointAt(0), segments, (x, y) => half * size - distance(segments, x, y), half * size, advance * size);
+  const { advance, strokes } = signs[text];
+  const segments = strokes.flatMap(points => points.slice(1).map((p, i) => [...points[i], ...p].map(v => v * size)));
+  return field(text.codePointAt(0), segments, (x, y) => half * size - distance(segments, x, y), half * size, advance * size);
 }
 
 // Rows of falling height.
 function pack(glyphs) {
-    let x = 0, y = 0, row = 0;
-    for (const g of [...glyphs].sort((a, b) => b.height - a.height || a.code - b.code)) {
-        if (x + g.width > atlasWidth) { x = 0; y += row + 1; row = 0; }
-        Object.assign(g, { x, y });
-        x += g.width + 1;
-        row = Math.max(row, g.height);
-    }
-    return Math.ceil((y + row) / 4) * 4;
+  let x = 0, y = 0, row = 0;
+  for (const g of [...glyphs].sort((a, b) => b.height - a.height || a.code - b.code)) {
+    if (x + g.width > atlasWidth) { x = 0; y += row + 1; row = 0; }
+    Object.assign(g, { x, y });
+    x += g.width + 1;
+    row = Math.max(row, g.height);
+  }
+  return Math.ceil((y + row) / 4) * 4;
 }
 
 // Each of the font's tables adds its own value.
 function kerning(font) {
-    const tables = font.position.getKerningTables('latn');
-    const pairs = {}, indexes = letters.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));
-    letters.forEach((left, i) => letters.forEach((right, j) => {
-        const units = tables.reduce((sum, table) => sum + font.position.getKerningValue([table], indexes[i], indexes[j]), 0);
-        const value = units / font.unitsPerEm * size;
-        if (Math.abs(value) >= 0.25) pairs[`${left},${right}`] = round(value);
-    }));
-    return pairs;
+  const tables = font.position.getKerningTables('latn');
+  const pairs = {}, indexes = letters.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));
+  letters.forEach((left, i) => letters.forEach((right, j) => {
+    const units = tables.reduce((sum, table) => sum + font.position.getKerningValue([table], indexes[i], indexes[j]), 0);
+    const value = units / font.unitsPerEm * size;
+    if (Math.abs(value) >= 0.25) pairs[`${left},${right}`] = round(value);
+  }));
+  return pairs;
 }
 
 const round = v => Math.round(v * 100) / 100;
 
 async function bake(weight, half) {
-    const file = fs.readFileSync(modulePath(`@fontsource/fredoka/files/fredoka-latin-${weight}-normal.woff`));
-    const font = opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.length));
-    const glyphs = [...letters.map(code => letter(font, code)), ...Object.keys(signs).map(text => sign(text, half))];
-    const height = pack(glyphs), pixels = Buffer.alloc(atlasWidth * height * 4, 255);
-    for (let i = 3; i < pixels.length; i += 4) pixels[i] = 0;
-    for (const g of glyphs)
-        for (let y = 0; y < g.height; y++)
-            for (let x = 0; x < g.width; x++) pixels[((g.y + y) * atlasWidth + g.x + x) * 4 + 3] = g.alpha[y * g.width + x];
-    await sharp(pixels, { raw: { width: atlasWidth, height, channels: 4 } })
-        .png({ compressionLevel: 9 }).toFile(content(`fonts/fredoka-${weight}.png`));
+  const file = fs.readFileSync(modulePath(`@fontsource/fredoka/files/fredoka-latin-${weight}-normal.woff`));
+  const font = opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.length));
+  const glyphs = [...letters.map(code => letter(font, code)), ...Object.keys(signs).map(text => sign(text, half))];
+  const height = pack(glyphs), pixels = Buffer.alloc(atlasWidth * height * 4, 255);
+  for (let i = 3; i < pixels.length; i += 4) pixels[i] = 0;
+  for (const g of glyphs)
+    for (let y = 0; y < g.height; y++)
+      for (let x = 0; x < g.width; x++) pixels[((g.y + y) * atlasWidth + g.x + x) * 4 + 3] = g.alpha[y * g.width + x];
+  await sharp(pixels, { raw: { width: atlasWidth, height, channels: 4 } })
+    .png({ compressionLevel: 9 }).toFile(content(`fonts/fredoka-${weight}.png`));
 
-    const scale = size / font.unitsPerEm;
-    fs.writeFileSync(content(`fonts/fredoka-${weight}.json`), JSON.stringify({
-        size, spread,
-        lineHeight: round((font.ascender - font.descender) * scale),
-        ascent: round(font.ascender * scale),
-        descent: round(-font.descender * scale),
-        capHeight: round(font.tables.os2.sCapHeight * scale),
-        glyphs: Object.fromEntries(glyphs.map(g => [g.code, [g.x, g.y, g.width, g.height, g.left, g.top, round(g.advance)]])),
-        kerning: kerning(font),
-    }) + '\n');
+  const scale = size / font.unitsPerEm;
+  fs.writeFileSync(content(`fonts/fredoka-${weight}.json`), JSON.stringify({
+    size, spread,
+    lineHeight: round((font.ascender - font.descender) * scale),
+    ascent: round(font.ascender * scale),
+    descent: round(-font.descender * scale),
+    capHeight: round(font.tables.os2.sCapHeight * scale),
+    glyphs: Object.fromEntries(glyphs.map(g => [g.code, [g.x, g.y, g.width, g.height, g.left, g.top, round(g.advance)]])),
+    kerning: kerning(font),
+  }) + '\n');
 }
 
 export async function fonts() {
-    for (const [weight, half] of Object.entries(weights)) await bake(weight, half);
-    fs.copyFileSync(modulePath('@fontsource/fredoka/LICENSE'), content('fonts/LICENSE.txt'));
+  for (const [weight, half] of Object.entries(weights)) await bake(weight, half);
+  fs.copyFileSync(modulePath('@fontsource/fredoka/LICENSE'), content('fonts/LICENSE.txt'));
 }

@@ -21,8 +21,8 @@ chart: bar-chart, plus, check: check-mark-button, cross: cross-mark, question: r
 `;
 
 export async function emojis() {
-    for (const entry of icons.split(',')) {
-        const [name, source = name] = entry.split(':').map(s => s.trim());
-        await save(render(emoji(source, 48, 48, 94), [0, 0, 96, 96], 2), content(`ui/icon-${name}.png`));
-    }
+  for (const entry of icons.split(',')) {
+    const [name, source = name] = entry.split(':').map(s => s.trim());
+    await save(render(emoji(source, 48, 48, 94), [0, 0, 96, 96], 2), content(`ui/icon-${name}.png`));
+  }
 }

@@ -10,9 +10,9 @@ const here = path.dirname(fileURLToPath(import.meta.url));
 
 /** A file below content/; its folder is made. */
 export function content(name) {
-    const file = path.join(here, '../../content', name);
-    fs.mkdirSync(path.dirname(file), { recursive: true });
-    return file;
+  const file = path.join(here, '../../content', name);
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  return file;
 }
 
 export const modulePath = name => path.join(here, 'node_modules', name);
@@ -20,49 +20,49 @@ export const modulePath = name => path.join(here, 'node_modules', name);
 /** The shapes of an icon in a square of `size` around x, y. Ids get a prefix, so that many icons can share a drawing. */
 let icons = 0;
 export function emoji(name, x, y, size, extra = '') {
-    const body = set('fluent-emoji')[name]?.body;
-    if (!body) throw new Error(`No emoji ${name}`);
-    const prefix = `i${icons++}_`;
-    const own = body
-        .replace(/id="([^"]+)"/g, `id="${prefix}$1"`)
-        .replace(/url\(#([^)]+)\)/g, `url(#${prefix}$1)`)
-        .replace(/href="#([^"]+)"/g, `href="#${prefix}$1"`);
-    return `<g transform="translate(${x - size / 2},${y - size / 2}) scale(${size / 32})" ${extra}>${own}</g>`;
+  const body = set('fluent-emoji')[name]?.body;
+  if (!body) throw new Error(`No emoji ${name}`);
+  const prefix = `i${icons++}_`;
+  const own = body
+    .replace(/id="([^"]+)"/g, `id="${prefix}$1"`)
+    .replace(/url\(#([^)]+)\)/g, `url(#${prefix}$1)`)
+    .replace(/href="#([^"]+)"/g, `href="#${prefix}$1"`);
+  return `<g transform="translate(${x - size / 2},${y - size / 2}) scale(${size / 32})" ${extra}>${own}</g>`;
 }
 
 export function glyph(name, x, y, size) {
-    const body = set('ph')[name]?.body;
-    if (!body) throw new Error(`No glyph ${name}`);
-    return `<g transform="translate(${x - size / 2},${y - size / 2}) scale(${size / 256})">${body}</g>`;
+  const body = set('ph')[name]?.body;
+  if (!body) throw new Error(`No glyph ${name}`);
+  return `<g transform="translate(${x - size / 2},${y - size / 2}) scale(${size / 256})">${body}</g>`;
 }
 
 const set = name => require(`@iconify-json/${name}/icons.json`).icons;
 
 export const rect = (x, y, w, h, r, fill, extra = '') =>
-    `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${extra}/>`;
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${extra}/>`;
 export const circle = (x, y, r, fill, extra = '') => `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${extra}/>`;
 
 /** A gradient from top to bottom: [offset, colour, opacity] each. */
 export const fade = (id, ...stops) =>
-    `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">${stops.map(stop).join('')}</linearGradient>`;
+  `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">${stops.map(stop).join('')}</linearGradient>`;
 export const halo = (id, ...stops) => `<radialGradient id="${id}">${stops.map(stop).join('')}</radialGradient>`;
 const stop = ([offset, colour, opacity = 1]) =>
-    `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`;
+  `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`;
 
 /** An SVG of width x height units, drawn at twice `scale` and brought down, for clean edges. */
 export function render(body, [x, y, width, height], scale) {
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
-        width="${width * scale * 2}" height="${height * scale * 2}" viewBox="${x} ${y} ${width} ${height}">${body}</svg>`;
-    const large = new Resvg(svg, { font: { loadSystemFonts: false } }).render();
-    return sharp(large.asPng()).resize(Math.round(width * scale), Math.round(height * scale), { kernel: 'lanczos2' });
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
+    width="${width * scale * 2}" height="${height * scale * 2}" viewBox="${x} ${y} ${width} ${height}">${body}</svg>`;
+  const large = new Resvg(svg, { font: { loadSystemFonts: false } }).render();
+  return sharp(large.asPng()).resize(Math.round(width * scale), Math.round(height * scale), { kernel: 'lanczos2' });
 }
 
 export const save = (picture, file) => picture.png({ compressionLevel: 9 }).toFile(file);
 
 /** Repeatable chance. */
 export function random(seed) {
-    let state = seed * 7919 + 17;
-    const next = () => (state = state * 16807 % 2147483647) / 2147483647;
-    next(); next();
-    return next;
+  let state = seed * 7919 + 17;
+  const next = () => (state = state * 16807 % 2147483647) / 2147483647;
+  next(); next();
+  return next;
 }

@@ -9,7 +9,7 @@ const groups = { fonts, ui, emojis, backgrounds, landmarks };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {
-    if (!groups[name]) throw new Error(`No group ${name}; there are ${Object.keys(groups).join(', ')}`);
-    console.log(`pictures: ${name}`);
-    await groups[name]();
+  if (!groups[name]) throw new Error(`No group ${name}; there are ${Object.keys(groups).join(', ')}`);
+  console.log(`pictures: ${name}`);
+  await groups[name]();
 }
