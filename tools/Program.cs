@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Sounds;
 
@@ -9,6 +10,7 @@ internal static class Program
 {
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
+        ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
     };

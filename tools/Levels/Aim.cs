@@ -13,11 +13,11 @@ internal sealed record Aim(int Letters, int Words, int Shortest, bool Coin)
     public static Aim Of(int world, int place, int index, int number)
     {
         var course = world * LevelFiles.Places + place;
-        var sea = 0.13 + 0.47 * (1 - Math.Exp(-course / 9.0)) + 0.0022 * course;
+        var sea = 0.13 + 0.4 * (1 - Math.Exp(-course / 9.0)) + 0.0028 * course;
         var way = index / (LevelFiles.Count(world, place) - 1.0);
-        var swell = 0.28 * (way - 0.5) + (index % 6 - 2.5) * 0.016;
+        var swell = (0.42 - 0.18 * Math.Exp(-course / 12.0)) * (way - 0.5) + (index % 6 - 2.5) * 0.018;
         var effort = Math.Clamp(sea + swell + (place == LevelFiles.Places - 1 ? 0.04 * way : 0), 0.05, 1);
-        var letters = effort switch { < 0.17 => 4, < 0.4 => 5, < 0.64 => 6, _ => 7 };
+        var letters = effort switch { < 0.17 => 4, < 0.42 => 5, < 0.64 => 6, _ => 7 };
         var words = Math.Clamp((int)Math.Round(2.2 + 10 * effort), letters - 1, letters + 5);
         var shortest = world >= 2 && letters >= 6 && number % 3 == 1 ? 4 : 3;
         return new(letters, shortest == 4 ? Math.Min(words, 8) : words, shortest, IsCoin(number));

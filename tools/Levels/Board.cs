@@ -12,7 +12,7 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
     private const double Shape = 4 / 3.0;
 
     private readonly char[,] cells = new char[Side, Side];
-    private readonly HashSet<(int Row, int Column, bool Across)> taken = [];
+    private readonly bool[,,] taken = new bool[2, Side, Side];
     private readonly List<Answer> words = [];
     private int top = Middle, left = Middle, bottom = Middle - 1, right = Middle - 1;
 
@@ -27,6 +27,8 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
 
     public IReadOnlyList<Answer> Words => [.. words.Select(word => word with { Row = word.Row - top, Column = word.Column - left })];
 
+    public bool Has(string word) => words.Exists(standing => standing.Word == word);
+
     public void Start(string word, bool across) => Put(new(Middle, Middle, across, word));
 
     /// <summary>Adds the word where it fits best, and says whether it fits at all.</summary>
@@ -36,10 +38,10 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
         var bestScore = double.MinValue;
         foreach (var place in Places(word))
         {
-            var crossings = Fit(place);
-            if (crossings == 0) continue;
             var (rows, columns) = SizeWith(place);
             if (rows > maxRows || columns > maxColumns) continue;
+            var crossings = Fit(place);
+            if (crossings == 0) continue;
             var score = Size(rows, columns) * 12 + crossings + chance.NextDouble() * 0.8;
             if (score > bestScore) (best, bestScore) = (place, score);
         }
@@ -50,11 +52,13 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
 
     private IEnumerable<Answer> Places(string word)
     {
-        foreach (var standing in words.ToArray())
-            foreach (var (row, column, letter) in standing.Cells)
+        foreach (var standing in words)
+            for (var at = 0; at < standing.Word.Length; at++)
                 for (var i = 0; i < word.Length; i++)
-                    if (word[i] == letter)
-                        yield return standing.Across ? new(row - i, column, false, word) : new(row, column - i, true, word);
+                    if (word[i] == standing.Word[at])
+                        yield return standing.Across
+                            ? new(standing.Row - i, standing.Column + at, false, word)
+                            : new(standing.Row + at, standing.Column - i, true, word);
     }
 
     /// <summary>The number of words crossed there, or 0 where the word can't stand.</summary>
@@ -64,10 +68,11 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
         if (cells[place.Row - down, place.Column - over] != 0) return 0;
         if (cells[place.Row + down * place.Word.Length, place.Column + over * place.Word.Length] != 0) return 0;
         var crossings = 0;
-        foreach (var (row, column, letter) in place.Cells)
+        for (var i = 0; i < place.Word.Length; i++)
         {
-            if (taken.Contains((row, column, place.Across))) return 0;
-            if (cells[row, column] == letter) crossings++;
+            var (row, column) = (place.Row + down * i, place.Column + over * i);
+            if (taken[over, row, column]) return 0;
+            if (cells[row, column] == place.Word[i]) crossings++;
             else if (cells[row, column] != 0 || cells[row + over, column + down] != 0 || cells[row - over, column - down] != 0) return 0;
         }
         return crossings < place.Word.Length ? crossings : 0;
@@ -75,7 +80,8 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
 
     private (int Rows, int Columns) SizeWith(Answer place)
     {
-        var (row, column, _) = place.Cells.Last();
+        var reach = place.Word.Length - 1;
+        var (row, column) = place.Across ? (place.Row, place.Column + reach) : (place.Row + reach, place.Column);
         return (Math.Max(bottom, row) - Math.Min(top, place.Row) + 1, Math.Max(right, column) - Math.Min(left, place.Column) + 1);
     }
 
@@ -86,7 +92,7 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
         foreach (var (row, column, letter) in word.Cells)
         {
             cells[row, column] = letter;
-            taken.Add((row, column, word.Across));
+            taken[word.Across ? 1 : 0, row, column] = true;
             (top, bottom) = (Math.Min(top, row), Math.Max(bottom, row));
             (left, right) = (Math.Min(left, column), Math.Max(right, column));
         }

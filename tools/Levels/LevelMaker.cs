@@ -1,3 +1,4 @@
+using Quillet.Tools.Check;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Levels;
@@ -5,16 +6,12 @@ namespace Quillet.Tools.Levels;
 /// <summary>Makes one level after the other and remembers what stood in those before.</summary>
 internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes)
 {
-    /// <summary>An answer of four letters or more doesn't come back within so many levels.</summary>
-    public const int Rest = 8;
+    private const int Seed = 7, Wheels = 8, Boards = 40;
 
-    public const int MostRows = 8, MostColumns = 9;
-
-    private const int Wheels = 8, Boards = 60;
-
-    private readonly Random chance = new(7);
+    private readonly Random chance = new(Seed);
     private readonly Dictionary<string, int> lastSeen = [], timesSeen = [];
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
+    private readonly (int Length, string Sorted)[] known = [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(word => (word.Length, Spelling.Sorted(word)))];
     private readonly Dictionary<string, int> bonus = [];
     private int number;
 
@@ -22,7 +19,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     public Level Make(string[] words)
     {
         var longest = words.MaxBy(word => word.Length)!;
-        var board = Enumerable.Range(0, 400).Select(_ => Lay(longest, words.Except([longest]), words.Length))
+        var board = Enumerable.Range(0, 400).Select(_ => Lay(chance, longest, words.Except([longest]), words.Length))
             .Where(board => board.Count == words.Length).MaxBy(Beauty)
             ?? throw new InvalidOperationException($"{string.Join(' ', words)} can't be laid out");
         return Finish(board, longest, false);
@@ -30,17 +27,21 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
 
     public Level Make(Aim aim, int world)
     {
+        var worth = lexicon.Answers.ToDictionary(word => word, word => Worth(word, world));
         for (; ; aim = aim with { Words = aim.Words - 1 })
         {
-            var best = wheels.Where(wheel => wheel.Key.Length == aim.Letters)
-                .Select(wheel => (Words: Usable(wheel.Value, aim), wheel.Key))
+            var tries = wheels.Where(wheel => wheel.Key.Length == aim.Letters)
+                .Select(wheel => (wheel.Key, Words: Usable(wheel.Value, aim)))
                 .Where(wheel => wheel.Words.Count >= aim.Words && wheel.Words[0].Length == aim.Letters)
-                .Select(wheel => (wheel.Words, Score: Promise(wheel.Key, wheel.Words, aim, world)))
-                .OrderByDescending(wheel => wheel.Score).Take(Wheels)
-                .SelectMany(wheel => Enumerable.Range(0, Boards).Select(_ => (Board: Lay(wheel.Words, aim, world), wheel.Score)))
-                .Where(made => IsWhole(made.Board, aim))
-                .OrderByDescending(made => made.Score + Beauty(made.Board) + Charm(made.Board, world)).FirstOrDefault();
-            if (best.Board is not null) return Finish(best.Board, best.Board.Words.MaxBy(word => word.Word.Length)!.Word, aim.Coin);
+                .Select(wheel => (wheel.Words, Promise: Promise(wheel.Key, wheel.Words, aim, worth)))
+                .OrderByDescending(wheel => wheel.Promise).Take(Wheels)
+                .SelectMany(wheel => Enumerable.Repeat(wheel, Boards)).ToArray();
+            // Each try has a chance of its own, so that the order in which they end changes nothing.
+            var boards = new Board[tries.Length];
+            Parallel.For(0, tries.Length, i => boards[i] = Lay(new(number * tries.Length + i), tries[i].Words, aim, worth));
+            var best = boards.Zip(tries).Where(made => IsWhole(made.First, aim))
+                .MaxBy(made => made.Second.Promise + Beauty(made.First) + made.First.Words.Average(word => worth[word.Word]) * 2).First;
+            if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, aim.Coin);
         }
     }
 
@@ -51,17 +52,17 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         var refused = lexicon.Refused.Select(Spelling.Sorted).ToHashSet();
         return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !refused.Contains(letters)).AsParallel().AsOrdered()
             .Select(letters => (letters, words: answers.Where(answer => Spelling.Holds(letters, answer.Sorted)).Select(answer => answer.Word).ToArray()))
-            .ToDictionary(wheel => wheel.letters, wheel => wheel.words);
+            .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words);
     }
 
     private List<string> Usable(string[] words, Aim aim) =>
-        [.. words.Where(word => word.Length >= aim.Shortest && (word.Length == 3 || number - lastSeen.GetValueOrDefault(word, -99) > Rest))];
+        [.. words.Where(word => word.Length >= aim.Shortest && (word.Length == 3 || number - lastSeen.GetValueOrDefault(word, -99) > LevelRules.Rest))];
 
     /// <summary>How much a wheel is worth trying: known words, few plurals, something of the landscape, a pair of anagrams.</summary>
-    private double Promise(string letters, List<string> words, Aim aim, int world)
+    private double Promise(string letters, List<string> words, Aim aim, Dictionary<string, double> worth)
     {
         var full = words.TakeWhile(word => word.Length == aim.Letters).ToArray();
-        var best = full.Max(word => Worth(word, world) - (lexicon.IsPlural(word) ? 4 : 0) - (word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0));
+        var best = full.Max(word => worth[word] - (lexicon.IsPlural(word) ? 4 : 0) - (word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0));
         var left = BonusLeft(letters, aim);
         return best + Math.Min(full.Length - 1, 2) * 0.7 + Math.Min(words.Count - aim.Words, 5) * 0.15 - Math.Max(0, 3 - left) * 2 + chance.NextDouble() * 3;
     }
@@ -71,7 +72,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     {
         var key = letters + aim.Shortest;
         if (!bonus.TryGetValue(key, out var count))
-            bonus[key] = count = lexicon.Bonus.Count(word => word.Length >= aim.Shortest && word.Length <= letters.Length && lexicon.GradeOf(word) < Lexicon.Rare && Spelling.Holds(letters, Spelling.Sorted(word)));
+            bonus[key] = count = known.Count(word => word.Length >= aim.Shortest && word.Length <= letters.Length && Spelling.Holds(letters, word.Sorted));
         return count - aim.Words;
     }
 
@@ -81,20 +82,19 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         - timesSeen.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
         - (word.Length == 3 && number - lastSeen.GetValueOrDefault(word, -99) <= 5 ? 2 : 0);
 
-    private Board Lay(List<string> words, Aim aim, int world)
+    private Board Lay(Random chance, List<string> words, Aim aim, Dictionary<string, double> worth)
     {
-        var start = words.TakeWhile(word => word.Length == aim.Letters).MaxBy(word => Worth(word, world) - (lexicon.IsPlural(word) ? 4 : 0) + chance.NextDouble())!;
-        var rest = words.Where(word => word != start)
-            .OrderByDescending(word => Worth(word, world) + word.Length * 0.25 - (lexicon.IsPlural(word) ? 2.5 : 0) + chance.NextDouble() * 2.5);
-        return Lay(start, rest, aim.Words);
+        double Appeal(string word, double plural, double spread) => worth[word] - (lexicon.IsPlural(word) ? plural : 0) + chance.NextDouble() * spread;
+        var start = words.TakeWhile(word => word.Length == aim.Letters).MaxBy(word => Appeal(word, 4, 1))!;
+        return Lay(chance, start, words.Where(word => word != start).OrderByDescending(word => Appeal(word, 2.5, 2.5) + word.Length * 0.25), aim.Words);
     }
 
-    private Board Lay(string start, IEnumerable<string> words, int count)
+    private Board Lay(Random chance, string start, IEnumerable<string> words, int count)
     {
-        var board = new Board(chance, MostRows, MostColumns);
+        var board = new Board(chance, LevelRules.MostRows, LevelRules.MostColumns);
         board.Start(start, chance.Next(3) > 0);
         var left = words.ToList();
-        var plurals = lexicon.IsPlural(start) ? 1 : 0;
+        var plural = lexicon.IsPlural(start) ? start : null;
         // A word that finds no place at first may find one later.
         for (var placed = true; placed && board.Count < count;)
         {
@@ -102,8 +102,8 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             for (var i = 0; i < left.Count && board.Count < count; i++)
             {
                 var word = left[i];
-                if (lexicon.IsPlural(word) && plurals > 0 || HasTwin(board, word) || !board.TryAdd(word)) continue;
-                if (lexicon.IsPlural(word)) plurals++;
+                if (IsDull(board, plural, word) || !board.TryAdd(word)) continue;
+                if (lexicon.IsPlural(word)) plural = word;
                 left.RemoveAt(i--);
                 placed = true;
             }
@@ -111,17 +111,15 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         return board;
     }
 
-    /// <summary>A word and its own plural make a dull pair.</summary>
-    private bool HasTwin(Board board, string word) =>
-        board.Words.Any(other => lexicon.Singular(other.Word) == word || lexicon.Singular(word) == other.Word);
+    /// <summary>One plural is enough, and never beside its own singular.</summary>
+    private bool IsDull(Board board, string? plural, string word) =>
+        plural is not null && (lexicon.IsPlural(word) || lexicon.Singular(plural) == word) || lexicon.Singular(word) is { } singular && board.Has(singular);
 
     private static bool IsWhole(Board board, Aim aim) =>
         board.Count == aim.Words && board.Words.Min(word => word.Word.Length) == aim.Shortest;
 
     /// <summary>Large cells, and words that hold together.</summary>
     private static double Beauty(Board board) => board.CellSize * 9 + (board.Crossings - board.Count) * 0.25;
-
-    private double Charm(Board board, int world) => board.Words.Average(word => Worth(word.Word, world)) * 2;
 
     private Level Finish(Board board, string longest, bool coin)
     {

@@ -9,6 +9,7 @@ public sealed class Lexicon
     public const int Rare = 60;
 
     private readonly Dictionary<string, int> grades = [];
+    private readonly Dictionary<string, string> singulars = [];
 
     /// <summary>Words that a player from ten years up knows and likes to find.</summary>
     public IReadOnlySet<string> Answers { get; }
@@ -24,6 +25,8 @@ public sealed class Lexicon
         foreach (var line in File.ReadLines(Path.Combine(folder, "graded.txt")))
             if (line.StartsWith('#')) grade = int.Parse(line[1..]);
             else foreach (var word in line.Split(' ')) grades[word] = grade;
+        foreach (var word in grades.Keys)
+            if (FindSingular(word) is { } singular) singulars[word] = singular;
         Answers = Read(folder, "answers.txt");
         Refused = Read(folder, "refused.txt").Select(Turned).ToHashSet();
         Bonus = grades.Keys.Concat(Answers).Concat(Read(folder, "extra.txt")).Where(word => !Refused.Contains(word)).ToHashSet();
@@ -33,10 +36,12 @@ public sealed class Lexicon
     public int GradeOf(string word) => grades.GetValueOrDefault(word, 50);
 
     /// <summary>A word that is only another one with an S: many trees, or what someone runs.</summary>
-    public bool IsPlural(string word) => Singular(word) is not null;
+    public bool IsPlural(string word) => singulars.ContainsKey(word);
 
     /// <summary>The word that this one is the plural of, if any.</summary>
-    public string? Singular(string word)
+    public string? Singular(string word) => singulars.GetValueOrDefault(word);
+
+    private string? FindSingular(string word)
     {
         if (word.Length < 4 || word[^1] != 's' || word.EndsWith("ss") || word is "news" or "lens" or "does" or "thus") return null;
         string?[] stems = [word[..^1], word.EndsWith("es") ? word[..^2] : null, word.EndsWith("ies") ? word[..^3] + "y" : null];

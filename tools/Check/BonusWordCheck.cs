@@ -1,0 +1,31 @@
+using Newtonsoft.Json;
+using Quillet.Tools.Words;
+
+namespace Quillet.Tools.Check;
+
+internal sealed class BonusWordCheck : ContentCheck
+{
+    /// <summary>With fewer words, three to seven letters long, players would be refused what they know.</summary>
+    private static readonly int[] Fewest = [700, 2800, 6000, 10000, 14000];
+
+    public override IEnumerable<string> Breaks(string root)
+    {
+        var lexicon = new Lexicon(Path.Combine(root, "tools", "Words"));
+        for (var length = Lexicon.Shortest; length <= Lexicon.Longest; length++)
+        {
+            var words = Read(root, length);
+            if (words.Length < Fewest[length - Lexicon.Shortest]) yield return $"{length}.json holds only {words.Length} words";
+            // One bad entry stops the game from loading this list and all longer ones.
+            foreach (var word in words.Where(word => word is null || word.Length != length || !word.All(char.IsAsciiLetterLower))) yield return $"{length}.json: \"{word}\" is no word of {length} small letters";
+            foreach (var word in words.CountBy(word => word).Where(word => word.Value > 1)) yield return $"{length}.json holds {word.Key} twice";
+            foreach (var word in words.Where(lexicon.Refused.Contains)) yield return $"{length}.json holds {word}";
+            foreach (var word in lexicon.Answers.Where(word => word.Length == length).Except(words)) yield return $"{length}.json lacks {word}, which grids may hold";
+        }
+    }
+
+    public override IEnumerable<string> Report(string root) =>
+        [string.Join(", ", Enumerable.Range(Lexicon.Shortest, Lexicon.Longest - Lexicon.Shortest + 1).Select(length => $"{Read(root, length).Length} words of {length} letters"))];
+
+    private static string[] Read(string root, int length) =>
+        JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(root, "content", "extraword", $"{length}.json")))!;
+}

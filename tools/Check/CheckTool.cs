@@ -1,0 +1,24 @@
+namespace Quillet.Tools.Check;
+
+/// <summary>Runs all checks, or those whose names are given, and fails on any break.</summary>
+internal static class CheckTool
+{
+    private const int Shown = 40;
+
+    public static int Run(string[] names)
+    {
+        var failed = false;
+        foreach (var check in ContentCheck.All.Where(check => names.Length == 0 || names.Contains(check.Name, StringComparer.OrdinalIgnoreCase)))
+        {
+            Console.WriteLine($"== {check.Name}");
+            string[] breaks = [.. check.Breaks(".")];
+            // What is badly broken may not be fit for a report.
+            if (breaks.Length == 0)
+                foreach (var line in check.Report(".")) Console.WriteLine(line);
+            foreach (var line in breaks.Take(Shown)) Console.WriteLine("  BREAK " + line);
+            Console.WriteLine(breaks.Length == 0 ? "No rule is broken.\n" : $"{breaks.Length} breaks.\n");
+            failed |= breaks.Length > 0;
+        }
+        return failed ? 1 : 0;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Quillet.Tools.Check;
+
+/// <summary>
+/// Judges one kind of content. A new check derives from this class and stands in <see cref="All"/>: that is enough
+/// for tools/check to run it and for the tests to fail with it.
+/// </summary>
+public abstract class ContentCheck
+{
+    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new PictureCheck()];
+
+    public string Name => GetType().Name.Replace("Check", "");
+
+    /// <summary>Each broken rule in a sentence that names the culprit. Nothing may break in what ships.</summary>
+    /// <param name="root">The folder of the project.</param>
+    public abstract IEnumerable<string> Breaks(string root);
+
+    /// <summary>What is worth reading about the content although no rule is broken: counts, curves, worst offenders.</summary>
+    public virtual IEnumerable<string> Report(string root) => [];
+}

@@ -1,0 +1,163 @@
+using Quillet.Tools.Levels;
+using Quillet.Tools.Words;
+
+namespace Quillet.Tools.Check;
+
+/// <summary>What every level of the classic game has to keep to, alone and among its neighbours.</summary>
+public sealed class LevelRules(Lexicon lexicon)
+{
+    public const int MostRows = 8, MostColumns = 9;
+
+    /// <summary>An answer of four letters or more doesn't come back within so many levels.</summary>
+    public const int Rest = 8;
+
+    public const int MostPlurals = 1;
+
+    /// <summary>Words from this grade on are known, but not met every day; a level holds only a few of them.</summary>
+    public const int Uncommon = 40, MostUncommon = 3;
+
+    public const int LastFirstCoin = 20;
+
+    /// <summary>Most levels leave so many bonus words over that people know.</summary>
+    public const int EnoughBonus = 3;
+
+    private readonly (string Word, string Sorted)[] bonus =
+        [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(word => (word, Spelling.Sorted(word)))];
+
+    /// <summary>Breaks of all rules over all levels, given by world and place in playing order.</summary>
+    public IEnumerable<string> Breaks(IReadOnlyList<IReadOnlyList<Level>> places)
+    {
+        Level[] levels = [.. places.SelectMany(place => place)];
+        var unreadable = levels.SelectMany((level, i) => level.Answers.Where(text => !CanRead(text)).Select(text => $"level {i + 1}: can't read the answer \"{text}\"")).ToArray();
+        if (unreadable.Length > 0) return unreadable;
+        return
+        [
+            .. levels.SelectMany((level, i) => OfLevel(level, i).Select(text => $"level {i + 1} ({level.Letters}): {text}")),
+            .. Repeats(levels),
+            .. Coins(levels),
+            .. places.SelectMany((place, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.Places, i % LevelFiles.Places)}: {text}")),
+        ];
+    }
+
+    /// <summary>The known words that a player can still find besides the answers.</summary>
+    public IEnumerable<string> BonusLeft(Level level)
+    {
+        var letters = Spelling.Sorted(level.Letters.ToLowerInvariant());
+        var answers = level.Words.Select(word => word.Word.ToLowerInvariant()).ToHashSet();
+        var shortest = answers.Min(word => word.Length);
+        return bonus.Where(word => word.Word.Length >= shortest && Spelling.Holds(letters, word.Sorted) && !answers.Contains(word.Word)).Select(word => word.Word);
+    }
+
+    /// <summary>How much there is to do: letters to look through, words to find, and how seldom they are met.</summary>
+    public double Effort(Level level) =>
+        level.Letters.Length + level.Words.Sum(word => 0.6 + 0.1 * word.Word.Length + lexicon.GradeOf(word.Word.ToLowerInvariant()) / 100.0);
+
+    private static bool CanRead(string text)
+    {
+        try { return Answer.Parse(text).Word.All(char.IsAsciiLetterUpper); }
+        catch (FormatException) { return false; }
+    }
+
+    private IEnumerable<string> OfLevel(Level level, int index)
+    {
+        var letters = Spelling.Sorted(level.Letters);
+        if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper)) yield return "the wheel needs three to seven letters";
+        if (level.Words.Count < 2) { yield return "there are fewer than two words"; yield break; }
+        if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
+
+        var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
+        foreach (var word in words.GroupBy(word => word).Where(group => group.Count() > 1)) yield return $"{word.Key} stands there twice";
+        foreach (var word in words)
+        {
+            if (!Spelling.Holds(letters, Spelling.Sorted(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
+            if (!lexicon.Answers.Contains(word)) yield return $"{word} is no word for a grid";
+            if (!lexicon.Bonus.Contains(word)) yield return $"{word} is missing in the bonus list";
+        }
+        var shortest = words.Min(word => word.Length);
+        if (shortest < 3 || shortest > (index < FirstLevelOfWorld(2) ? 3 : 4)) yield return $"the shortest answer has {shortest} letters";
+        if (words.Count(lexicon.IsPlural) > MostPlurals) yield return $"too many plurals: {string.Join(' ', words.Where(lexicon.IsPlural))}";
+        if (words.Count(IsUncommon) > MostUncommon) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
+        if (level.Words.SkipLast(1).Any(word => word.Coin)) yield return "only the last answer may carry coins";
+        foreach (var text in OfGrid(level)) yield return text;
+    }
+
+    private bool IsUncommon(string word) => lexicon.GradeOf(word) >= Uncommon;
+
+    private static IEnumerable<string> OfGrid(Level level)
+    {
+        if (level.Rows > MostRows || level.Columns > MostColumns) yield return $"{level.Rows} x {level.Columns} cells are too many";
+        var cells = new Dictionary<(int Row, int Column), char>();
+        foreach (var word in level.Words)
+            foreach (var (row, column, letter) in word.Cells)
+                if (!cells.TryAdd((row, column), letter) && cells[(row, column)] != letter)
+                    yield return $"{word.Word} crosses another letter at {row}, {column}";
+        var (rows, columns) = (cells.Keys.Max(cell => cell.Row) + 1, cells.Keys.Max(cell => cell.Column) + 1);
+        if ((rows, columns) != (level.Rows, level.Columns) || cells.Keys.Min(cell => cell.Row) > 0 || cells.Keys.Min(cell => cell.Column) > 0)
+            yield return $"the words fill {rows} x {columns} cells, not {level.Rows} x {level.Columns}";
+        if (!IsConnected(cells.Keys)) yield return "the words don't hang together";
+        var standing = level.Words.Select(word => (word.Row, word.Column, word.Across, word.Word)).ToHashSet();
+        foreach (var run in Runs(cells).Where(run => !standing.Contains(run))) yield return $"{run.Word} stands there by accident";
+    }
+
+    private static bool IsConnected(IEnumerable<(int Row, int Column)> cells)
+    {
+        var left = cells.ToHashSet();
+        var reached = new Queue<(int Row, int Column)>([left.First()]);
+        left.Remove(reached.Peek());
+        while (reached.TryDequeue(out var cell))
+            foreach (var next in new[] { (cell.Row - 1, cell.Column), (cell.Row + 1, cell.Column), (cell.Row, cell.Column - 1), (cell.Row, cell.Column + 1) })
+                if (left.Remove(next)) reached.Enqueue(next);
+        return left.Count == 0;
+    }
+
+    /// <summary>Every row of two or more letters, as an eye reads it, across and down.</summary>
+    private static IEnumerable<(int Row, int Column, bool Across, string Word)> Runs(Dictionary<(int Row, int Column), char> cells)
+    {
+        foreach (var across in new[] { true, false })
+            foreach (var (row, column) in cells.Keys)
+            {
+                var (down, over) = across ? (0, 1) : (1, 0);
+                if (cells.ContainsKey((row - down, column - over))) continue;
+                var word = "";
+                while (cells.TryGetValue((row + down * word.Length, column + over * word.Length), out var letter)) word += letter;
+                if (word.Length > 1) yield return (row, column, across, word);
+            }
+    }
+
+    private static IEnumerable<string> Repeats(Level[] levels)
+    {
+        var wheels = new Dictionary<string, int>();
+        var seen = new Dictionary<string, int>();
+        for (var i = 0; i < levels.Length; i++)
+        {
+            if (!wheels.TryAdd(Spelling.Sorted(levels[i].Letters), i)) yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {wheels[Spelling.Sorted(levels[i].Letters)] + 1} already";
+            foreach (var word in levels[i].Words.Select(word => word.Word).Distinct().Where(word => word.Length > 3))
+            {
+                if (seen.TryGetValue(word, out var last) && i - last <= Rest) yield return $"level {i + 1}: {word} stood in level {last + 1} already";
+                seen[word] = i;
+            }
+        }
+    }
+
+    /// <summary>The price of hints leans on coin levels: the first comes early enough to be explained, the others at an even pace.</summary>
+    private static IEnumerable<string> Coins(Level[] levels)
+    {
+        int[] coins = [.. levels.Index().Where(level => level.Item.Words.Any(word => word.Coin)).Select(level => level.Index + 1)];
+        if (coins.Length == 0 || coins[0] > LastFirstCoin) yield return $"the first coin level comes after level {LastFirstCoin}";
+        foreach (var (before, next) in coins.Zip(coins.Skip(1).Append(levels.Length + 1)))
+            if (next - before > 7 || next - before < 3 && next <= levels.Length) yield return $"{next - before} levels lie between the coin levels {before} and {next}";
+    }
+
+    private IEnumerable<string> OfPlace(IReadOnlyList<IReadOnlyList<Level>> places, int index)
+    {
+        var place = places[index];
+        var count = LevelFiles.Count(index / LevelFiles.Places, index % LevelFiles.Places);
+        if (place.Count != count) { yield return $"{place.Count} levels instead of {count}"; yield break; }
+        if (index > 0 && place.Count(level => BonusLeft(level).Count() >= EnoughBonus) < count * 0.75) yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
+        var (start, end) = (place.Take(count / 3).Average(Effort), place.TakeLast(count / 3).Average(Effort));
+        if (end <= start) yield return "it doesn't end harder than it begins";
+        if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
+    }
+
+    private static int FirstLevelOfWorld(int world) => LevelFiles.All.TakeWhile(place => place.World < world).Sum(place => LevelFiles.Count(place.World, place.Place));
+}

@@ -1,0 +1,81 @@
+using System.Buffers.Binary;
+using System.Text.RegularExpressions;
+using Newtonsoft.Json;
+using Quillet.Tools.Levels;
+
+namespace Quillet.Tools.Check;
+
+/// <summary>Every picture that the map, the board and the code ask for by name is there and fits its use.</summary>
+internal sealed partial class PictureCheck : ContentCheck
+{
+    private const string Scheme = "content:";
+    private const int SmallestIcon = 94;
+
+    private static readonly string[] Fixed = ["butterfly_1_1", "login_bg0", "login_bg1"];
+
+    public override IEnumerable<string> Breaks(string root) =>
+        [.. Backgrounds(root), .. Icons(root), .. Borders(root), .. Mentioned(root)];
+
+    public override IEnumerable<string> Report(string root) =>
+        from folder in new[] { "background", "icons", "ui", "fonts" }
+        let files = new DirectoryInfo(Path.Combine(root, "content", folder)).GetFiles("*.png")
+        select $"{folder}: {files.Length} pictures, {files.Sum(file => file.Length) / 1e6:0.0} MB";
+
+    private static IEnumerable<string> Backgrounds(string root)
+    {
+        var list = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "OnlineBGConfig.json")), new[] { new { id = 0, name = "", url = "" } })!;
+        foreach (var twice in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1)) yield return $"the background {twice.Key} is listed twice";
+        foreach (var twice in list.CountBy(entry => entry.id).Where(entry => entry.Value > 1)) yield return $"two backgrounds have the id {twice.Key}";
+        foreach (var entry in list.Where(entry => !entry.url.StartsWith(Scheme) || !File.Exists(FileOf(root, entry.url[Scheme.Length..]))))
+            yield return $"the background {entry.name} leads to {entry.url}, which is missing";
+
+        var places = LevelFiles.All.Select(place => $"{place.World + 1}_{place.Place + 1}").ToArray();
+        var levels = Enumerable.Range(1, LevelFiles.Count(0, 0)).Select(level => $"1_1_{level}");
+        foreach (var name in places.Concat(places.Select(place => place + "_b")).Concat(levels).Concat(Fixed).Except(list.Select(entry => entry.name)))
+            yield return $"the list of backgrounds lacks {name}";
+    }
+
+    private static IEnumerable<string> Icons(string root)
+    {
+        foreach (var (world, place) in LevelFiles.All)
+        {
+            var name = $"icons/icon_{world + 1}_{place + 1}";
+            if (!File.Exists(FileOf(root, name))) yield return $"{name} is missing";
+            else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < SmallestIcon) yield return $"{name} is only {width} x {height}";
+        }
+    }
+
+    private static IEnumerable<string> Borders(string root)
+    {
+        var listed = JsonConvert.DeserializeObject<Dictionary<string, Facts>>(File.ReadAllText(Path.Combine(root, "content", "pictures.json")))!;
+        foreach (var (name, facts) in listed)
+        {
+            if (!File.Exists(FileOf(root, name))) { yield return $"pictures.json lists {name}, which is missing"; continue; }
+            var (width, height) = SizeOf(FileOf(root, name));
+            if (facts.Border is [var left, var top, var right, var bottom] && (left + right >= width || top + bottom >= height))
+                yield return $"{name} is {width} x {height}: its borders leave nothing to stretch";
+        }
+    }
+
+    private static IEnumerable<string> Mentioned(string root) =>
+        from file in Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories)
+        from name in PictureName().Matches(File.ReadAllText(file)).Select(match => match.Groups[1].Value).Distinct()
+        where !File.Exists(FileOf(root, name))
+        select $"{Path.GetFileName(file)} asks for {name}, which is missing";
+
+    private static string FileOf(string root, string picture) => Path.Combine(root, "content", picture + ".png");
+
+    /// <summary>Width and height stand at the same place in every PNG.</summary>
+    private static (int Width, int Height) SizeOf(string file)
+    {
+        Span<byte> head = stackalloc byte[24];
+        using var stream = File.OpenRead(file);
+        stream.ReadExactly(head);
+        return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
+    }
+
+    [GeneratedRegex("\"(ui/[a-z0-9-]+)\"")]
+    private static partial Regex PictureName();
+
+    private sealed record Facts(float Density, float[]? Border);
+}
