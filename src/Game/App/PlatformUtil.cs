@@ -13,7 +13,7 @@ public static class PlatformUtil
 
     /// <summary>Whether players get this build. A tester can make any build behave so, unless that is ignored.</summary>
     public static bool GetAppIsRelease(bool ignoreForce) =>
-        IsReleaseBuild || (!ignoreForce && Stage.Store.GetInt("forceRelease") != 0);
+        IsReleaseBuild || (!ignoreForce && UPlayerPrefs.GetBool("forceRelease", false));
 
     public static string GetVersionName() => typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
 
