@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Quillet.Engine;
@@ -8,10 +9,10 @@ internal sealed unsafe class Device : IDisposable
     /// <summary>Written in turn, so that no frame waits for the card to finish with the one before.</summary>
     private readonly Buffer[] buffers = [new(), new(), new()];
     private readonly Shader plain = new(masks: 0);
-    private readonly Shader masked = new(Shader.MostMasks);
+    private Shader? masked;
     private int turn;
 
-    public void Draw(Vertex[] vertices, int quads, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
+    public void Draw(ReadOnlySpan<Vertex> corners, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableBackfaceCulling();
@@ -20,9 +21,7 @@ internal sealed unsafe class Device : IDisposable
         Rlgl.EnableScissorTest();
 
         turn = (turn + 1) % buffers.Length;
-        buffers[turn].Fill(vertices, quads);
-        plain.SetScreen(Stage.Screen.Size);
-        masked.SetScreen(Stage.Screen.Size);
+        buffers[turn].Fill(corners);
         var (cut, shader) = (-1, default(Shader));
         foreach (ref readonly var batch in batches)
         {
@@ -32,9 +31,9 @@ internal sealed unsafe class Device : IDisposable
                 var seen = cuts.Bounds(cut);
                 Rlgl.Scissor((int)seen.X, (int)seen.Y, (int)seen.Width, (int)seen.Height);
                 var masks = cuts[cut].Masks;
-                var wanted = masks < 0 ? plain : masked;
-                if (wanted != shader) Rlgl.EnableShader((shader = wanted).Id);
-                if (masks >= 0) masked.SetMasks(cuts, masks);
+                var wanted = masks < 0 ? plain : masked ??= new(Shader.MostMasks);
+                if (wanted != shader) (shader = wanted).Enable(Stage.Screen.Size);
+                if (masks >= 0) wanted.SetMasks(cuts, masks);
             }
             Rlgl.EnableTexture(batch.Texture);
             Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
@@ -52,7 +51,7 @@ internal sealed unsafe class Device : IDisposable
     {
         foreach (var buffer in buffers) buffer.Dispose();
         Rlgl.UnloadShaderProgram(plain.Id);
-        Rlgl.UnloadShaderProgram(masked.Id);
+        if (masked is not null) Rlgl.UnloadShaderProgram(masked.Id);
     }
 
     /// <summary>Corners and their indexes in the card's memory.</summary>
@@ -65,12 +64,12 @@ internal sealed unsafe class Device : IDisposable
         private uint indexes;
         private int room;
 
-        public void Fill(Vertex[] vertices, int quads)
+        public void Fill(ReadOnlySpan<Vertex> vertices)
         {
-            if (quads > room) Make(vertices.Length / 4);
+            if (vertices.Length > room * 4) Make((int)BitOperations.RoundUpToPowerOf2((uint)vertices.Length / 4));
             Rlgl.EnableVertexArray(array);
-            if (quads == 0) return;
-            fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(corners, data, quads * 4 * sizeof(Vertex), 0);
+            if (vertices.IsEmpty) return;
+            fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(corners, data, vertices.Length * sizeof(Vertex), 0);
         }
 
         public void Dispose()

@@ -11,23 +11,24 @@ public sealed class Font(string name)
     public static readonly Font Medium = new("fredoka-600");
     public static readonly Font Bold = new("fredoka-700");
 
-    private Letters? letters;
+    private readonly Lazy<Letters> letters = new(() => Letters.Read(Path.Combine(Stage.Bundles.Root, "fonts", name)));
 
     public string Name => name;
 
-    internal Letters Letters => letters ??= Letters.Read(name);
+    internal Letters Letters => letters.Value;
 }
 
 /// <summary>The measures of a font's letters, in pixels of its picture at the size at which it was made.</summary>
 internal sealed class Letters
 {
+    private readonly Lazy<Task<Pixels>> picture;
     private readonly Letter[] all;
     private readonly short[] byCode;
     private readonly Dictionary<int, float> kerning;
 
-    private Letters(string picture, JsonElement json)
+    private Letters(Lazy<Task<Pixels>> picture, JsonElement json)
     {
-        Picture = picture;
+        this.picture = picture;
         Size = json.GetProperty("size").GetSingle();
         Spread = json.GetProperty("spread").GetSingle();
         LineHeight = json.GetProperty("lineHeight").GetSingle();
@@ -52,7 +53,7 @@ internal sealed class Letters
         }
     }
 
-    public string Picture { get; }
+    public Pixels Picture => picture.Value.GetAwaiter().GetResult();
     public float Size { get; }
     /// <summary>How far from the outline the field reaches.</summary>
     public float Spread { get; }
@@ -61,12 +62,13 @@ internal sealed class Letters
 
     public ref readonly Letter this[int index] => ref all[index];
 
-    public static Letters Read(string font)
+    /// <param name="files">The path that its two files share, without their endings.</param>
+    public static Letters Read(string files)
     {
-        var bundle = Stage.Bundles.Load("fonts");
-        if (bundle?.Bytes(font + ".json") is not { } measures || bundle.Path(font + ".png") is not { } picture)
-            throw new FileNotFoundException($"There is no font '{font}'");
-        using var json = JsonDocument.Parse(measures);
+        // The picture takes longest, and is needed only where something is shown.
+        var picture = new Lazy<Task<Pixels>>(() => Task.Run(() => Pixels.Read(files + ".png")));
+        if (!Stage.Headless) _ = picture.Value;
+        using var json = JsonDocument.Parse(File.ReadAllBytes(files + ".json"));
         return new Letters(picture, json.RootElement);
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Raylib_cs;
 
 namespace Quillet.Engine;
@@ -27,18 +28,24 @@ internal sealed class LetterSheet(Atlas atlas)
     {
         var channel = placed.Count;
         if (channel == 4) throw new InvalidOperationException("No more than four fonts can be shown");
-        var field = Pixels.Read(letters.Picture);
-        if (field.Width > Side || field.Height > Side) throw new InvalidOperationException($"'{letters.Picture}' is larger than {Side} pixels");
-        for (var y = 0; y < field.Height; y++)
-        {
-            var from = field.Rgba.AsSpan(y * field.Width * 4);
-            var to = rgba.AsSpan(y * Side * 4);
-            for (var x = 0; x < field.Width; x++) to[x * 4 + channel] = from[x * 4 + 3];
-        }
+        var field = letters.Picture;
+        if (field.Width > Side || field.Height > Side) throw new InvalidOperationException($"A font's picture is larger than {Side} pixels");
+        CopyAlpha(field, channel);
         Rlgl.EnableTexture(Texture);
         Gl.Update(0, 0, 0, Side, Side, rgba);
         Rlgl.DisableTexture();
         placed.Add(letters);
         return channel;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void CopyAlpha(Pixels field, int channel)
+    {
+        for (var y = 0; y < field.Height; y++)
+        {
+            var from = field.Rgba.AsSpan(y * field.Width * 4, field.Width * 4);
+            var to = rgba.AsSpan(y * Side * 4);
+            for (var i = 0; i < from.Length; i += 4) to[i + channel] = from[i + 3];
+        }
     }
 }

@@ -22,6 +22,8 @@ public sealed partial class Painter : IDisposable
     private Device? device;
 
     internal Cuts Cuts { get; } = new();
+    internal ReadOnlySpan<Vertex> Corners => vertices.AsSpan(0, quads * 4);
+    internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, count);
 
     /// <summary>From the node's units to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
@@ -137,7 +139,7 @@ public sealed partial class Painter : IDisposable
     internal void End()
     {
         device ??= new Device();
-        device.Draw(vertices, quads, batches.AsSpan(0, count), Cuts);
+        device.Draw(Corners, Batches, Cuts);
     }
 
     public void Dispose() => device?.Dispose();

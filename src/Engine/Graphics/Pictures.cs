@@ -12,10 +12,17 @@ public sealed class Pictures : IDisposable
 
     private readonly Dictionary<string, Picture> known = [];
     private readonly List<Picture> loaded = [];
-    private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts = new(ReadFacts);
+    private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts;
     private long sweptIn;
 
-    public Pictures() => Letters = new LetterSheet(Atlas);
+    public Pictures()
+    {
+        Letters = new LetterSheet(Atlas);
+        var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
+        facts = new(() => ReadFacts(file));
+        // While the window opens.
+        if (!Stage.Headless) Task.Run(() => (facts.Value, Font.Bold.Letters));
+    }
 
     internal Atlas Atlas { get; } = new();
     internal LetterSheet Letters { get; }
@@ -77,11 +84,11 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>What a PNG file can't say about itself.</summary>
-    private static Dictionary<string, (float, Borders)> ReadFacts()
+    private static Dictionary<string, (float, Borders)> ReadFacts(string file)
     {
         var facts = new Dictionary<string, (float, Borders)>();
-        if (Stage.Bundles.Load("pictures")?.Bytes("pictures") is not { } bytes) return facts;
-        using var json = JsonDocument.Parse(bytes);
+        if (!File.Exists(file)) return facts;
+        using var json = JsonDocument.Parse(File.ReadAllBytes(file));
         foreach (var entry in json.RootElement.EnumerateObject())
         {
             var density = entry.Value.TryGetProperty("density", out var d) ? d.GetSingle() : 1;

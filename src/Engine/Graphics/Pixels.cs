@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using Raylib_cs;
 
 namespace Quillet.Engine;
@@ -6,6 +7,8 @@ namespace Quillet.Engine;
 /// <summary>A picture as plain memory: rows from the top, four bytes a pixel (red, green, blue, alpha).</summary>
 public sealed class Pixels(int width, int height, byte[] rgba)
 {
+    // Its loops run over millions of pixels in the first frame, before the compiler would find out by itself.
+
     public int Width => width;
     public int Height => height;
     public byte[] Rgba => rgba;
@@ -45,6 +48,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     }
 
     /// <summary>With the colours multiplied by alpha, so that soft edges take no colour from what is clear.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal Pixels Premultiplied()
     {
         var to = (byte[])rgba.Clone();
@@ -60,6 +64,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     }
 
     /// <summary>Half as wide and high, each pixel the mean of four.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal Pixels Halved()
     {
         var (w, h) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
@@ -89,6 +94,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     }
 
     /// <summary>Means along rows of pixels, with a sum that moves along.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Smear(byte[] from, byte[] to, int rows, int rowStep, int length, int step, int radius)
     {
         var number = 2 * radius + 1;

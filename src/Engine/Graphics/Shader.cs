@@ -100,7 +100,7 @@ internal sealed unsafe class Shader
 
     public uint Id { get; }
 
-    public void SetScreen(Vec2 size)
+    public void Enable(Vec2 size)
     {
         Rlgl.EnableShader(Id);
         Rlgl.SetUniform(screen, &size, (int)ShaderUniformDataType.Vec2, 1);

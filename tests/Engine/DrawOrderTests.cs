@@ -1,0 +1,59 @@
+namespace Quillet.Tests;
+
+public class DrawOrderTests : StageTest
+{
+    /// <summary>What is seen in front is also what the pointer finds, in any tree, with any orders, layers and cuts.</summary>
+    [Fact]
+    public void ThePointerFindsWhatIsDrawnInFront()
+    {
+        var random = new Random(5);
+        var painter = new Painter();
+        for (var round = 0; round < 40; round++)
+        {
+            Stage.World.DestroyChildren();
+            Step();
+            var panels = new List<Panel>();
+            var canvas = Stage.World.Add(new Canvas());
+            Stage.World.Add(new Camera { Layers = 2, Order = random.Next(-1, 2) });
+            for (var i = 0; i < 30; i++) panels.Add(Plant(random, panels.Count == 0 ? canvas : panels[random.Next(panels.Count)], i));
+            Renderer.Walk(painter);
+
+            for (var i = 0; i < 40; i++)
+            {
+                var point = new Vec2(random.Next(720), random.Next(1280)) + Vec2.Half;
+                var seen = FrontMost(painter, point);
+                Assert.Equal(seen is { } number ? panels[number] : null, Picking.FrontMost(point));
+            }
+        }
+    }
+
+    private static Panel Plant(Random random, Node parent, int number) => parent.Add(new Panel($"{number}")
+    {
+        Touchable = true,
+        Color = new(number / 255f, 0, 0),
+        Position = (random.Next(-200, 200), random.Next(-300, 300)),
+        // Even, so that no edge lies on the middle of a pixel.
+        Size = (2 * random.Next(10, 250), 2 * random.Next(10, 250)),
+        Order = random.Next(4) == 0 ? random.Next(-2, 3) : 0,
+        Layer = random.Next(5) == 0 ? random.Next(2) : -1,
+        Clip = random.Next(6) == 0,
+        Active = random.Next(10) != 0,
+    });
+
+    /// <summary>The number of the panel that is drawn last at a point.</summary>
+    private static int? FrontMost(Painter painter, Vec2 point)
+    {
+        var front = default(int?);
+        foreach (ref readonly var batch in painter.Batches)
+        {
+            if (!painter.Cuts.Bounds(batch.Cut).Contains(point)) continue;
+            var corners = painter.Corners.Slice(batch.First * 4, batch.Count * 4);
+            for (var i = 0; i < corners.Length; i += 4)
+            {
+                var (min, max) = (new Vec2(corners[i].X, corners[i].Y), new Vec2(corners[i + 2].X, corners[i + 2].Y));
+                if (new Rect(min, max - min).Contains(point)) front = (int)(corners[i].Color & 255);
+            }
+        }
+        return front;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Quillet.Tests;
+
+public class PictureTests : StageTest
+{
+    [Fact]
+    public void KnowsItsSizeWithoutAWindow()
+    {
+        Picture card = "ui/card";
+        var (width, height) = Pixels.ReadSize(Path.Combine(Stage.Bundles.Root, "ui", "card.png"));
+        Assert.Equal(new Vec2(width, height) / 2, card.Size);
+        Assert.True(card.Borders.Left > 0);
+
+        Assert.Equal(Vec2.Zero, ((Picture)"ui/no-such-picture").Size);
+        Assert.Equal(Vec2.Zero, ((Picture)"../content/ui/card").Size);
+        Assert.Equal(2, Errors.Count);
+        Errors.Clear();
+    }
+
+    /// <summary>Round corners stay round: borders that don't fit shrink in both directions alike.</summary>
+    [Theory]
+    [InlineData(200, 100, 1, new[] { 0f, 30, 170, 200 }, new[] { 0f, 20, 80, 100 })]
+    [InlineData(200, 20, 0.5f, new[] { 0f, 15, 185, 200 }, new[] { 0f, 10, 10, 20 })]
+    [InlineData(30, 100, 0.5f, new[] { 0f, 15, 15, 30 }, new[] { 0f, 10, 90, 100 })]
+    public void BordersKeepTheirShape(float width, float height, float shrink, float[] x, float[] y)
+    {
+        var borders = new Borders(30, 20, 30, 20);
+        var (to, from) = (new float[4], new float[4]);
+        Assert.Equal(shrink, Patch.Shrink(borders, (width, height)));
+        Patch.Stops(0, width, borders.Left, borders.Right, shrink, 64, to, from);
+        Assert.Equal(x, to);
+        Assert.Equal([0, 30, 34, 64], from);
+        Patch.Stops(0, height, borders.Bottom, borders.Top, shrink, 64, to, from);
+        Assert.Equal(y, to);
+    }
+
+    /// <summary>Pictures that share a texture never lie on each other, and what is given back is used again.</summary>
+    [Fact]
+    public void SharesATextureWithoutOverlap()
+    {
+        var area = new Atlas.Area(1, 1024, 0, 1024, 1024);
+        var random = new Random(3);
+        var taken = new List<(Atlas.Slot Slot, int Height)>();
+        for (var i = 0; i < 3000; i++)
+        {
+            var (width, height) = (8 * random.Next(2, 40), 8 * random.Next(2, 40));
+            if (area.Reserve(width, height) is { } slot)
+            {
+                Assert.True(slot.X >= 1024 && slot.X + width <= 2048 && slot.Row.Y + height <= 1024);
+                Assert.DoesNotContain(taken, other => slot.X < other.Slot.X + other.Slot.Width && other.Slot.X < slot.X + width
+                    && slot.Row.Y < other.Slot.Row.Y + other.Height && other.Slot.Row.Y < slot.Row.Y + height);
+                taken.Add((slot, height));
+            }
+            else
+            {
+                var gone = random.Next(taken.Count);
+                area.Release(taken[gone].Slot);
+                taken.RemoveAt(gone);
+            }
+        }
+        foreach (var (slot, _) in taken) area.Release(slot);
+        Assert.NotNull(area.Reserve(1024, 1024));
+    }
+}

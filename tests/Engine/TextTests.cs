@@ -1,0 +1,97 @@
+namespace Quillet.Tests;
+
+public class TextTests : StageTest
+{
+    [Theory]
+    [InlineData("one two three", 1000, new[] { "one two three" })]
+    [InlineData("one two three", 140, new[] { "one two", "three" })]
+    [InlineData("one two three", 70, new[] { "one", "two", "thre", "e" })]
+    [InlineData("one\ntwo  three", 1000, new[] { "one", "two  three" })]
+    [InlineData("one\n\ntwo", 1000, new[] { "one", "", "two" })]
+    [InlineData("a <color=#ff0000>wrapped tag</color> b", 150, new[] { "a wrapped", "tag b" })]
+    public void WrapsAtWords(string text, float width, string[] lines)
+    {
+        var layout = Lay(text, width);
+        Assert.Equal(lines.Select(line => line.Count(c => c != ' ')), layout.Lines.ToArray().Select(line => line.End - line.First));
+        foreach (var line in layout.Lines) Assert.True(line.Width <= width + 0.1f);
+        Assert.Equal(layout.Lines.ToArray().Max(line => line.Width), layout.Extent.X);
+    }
+
+    [Fact]
+    public void ATextFitsIntoItsOwnExtent()
+    {
+        var label = new Label { Text = "Averages of Ty and Wa", TextSize = 37, LetterSpacing = 1.3f };
+        label.Size = label.TextExtent;
+        label.Wrap = true;
+        Assert.Equal(label.Size, label.TextExtent);
+    }
+
+    [Fact]
+    public void TagsNestAndWhatIsNoTagIsText()
+    {
+        var marks = Lay("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Marks.ToArray();
+        Assert.Equal([null, "#ff0000", "#ff0000", "#0000ff", "#ff0000", null], marks.Select(mark => mark.Tinted ? mark.Tint : default(Color?)));
+        Assert.Equal([1, 1, 2, 2, 1, 1], marks.Select(mark => mark.Scale / marks[0].Scale));
+
+        foreach (var text in new[] { "<b>", "1<2", "</color>", "<color=red>", "<size=>", "<" })
+            Assert.Equal(text.Length, Lay(text).Marks.Length);
+    }
+
+    [Fact]
+    public void CapitalsStandInTheMiddle()
+    {
+        var font = Font.Bold.Letters;
+        var layout = Lay("HEH\nHEH");
+        var top = layout.Lines[0].Y + font.CapHeight / font.Size * 32;
+        Assert.Equal(-layout.Extent.Y / 2, (top + layout.Lines[1].Y) / 2, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(false, "Congratulations")]
+    [InlineData(true, "Congratulations, you have found all of the words")]
+    public void ShrinksToFit(bool wrap, string text)
+    {
+        var label = new Label { Text = text, TextSize = 60, Size = (200, 70), Wrap = wrap, BestFitFrom = 5 };
+        var extent = label.TextExtent;
+        Assert.InRange(extent.X, 120, 200.1f);
+        Assert.InRange(extent.Y, 15, 100);
+
+        label.BestFitFrom = 50;
+        Assert.True(label.TextExtent.Y > 60);
+        label.SetText("Hi");
+        Assert.Equal("Hi", label.Text);
+        Assert.Equal(new Label { Text = "Hi", TextSize = 60 }.TextExtent, label.TextExtent);
+    }
+
+    [Fact]
+    public void CountersLeaveNoGarbage()
+    {
+        var label = new Label { TextSize = 30 };
+        label.SetNumber(-1234567, "N0");
+        Assert.Equal("-1,234,567", label.Text);
+
+        var width = Count(label, 100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        width += Count(label, 1000);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.True(width > 0);
+    }
+
+    private static float Count(Label label, int times)
+    {
+        var width = 0f;
+        for (var i = 0; i < times; i++)
+        {
+            label.SetNumber(1000000 + i, "N0");
+            width += label.TextExtent.X;
+        }
+        return width;
+    }
+
+    private static TextLayout Lay(string text, float width = float.MaxValue)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, new(Font.Bold, 32, 0, 1), width);
+        return layout;
+    }
+}
