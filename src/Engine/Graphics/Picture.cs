@@ -49,23 +49,28 @@ public sealed class Picture
     {
         if (made is null || rgba.Length != made.Rgba.Length) throw new ArgumentException("Only a made picture takes new pixels, and as many as it has");
         made = new Pixels(made.Width, made.Height, rgba);
+        decoding = null;
         if (slot is not null) Atlas.Fill(slot, made.Premultiplied());
         else if (Texture != 0) Textures.Fill(Texture, made.Premultiplied());
     }
 
-    /// <summary>Called by whatever draws it. Fills the graphics memory if need be.</summary>
+    /// <summary>
+    /// Called by whatever draws it, and false if it isn't in the graphics memory: then it is fetched, and the frame
+    /// is walked through once more.
+    /// </summary>
     internal bool Use()
     {
         DrawnIn = Stage.Clock.Frame;
-        if (Texture == 0 && !broken) Load();
-        return Texture != 0;
+        if (Texture != 0) return true;
+        if (!broken) Stage.Pictures.Want(this);
+        return false;
     }
 
-    /// <summary>Reads the file on another thread, ahead of the first drawing.</summary>
+    /// <summary>Reads the pixels on another thread.</summary>
     internal Task Decode()
     {
-        if (Texture != 0 || file is null) return Task.CompletedTask;
-        return decoding ??= Task.Run(() => Pixels.Read(file).Premultiplied());
+        if (Texture != 0) return Task.CompletedTask;
+        return decoding ??= Task.Run(() => (made ?? Pixels.Read(File)).Premultiplied());
     }
 
     internal void Release()
@@ -75,11 +80,11 @@ public sealed class Picture
         (Texture, slot) = (0, null);
     }
 
-    private void Load()
+    internal void Load()
     {
         try
         {
-            var pixels = decoding is not null ? decoding.GetAwaiter().GetResult() : (made ?? Pixels.Read(File)).Premultiplied();
+            var pixels = decoding!.GetAwaiter().GetResult();
             pixelSize = (pixels.Width, pixels.Height);
             if (Atlas.Takes(pixels.Width, pixels.Height))
             {
@@ -87,7 +92,6 @@ public sealed class Picture
                 (Texture, Start, PerUnit) = (slot.Texture, slot.Start, Vec2.One * (density / Atlas.Side));
             }
             else (Texture, Start, PerUnit) = (Textures.Load(pixels), Vec2.Zero, Vec2.One / Size);
-            Stage.Pictures.Remember(this);
         }
         catch (Exception error) { Fail(error); }
         decoding = null;

@@ -12,6 +12,7 @@ public sealed class Pictures : IDisposable
 
     private readonly Dictionary<string, Picture> known = [];
     private readonly List<Picture> loaded = [];
+    private readonly List<Picture> wanted = [];
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts;
     private long sweptIn;
 
@@ -56,7 +57,23 @@ public sealed class Pictures : IDisposable
         Atlas.Dispose();
     }
 
-    internal void Remember(Picture picture) => loaded.Add(picture);
+    /// <summary>Begins to read a picture that is to be drawn in this frame.</summary>
+    internal void Want(Picture picture)
+    {
+        if (wanted.Contains(picture)) return;
+        wanted.Add(picture);
+        picture.Decode();
+    }
+
+    /// <summary>Waits for all that is wanted; all processors read at it together. False if nothing was.</summary>
+    internal bool Fetch()
+    {
+        if (wanted.Count == 0) return false;
+        foreach (var picture in wanted) picture.Load();
+        loaded.AddRange(wanted);
+        wanted.Clear();
+        return true;
+    }
 
     internal void Step()
     {

@@ -91,6 +91,7 @@ public static class Renderer
     private static void Submit(Painter to)
     {
         Walk(to);
+        if (Stage.Pictures.Fetch()) Walk(to);
         to.End();
     }
 

@@ -124,7 +124,7 @@ internal sealed unsafe class Shader
 
     private static uint Describe(in Cuts.Shape shape, Vector4* to)
     {
-        var picture = shape.Picture is { } p && p.Use() ? p : null;
+        var picture = shape.Picture is { Texture: not 0 } p ? p : null;
         var (size, rect) = (picture?.Size ?? shape.Rect.Size, shape.Rect);
         // From the screen to the rectangle's upper left corner, y down.
         Matrix3x2.Invert(shape.Matrix, out var back);

@@ -22,6 +22,7 @@ public sealed class Mask : Node
 
     internal override int CutChildren(Cuts cuts, int outer, in Matrix3x2 matrix, Vec2 size)
     {
+        Picture?.Use();
         if (Over is null) return cuts.Mask(outer, new(Picture, RectOf(size).Grow(Margin), matrix, Hole));
         return Over.Alive ? cuts.Mask(outer, new(Picture, Over.Rect.Grow(Margin), Over.World * cuts.View, Hole)) : outer;
     }
