@@ -64,7 +64,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         var full = words.TakeWhile(word => word.Length == aim.Letters).ToArray();
         var best = full.Max(word => worth[word] - (lexicon.IsPlural(word) ? 4 : 0) - (word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0));
         var left = BonusLeft(letters, aim);
-        return best + Math.Min(full.Length - 1, 2) * 0.7 + Math.Min(words.Count - aim.Words, 5) * 0.15 - Math.Max(0, 3 - left) * 2 + chance.NextDouble() * 3;
+        return best + words.Average(word => worth[word]) * 2 + Math.Min(full.Length - 1, 2) * 0.7 + Math.Min(words.Count - aim.Words, 5) * 0.15 - Math.Max(0, 3 - left) * 2 + chance.NextDouble() * 3;
     }
 
     /// <summary>The bonus words that people know and that the grid will leave over.</summary>

@@ -11,6 +11,7 @@ internal static class LevelsTool
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         foreach (var list in lexicon.Bonus.GroupBy(word => word.Length))
             File.WriteAllText(Path.Combine("content", "extraword", $"{list.Key}.json"), JsonConvert.SerializeObject(list.Order(StringComparer.Ordinal)) + "\n");
+        File.Copy(Path.Combine("tools", "Words", "LICENSE.txt"), Path.Combine("content", "extraword", "LICENSE.txt"), true);
 
         var themes = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
         var opening = Lines("opening.txt").Select(line => line.Split(' ')).ToArray();

@@ -1,0 +1,61 @@
+using Quillet.Tools.Check;
+using Quillet.Tools.Levels;
+using Quillet.Tools.Words;
+
+namespace Quillet.Tests.Content;
+
+public class ContentTests
+{
+    private static readonly string Root = FindRoot();
+    private static readonly Lexicon Lexicon = new(Path.Combine(Root, "tools", "Words"));
+
+    public static TheoryData<string> Checks => [.. ContentCheck.All.Select(check => check.Name)];
+
+    [Theory, MemberData(nameof(Checks))]
+    public void What_ships_breaks_no_rule(string name) =>
+        Assert.Empty(ContentCheck.All.Single(check => check.Name == name).Breaks(Root));
+
+    /// <summary>One damaged level among sound ones, and what has to be said about it.</summary>
+    [Theory]
+    [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|V|POX", "can't be spelled")]
+    [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|V|OPT", "crosses another letter")]
+    [InlineData("STOP", 3, 4, "0|0|H|STOP 2|0|H|TOP", "don't hang together")]
+    [InlineData("STOP", 2, 4, "0|0|H|STOP 1|0|H|TOP", "stands there by accident")]
+    [InlineData("STOP", 4, 4, "0|0|H|STOP 0|3|V|POT", "fill 3 x 4 cells")]
+    [InlineData("STOP", 4, 4, "0|0|H|STOP 0|0|V|STOP", "stands there twice")]
+    [InlineData("STOPE", 3, 4, "0|0|H|STOP 0|3|V|POT", "no answer uses every letter")]
+    [InlineData("STOP", 4, 4, "0|0|H|STOP 0|0|V|SPOT", "the shortest answer has 4 letters")]
+    [InlineData("STOP", 3, 4, "0|0|HA|STOP 0|3|V|POT", "only the last answer may carry coins")]
+    [InlineData("SPOTS", 4, 5, "0|0|H|SPOTS 0|1|V|POTS", "too many plurals")]
+    [InlineData("STOEP", 3, 5, "0|0|H|STOEP 0|4|V|POT", "is no word for a grid")]
+    [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|D|POT", "can't read the answer")]
+    [InlineData("STOP", 3, 4, "0|0|H|STOP 0|300|V|POT", "can't read the answer")]
+    [InlineData("EAT", 3, 3, "0|0|H|EAT 0|0|V|EAT", "the wheel EAT stood in level 1 already")]
+    [InlineData("FRIEND", 4, 6, "0|0|H|FRIEND 0|0|V|FIND", "FRIEND stood in level 12 already")]
+    public void Damage_is_found(string letters, int rows, int columns, string answers, string complaint)
+    {
+        var places = FirstPlaces();
+        places[1][1] = new(14, letters, rows, columns, answers.Split(' '));
+        Assert.Contains(new LevelRules(Lexicon).Breaks(places), text => text.Contains(complaint) && text.StartsWith("level 14"));
+    }
+
+    [Fact]
+    public void The_run_of_levels_is_judged_as_a_whole()
+    {
+        var (short_, calm, poor) = (FirstPlaces(), FirstPlaces(), FirstPlaces());
+        short_[1] = short_[1][..17];
+        Array.Reverse(calm[1]);
+        poor[1] = [.. poor[1].Select(level => level with { Answers = [.. level.Answers.Select(text => text.Replace("A|", "|"))] })];
+        var rules = new LevelRules(Lexicon);
+        Assert.Empty(rules.Breaks(FirstPlaces()));
+        Assert.Contains("level_0_1: 17 levels instead of 18", rules.Breaks(short_));
+        Assert.Contains("level_0_1: it doesn't end harder than it begins", rules.Breaks(calm));
+        Assert.Contains("the first coin level comes after level 20", rules.Breaks(poor));
+    }
+
+    private static Level[][] FirstPlaces() =>
+        [.. LevelFiles.All.Take(2).Select(place => LevelFiles.Read(Path.Combine(Root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json")).ToArray())];
+
+    private static string FindRoot([System.Runtime.CompilerServices.CallerFilePath] string here = "") =>
+        Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));
+}
