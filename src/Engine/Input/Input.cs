@@ -26,7 +26,10 @@ public sealed class Input
 
     /// <summary>Where the pointer is on the screen.</summary>
     public Vec2 Pointer { get; private set; }
-    /// <summary>Where it has been since the last frame, the present place last. Fast strokes skip nothing here.</summary>
+    /// <summary>
+    /// Where it has been since the last frame, the present place last. Fast strokes skip nothing here. A press in this
+    /// frame is the first place, a release the last.
+    /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
     public bool Down { get; private set; }
     public bool Held { get; private set; }
@@ -130,6 +133,7 @@ public sealed class Input
                 break;
             case Kind.Down:
                 MoveTo(at);
+                trail.RemoveRange(0, trail.Count - 1);
                 Begin();
                 break;
             case Kind.Up:
@@ -157,7 +161,7 @@ public sealed class Input
     {
         if (at == Pointer && trail.Count > 0) return;
         Pointer = at;
-        trail.Add(at);
+        if (!Up) trail.Add(at);
         if (dragging is not null) Tell(dragging, at, static (target, at) => target.OnDrag(at));
         else if (Owner is not null && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart) TakeDrag(at);
     }

@@ -10,6 +10,7 @@ public static class InitScene
         {
             Components = [new ConsoleManager(), new RewardUtils(), new AppConnectSer(), new StartApp()],
         });
+        Stage.Kept.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
         return new Canvas
         {
             Children =

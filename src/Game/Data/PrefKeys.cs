@@ -48,6 +48,10 @@ public static class PrefKeys
     public const string IsDynamicLevel = "IsDynamicLevel";
     public const string LevelType = "LevelType";
 
+    // Sound
+    public const string SoundEnabled = "sound_enabled";
+    public const string MusicEnabled = "music_enabled";
+
     // Scores
     public const string AllPlayerScore = "All_PlayerScore";
     public const string PlayerScore = "Playerscore";

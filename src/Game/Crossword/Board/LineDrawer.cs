@@ -1,0 +1,205 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Follows the pointer over the wheel, links the letters that it reaches into a word, and draws the line between them.
+/// Letting go hands the word in.
+/// </summary>
+public sealed class LineDrawer : Component
+{
+    /// <summary>How near the pointer has to come to a letter, in world units.</summary>
+    public const float RADIUS = 0.4f;
+    /// <summary>Beside the last letter it has to come nearer, so that a straight stroke can pass a letter by.</summary>
+    public const float RADIUS_SCALE = 0.5f;
+
+    private const float LineWidth = 0.15f;
+    /// <summary>Between the places that the pointer reports, it is looked for at least this often.</summary>
+    private const float Stride = 0.1f;
+
+    private readonly List<Vec2> points = [];
+    private PanLetter? lastLetter;
+    private Vec2 mousePoint;
+
+    /// <summary>Set by the wheel that this belongs to.</summary>
+    public Pan _pan { get; set; } = null!;
+    public required TextPreview textPreview { get; init; }
+    /// <summary>The line, on this component's own node.</summary>
+    public required Line _lineRenderer { get; init; }
+
+    /// <summary>Where letters can stand; nothing is followed while there are none.</summary>
+    public List<Vec2> letterPositions { get; set; } = [];
+    public List<PanLetter> panLettersList { get; set; } = [];
+
+    /// <summary>The chosen letters in their order, and the word that they make.</summary>
+    public List<PanLetter> selectedPanLetter { get; } = [];
+    public string linkedWord { get; private set; } = "";
+
+    public Color normalColor { get; set; } = Color.White;
+    public bool isDragging { get; private set; }
+
+    /// <summary>Off, nothing is followed and all stays as it is.</summary>
+    public bool canControl { get; set; } = true;
+
+    public static LineDrawer Make(TextPreview preview)
+    {
+        var line = new Line("LineDrawer");
+        return line.AddComponent(new LineDrawer { _lineRenderer = line, textPreview = preview });
+    }
+
+    /// <summary>In world units.</summary>
+    public void SetLineWidth(float width) => _lineRenderer.Thickness = width / Node.WorldScale.X;
+
+    protected override void OnStep()
+    {
+        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
+        var input = Stage.Input;
+        if (input.Down) Press();
+        // What has come between the pointer and the wheel takes the rest of the stroke, and so does a release that went unseen.
+        else if (isDragging && !input.Up && !input.Owns(_pan.Node)) Forget();
+        if (!isDragging) return;
+
+        FollowPointer(input.Trail);
+        if (input.Up) Release();
+        else Draw();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused) Forget();
+    }
+
+    protected override void OnDisable() => Forget();
+
+    private void Press()
+    {
+        Forget();
+        if (!Stage.Input.Owns(_pan.Node)) return;
+        isDragging = true;
+        mousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        SetLineWidth(LineWidth);
+        _lineRenderer.Color = normalColor;
+    }
+
+    private void Release()
+    {
+        // The wheel answers on the letters that are still chosen, in its own way.
+        Darken();
+        if (linkedWord.Length > 1) _pan.CheckWord(linkedWord);
+        else if (linkedWord.Length == 1) _pan.RefuseLetter();
+        Clear();
+    }
+
+    /// <summary>Back to where no letter is chosen, without handing a word in.</summary>
+    private void Forget()
+    {
+        Darken();
+        Clear();
+    }
+
+    private void Darken()
+    {
+        foreach (var letter in selectedPanLetter) letter.IsSelected(false);
+    }
+
+    private void Clear()
+    {
+        isDragging = false;
+        _lineRenderer.Points.Clear();
+        if (selectedPanLetter.Count == 0) return;
+        selectedPanLetter.Clear();
+        linkedWord = "";
+        lastLetter = null;
+        ResetRadii();
+        textPreview.Clear();
+    }
+
+    // ---- the way of the pointer ----
+
+    private void FollowPointer(IReadOnlyList<Vec2> trail)
+    {
+        for (var i = 0; i < trail.Count; i++)
+        {
+            var (from, to) = (mousePoint, Stage.UiCamera.FromScreen(trail[i]));
+            var steps = Math.Max((int)MathF.Ceiling(Vec2.Distance(from, to) / Stride), 1);
+            for (var step = 1; step <= steps; step++)
+            {
+                mousePoint = Vec2.Lerp(from, to, step / (float)steps);
+                if (Reached() is { } letter) Take(letter);
+            }
+        }
+        if (selectedPanLetter.Count > 0) _pan.CloseLesson();
+    }
+
+    /// <summary>The letter under the pointer. Outside of the circle it reaches further.</summary>
+    private PanLetter? Reached()
+    {
+        var (nearest, distance) = (default(PanLetter), float.MaxValue);
+        foreach (var letter in panLettersList)
+        {
+            var away = Vec2.Distance(letter.Node.WorldPosition, mousePoint);
+            if (away < distance) (nearest, distance) = (letter, away);
+        }
+        if (nearest is null) return null;
+        var middle = Node.WorldPosition;
+        var outside = Vec2.Distance(mousePoint, middle) > Vec2.Distance(nearest.Node.WorldPosition, middle);
+        return distance < nearest.letterRecognizeRadius * (outside ? 2 : 1) ? nearest : null;
+    }
+
+    private void Take(PanLetter letter)
+    {
+        var at = selectedPanLetter.IndexOf(letter);
+        if (at >= 0 && at == selectedPanLetter.Count - 2)
+        {
+            selectedPanLetter[^1].IsSelected(false);
+            selectedPanLetter.RemoveAt(selectedPanLetter.Count - 1);
+            SetWord(linkedWord[..^1]);
+        }
+        else if (at < 0 && Fits(letter))
+        {
+            letter.IsSelected(true);
+            selectedPanLetter.Add(letter);
+            SetWord(linkedWord + letter.letter);
+        }
+        else return;
+        lastLetter = letter;
+        ResetRadii();
+    }
+
+    /// <summary>A lesson may allow one word only, letter by letter.</summary>
+    private bool Fits(PanLetter letter)
+    {
+        var answer = _pan.GetFixedAnswer();
+        var next = selectedPanLetter.Count;
+        return answer.Length == 0 || (next < answer.Length && letter.letter.AsSpan().SequenceEqual(answer.AsSpan(next, 1)));
+    }
+
+    private void SetWord(string word)
+    {
+        linkedWord = word;
+        Sound.instance?.PlaySelectLetter(word.Length);
+        textPreview.SetWord(word);
+    }
+
+    private void ResetRadii()
+    {
+        foreach (var letter in panLettersList) letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * RADIUS_SCALE : RADIUS;
+    }
+
+    private bool IsBesideLast(PanLetter letter)
+    {
+        if (lastLetter is null) return false;
+        var apart = Math.Abs(letter.slot - lastLetter.slot);
+        return apart == 1 || apart == panLettersList.Count - 1;
+    }
+
+    // ---- the line ----
+
+    private void Draw()
+    {
+        points.Clear();
+        foreach (var letter in selectedPanLetter) points.Add(letter.Node.WorldPosition);
+        if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(mousePoint);
+        _lineRenderer.Points.Clear();
+        if (points.Count < 2) return;
+        foreach (var point in points) _lineRenderer.Points.Add(Node.ToLocal(point));
+    }
+}

@@ -1,0 +1,48 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Game;
+
+// What new players are taught at the wheel.
+public sealed partial class Pan
+{
+    private static bool InFirstLevel => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
+    private static bool InFirstDaily => Stage.Scenes.Active == SceneNames.Daily && !Data.GuideData.DailyWord.Value;
+    private static bool OnTravels => Data.LevelData.gameMode == LevelData.GameMode.GoldPig;
+
+    /// <summary>Starts the lesson that belongs to this level, at most one.</summary>
+    public void CheckUserGuide()
+    {
+        if (Stage.Scenes.Active is SceneNames.Butterfly or SceneNames.Daily || OnTravels) return;
+        var (at, seen) = (Data.LevelData, Data.GuideData);
+        var level = at is { CurrentWorld: 0, CurrentSubWorld: 0 } ? at.CurrentAbsLevel : 0;
+        if (level == 3 && !seen.ShuffleAndHint.Value) Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
+        else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
+        else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
+        else if (InFirstLevel) Master?.userGuide.InitUserGuide(GuideType.FirstWord);
+    }
+
+    /// <summary>One letter alone is no word.</summary>
+    public void RefuseLetter()
+    {
+        if (Master is not { } master) return;
+        master.gamePtr.WrongAnswer?.Invoke();
+        if (InFirstLevel || OnTravels || Stage.Scenes.Active == SceneNames.Butterfly) master.userGuide.InitUserGuide(GuideType.FirstWord);
+        else if (InFirstDaily) master.userGuide.InitUserGuide(GuideType.DailyWord);
+    }
+
+    /// <summary>Whoever begins to link needs no hand that shows how.</summary>
+    public void CloseLesson()
+    {
+        if (Master is not { } master) return;
+        var teaches = Stage.Scenes.Active == SceneNames.Butterfly ? master.gamePtr.CanInitFirstWord("default") : InFirstLevel || InFirstDaily;
+        if (teaches) master.userGuide.InitUserGuide(GuideType.None);
+    }
+
+    /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
+    private static void Teach(GuideType lesson, PrefData<bool> seen)
+    {
+        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return;
+        guide.InitUserGuide(lesson);
+        seen.Value = true;
+    }
+}

@@ -1,0 +1,273 @@
+namespace Quillet.Game;
+
+/// <summary>The wheel: a disc on which the level's letters stand in a circle, to be linked into words.</summary>
+public sealed partial class Pan : Component
+{
+    /// <summary>Sizes on the wheel, in the units of its centre.</summary>
+    private readonly record struct PanParameter(int Radius, int LetterSize, int LetterRadius);
+
+    /// <summary>From this many letters on they are smaller.</summary>
+    private const int NewLetterAniBeginLength = 8;
+    private const int FewestLetters = 3;
+    private const float delayBegin = 0.2f, aniinterval = 0.04f;
+    private const float inTime = 0.15f, outTime = 0.15f, delayTime = 0.15f;
+    private const float DeskAlpha = 0.8f;
+    private const float DeskSide = 440, CenterScale = 0.625f, PreviewHeight = 262;
+
+    private static readonly Color DarkDesk = "#2c4a6b";
+    private static readonly Color ShuffleColor = "#8fb2d8";
+
+    /// <summary>For five letters or fewer, six, seven, and eight or more.</summary>
+    private static readonly PanParameter[] panParameters = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
+
+    private static readonly PerStage<WordCollector?> collector = new(static () => null);
+
+    private BaseGame _gamePtr = null!;
+    private Tween? deskTweener;
+    private string fixedAnswer = "";
+    private bool listens;
+
+    public required Panel deskImage { get; init; }
+    /// <summary>Holds the letters.</summary>
+    public required Node centerPoint { get; init; }
+    public required LineDrawer lineDrawer { get; init; }
+    /// <summary>Lies over board and wheel until the letters have appeared.</summary>
+    public Node? forbidenCtrlCover { get; set; }
+
+    public int numLetters { get; private set; }
+    public List<Vec2> letterPositions { get; } = [];
+    public List<Vec2> letterLocalPositions { get; } = [];
+    public List<PanLetter> panLettersList { get; } = [];
+    /// <summary>A shuffled row of numbers: letter i belongs to the place at which i stands in it.</summary>
+    public List<int> indexes { get; } = [];
+    public float radius { get; private set; }
+
+    /// <summary>Called when the letters have appeared, in the modes that go on by themselves then.</summary>
+    public Action? PreAnimationFinish { get; set; }
+
+    /// <summary>While the letters change places nothing can be linked.</summary>
+    public bool Shuffling { get; private set; }
+
+    public TextPreview textPreview => lineDrawer.textPreview;
+    public Panel TextPreViewBG => textPreview.ImageBG;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static LevelMaster? Master => LevelMaster.instance;
+
+    /// <summary>The disc with all that belongs to it; the word being formed stands above.</summary>
+    public static Pan Make()
+    {
+        var preview = TextPreview.Make();
+        preview.Node.Y = PreviewHeight;
+        var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide) };
+        var shuffle = new Button
+        {
+            Name = "Shuffle", Size = (92, 92), Sound = "",
+            Children = [new Panel { Picture = "ui/shuffle", Size = (58, 58), Color = ShuffleColor }],
+        };
+        var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
+        var tracker = LineDrawer.Make(preview);
+        var pan = new Pan { deskImage = desk, centerPoint = center, lineDrawer = tracker };
+        tracker._pan = pan;
+        shuffle.Click = pan.Shuffle;
+        _ = new Node("Pan")
+        {
+            Size = (DeskSide, DeskSide), Touchable = true,
+            Children = [desk, shuffle, tracker.Node, center, preview.Node],
+            Components = [pan],
+        };
+        return pan;
+    }
+
+    /// <summary>Readies the wheel for a new level.</summary>
+    public void RestartPan()
+    {
+        DeskTween(isShow: false, atOnce: true);
+        if (!listens) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
+        listens = true;
+        (collector.Value ??= new()).OnInit();
+    }
+
+    /// <summary>Lays out the letters of a level. They are seen from <see cref="PlayLetterAppearAni"/> on.</summary>
+    public void Load(BaseGame gamePtr, string word)
+    {
+        DataReset();
+        _gamePtr = gamePtr;
+        _gamePtr.ExistAnswer += ExistAnswer;
+        _gamePtr.WrongAnswer += WrongAnswer;
+        _gamePtr.RightAnswer += RightAnswer;
+        _gamePtr.ValidAnswer += ValidAnswer;
+
+        numLetters = word.Length;
+        if (numLetters < FewestLetters) return;
+        indexes.AddRange(Enumerable.Range(0, numLetters));
+        indexes.Shuffle();
+        var sizes = panParameters[Math.Clamp(numLetters - 5, 0, panParameters.Length - 1)];
+        radius = sizes.Radius;
+        for (var i = 0; i < numLetters; i++) AddLetter(i, char.ToUpperInvariant(word[indexes.IndexOf(i)]).ToString(), sizes);
+
+        (lineDrawer.letterPositions, lineDrawer.panLettersList) = (letterPositions, panLettersList);
+    }
+
+    /// <summary>Empties the wheel after a win.</summary>
+    public void ClearToReStart() => DataReset();
+
+    public void PlayLetterAppearAni()
+    {
+        DeskTween(isShow: true, atOnce: false);
+        Run(ShowLetters());
+    }
+
+    public void DeskTween(bool isShow, bool atOnce)
+    {
+        deskTweener?.Kill();
+        var alpha = isShow ? DeskAlpha : 0;
+        if (atOnce) deskImage.Alpha = alpha;
+        else deskTweener = deskImage.FadeTo(alpha, isShow ? 1 : 0.3f);
+    }
+
+    /// <summary>Hands in a word of two or more letters.</summary>
+    public void CheckWord(string word)
+    {
+        collector.Value?.CollectReportWord(word.ToLowerInvariant());
+        if (Master is { } master) master.gamePtr.Conjunction++;
+        _gamePtr.slideCount++;
+        _gamePtr.AnswerCheckQueue(word.ToUpperInvariant());
+    }
+
+    /// <summary>The only word that can be linked, while a lesson asks for it; empty for any.</summary>
+    public void SetFixedAnswer(string answer) => fixedAnswer = answer;
+    public string GetFixedAnswer() => fixedAnswer;
+
+    public void SetLineDrawer(bool isShow) => lineDrawer.Node.Active = isShow;
+
+    /// <param name="word">The level's letters.</param>
+    public void ReportWordList(string word) => collector.Value?.ReportWordList(word);
+
+    /// <summary>Gives the letters other places on the circle.</summary>
+    public void Shuffle()
+    {
+        if (Shuffling || panLettersList.Count < FewestLetters) return;
+        var before = indexes.ToArray();
+        // Until the first time the letters don't stand as the row says, so both have to change.
+        do indexes.Shuffle();
+        while (indexes.SequenceEqual(before) || panLettersList.TrueForAll(letter => indexes[letter.slot] == panLettersList.IndexOf(letter)));
+        Run(ShuffleAni());
+        Sound.instance?.Play(Sound.Others.Shuffle, 1);
+        ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
+    }
+
+    public void RightAnswer()
+    {
+        foreach (var letter in lineDrawer.selectedPanLetter) letter.RightLettersEffect();
+    }
+
+    public void ExistAnswer() => RightAnswer();
+    public void ValidAnswer() => RightAnswer();
+
+    public void WrongAnswer()
+    {
+        foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
+        Sound.instance?.Play(Sound.Others.Wrong, 1);
+    }
+
+    protected override void OnStep() => collector.Value?.Tick(Stage.Clock.Delta);
+
+    protected override void OnDisable() => Shuffling = false;
+
+    protected override void OnDestroy()
+    {
+        if (listens) EventDispatcher.RemoveEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
+    }
+
+    private void OnSettingSlideShow(bool shows) => SetLineDrawer(!shows);
+
+    private void DataReset()
+    {
+        indexes.Clear();
+        letterPositions.Clear();
+        letterLocalPositions.Clear();
+        foreach (var letter in panLettersList) ObjectPool.instance.panLetterPool.Recycle(letter);
+        panLettersList.Clear();
+        SetColors();
+        if (_gamePtr is not null)
+        {
+            _gamePtr.ExistAnswer -= ExistAnswer;
+            _gamePtr.WrongAnswer -= WrongAnswer;
+            _gamePtr.RightAnswer -= RightAnswer;
+            _gamePtr.ValidAnswer -= ValidAnswer;
+        }
+    }
+
+    private void SetColors()
+    {
+        var level = Data.LevelData.gameLevelData;
+        TextPreViewBG.Color = lineDrawer.normalColor = level.PanColor;
+        deskImage.Color = level.cellType == 1 ? DarkDesk : Color.White;
+    }
+
+    private void AddLetter(int i, string character, PanParameter sizes)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.PI / 2 + i * MathF.Tau / numLetters);
+        var place = new Vec2(cos, sin) * radius;
+        letterLocalPositions.Add(place);
+        letterPositions.Add(centerPoint.ToWorld(place));
+
+        var letter = ObjectPool.instance.panLetterPool.Allocate();
+        centerPoint.Add(letter.Node);
+        letter.Node.Active = true;
+        letter.Reset();
+        (letter.letter, letter.slot, letter.letterRecognizeRadius) = (character, i, LineDrawer.RADIUS);
+        letter.letterText.TextSize = sizes.LetterSize;
+        letter.backImage.Size = (sizes.LetterRadius, sizes.LetterRadius);
+        letter.Node.Position = place;
+        (letter.maxScale, letter.minScale) = numLetters >= NewLetterAniBeginLength ? (0.98f, 0.9f) : (1.1f, 1);
+        panLettersList.Add(letter);
+    }
+
+    private IEnumerator<Wait> ShowLetters()
+    {
+        yield return Wait.Seconds(delayBegin);
+        var trigger = numLetters >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
+        for (var i = 0; i < panLettersList.Count; i++)
+        {
+            yield return Wait.Seconds(aniinterval);
+            panLettersList[i].ani.Trigger(trigger);
+        }
+        OpenControl();
+        if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
+        lineDrawer.canControl = true;
+        CheckUserGuide();
+    }
+
+    private void OpenControl()
+    {
+        var mode = Data.LevelData.gameMode;
+        if (mode != LevelData.GameMode.ButterFly)
+        {
+            forbidenCtrlCover?.Active = false;
+            SetLineDrawer(true);
+        }
+        if (mode is LevelData.GameMode.ButterFly or LevelData.GameMode.GoldPig) PreAnimationFinish?.Invoke();
+    }
+
+    private IEnumerator<Wait> ShuffleAni()
+    {
+        Shuffling = true;
+        foreach (var letter in panLettersList)
+        {
+            letter.Node.MoveTo(Vec2.Zero, inTime).Ease(Ease.QuadIn);
+            letter.letterText.FadeTo(0, inTime).Ease(Ease.QuadIn);
+        }
+        yield return Wait.Seconds(inTime + delayTime);
+        for (var i = 0; i < panLettersList.Count; i++)
+        {
+            var letter = panLettersList[i];
+            letter.slot = indexes.IndexOf(i);
+            letter.Node.MoveTo(letterLocalPositions[letter.slot], outTime).Ease(Ease.BackOut);
+            letter.letterText.FadeTo(1, outTime);
+        }
+        yield return Wait.Seconds(outTime);
+        Shuffling = false;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Quillet.Game;
+
+/// <summary>The strip above the wheel that shows the word while it is formed. Found letters start their flight here.</summary>
+public sealed class TextPreview : Component
+{
+    private const int Slots = 12;
+    private const float Height = 66, TextSize = 46, Gap = 5, Edge = 30;
+    /// <summary>The letters stay for a moment after the word has gone, since flights start from them.</summary>
+    private const float ClearDelay = 0.1f;
+
+    private Tween? widening;
+
+    public required Node content { get; init; }
+    public required Panel ImageBG { get; init; }
+    public required Label[] Texts { get; init; }
+
+    public string Word { get; private set; } = "";
+
+    public static TextPreview Make()
+    {
+        var back = new Panel("Back") { Picture = "ui/pill", Size = (Height, Height) };
+        var letters = new Label[Slots];
+        for (var i = 0; i < Slots; i++) letters[i] = new Label($"Letter{i}") { TextSize = TextSize, Size = (TextSize, Height), Active = false };
+        var content = new Node("Content") { Children = [back, .. letters] };
+        var strip = new Node("TextPreview") { Size = (Height, Height), Children = [content] };
+        return strip.AddComponent(new TextPreview { content = content, ImageBG = back, Texts = letters });
+    }
+
+    public void SetWord(string word)
+    {
+        var appeared = Word.Length == 0;
+        var added = word.Length > Word.Length;
+        Word = word;
+        content.Active = word.Length > 0;
+        for (var i = 0; i < Texts.Length; i++)
+        {
+            Texts[i].Active = i < word.Length;
+            if (i < word.Length) Texts[i].SetText(word.AsSpan(i, 1));
+        }
+        if (word.Length > 0) Arrange(atOnce: appeared, added);
+    }
+
+    public void Clear()
+    {
+        Word = "";
+        After(ClearDelay, Empty);
+    }
+
+    protected override void OnCreate() => content.Active = false;
+
+    private void Empty()
+    {
+        // The next word may have begun.
+        if (Word.Length > 0) return;
+        foreach (var letter in Texts)
+        {
+            letter.Text = "";
+            letter.Active = false;
+        }
+        content.Active = false;
+    }
+
+    private void Arrange(bool atOnce, bool added)
+    {
+        var width = -Gap;
+        for (var i = 0; i < Word.Length; i++) width += Texts[i].TextExtent.X + Gap;
+        var x = -width / 2;
+        for (var i = 0; i < Word.Length; i++)
+        {
+            var half = Texts[i].TextExtent.X / 2;
+            Texts[i].X = x + half;
+            x += half * 2 + Gap;
+        }
+        if (added) Pop(Texts[Word.Length - 1]);
+
+        widening?.Kill();
+        var size = Math.Max(width + 2 * Edge, Height);
+        if (atOnce) ImageBG.Width = size;
+        else widening = ImageBG.SizeTo((size, Height), 0.1f);
+    }
+
+    private static void Pop(Label letter)
+    {
+        letter.KillTweens();
+        letter.Scale = (0.6f, 0.6f);
+        letter.ScaleTo(1, 0.18f).Ease(Ease.BackOut);
+    }
+}
