@@ -104,7 +104,6 @@ public static class Stage
         Audio.Dispose();
         Web.Dispose();
         Renderer.Close();
-        Pictures.Dispose();
         SafeFile.Finish();
         Store.Dispose();
     }

@@ -39,6 +39,23 @@ public sealed partial class Painter
         Part(picture, from, to, color);
     }
 
+    /// <summary>A rectangle with edges that fade over a pixel, since slanting ones would show steps.</summary>
+    private void TurnedBox(in Rect to, uint tint)
+    {
+        if (tint == 0 || !Sees(to)) return;
+        var (inner, outer) = (to.Grow(-0.5f / Scale), to.Grow(0.5f / Scale));
+        ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
+        var corners = Reserve(0, 5);
+        for (var i = 0; i < 4; i++)
+        {
+            corners[i] = Corner(null, inner, around[i], tint);
+            corners[4 * i + 4] = corners[i];
+            corners[4 * i + 5] = Corner(null, inner, around[i + 1], tint);
+            corners[4 * i + 6] = Corner(null, outer, around[i + 1], 0);
+            corners[4 * i + 7] = Corner(null, outer, around[i], 0);
+        }
+    }
+
     /// <summary>A whole picture about a middle, all given in pixels.</summary>
     internal void Sprite(Picture? picture, Vec2 middle, Vec2 right, Vec2 up, Color color)
     {

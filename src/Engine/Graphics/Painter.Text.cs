@@ -16,6 +16,8 @@ public sealed partial class Painter
         var corners = Reserve(sheet.Texture, marks.Length);
         var (upperTint, lowerTint) = (Pack(upper), Pack(lower));
         var coat = grow > 0 || offset != Vec2.Zero;
+        // Where clear outlines overlap they would be darker, so each ends half-way to its neighbour.
+        var parted = grow > 0 && upper.A * Alpha < 1;
         var next = 0;
         foreach (ref readonly var line in text.Layout.Lines)
         {
@@ -43,6 +45,13 @@ public sealed partial class Painter
                 const float Texel = 1f / Atlas.Side;
                 var (u0, v0) = (letter.X * Texel, letter.Y * Texel);
                 var (u1, v1) = (u0 + letter.Width * Texel, v0 + letter.Height * Texel);
+                if (parted)
+                {
+                    var before = i > line.First ? Math.Max(start.X + text.Between(i) - x, 0) : 0;
+                    var after = i < line.End - 1 ? Math.Max(x + width - start.X - text.Between(i + 1), 0) : 0;
+                    (x, width) = (x + before, Math.Max(width - before - after, 0));
+                    (u0, u1) = (u0 + before / scale * Texel, u1 - after / scale * Texel);
+                }
                 var m = Matrix;
                 var (atX, atY) = (x * m.M11 + y * m.M21 + m.M31, x * m.M12 + y * m.M22 + m.M32);
                 var (rightX, rightY, downX, downY) = (width * m.M11, width * m.M12, -height * m.M21, -height * m.M22);
@@ -57,4 +66,14 @@ public sealed partial class Painter
 }
 
 /// <summary>A text and where it goes: its upper left corner, the room for its lines and what share of the free room is on their left.</summary>
-internal readonly record struct TextSetting(Letters Font, TextLayout Layout, Vec2 Corner, float Room, float Share, float Zoom);
+internal readonly record struct TextSetting(Letters Font, TextLayout Layout, Vec2 Corner, float Room, float Share, float Zoom)
+{
+    /// <summary>Half-way from a letter's ink to that of the one before it, from the start of their line.</summary>
+    public float Between(int mark)
+    {
+        ref readonly var left = ref Layout.Marks[mark - 1];
+        ref readonly var right = ref Layout.Marks[mark];
+        var (before, after) = (Font[left.Letter], Font[right.Letter]);
+        return (left.X + (before.OffsetX + before.Width - Font.Spread) * left.Scale + right.X + (after.OffsetX + Font.Spread) * right.Scale) / 2 * Zoom;
+    }
+}

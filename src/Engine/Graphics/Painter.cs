@@ -37,7 +37,11 @@ public sealed partial class Painter : IDisposable
     // ---- what nodes call ----
 
     /// <summary>A plain rectangle.</summary>
-    public void Box(Rect to, Color color) => Quad(0, to, default, default, Pack(color), Vertex.Shape);
+    public void Box(Rect to, Color color)
+    {
+        if (Matrix.M12 == 0 && Matrix.M21 == 0) Quad(0, to, default, default, Pack(color), Vertex.Shape);
+        else TurnedBox(to, Pack(color));
+    }
 
     /// <summary>A part of a picture, given in the picture's own units from its upper left corner.</summary>
     public void Part(Picture picture, Rect from, Rect to, Color color)

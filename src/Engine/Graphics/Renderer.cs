@@ -74,9 +74,15 @@ public static class Renderer
         return new Pixels(width, height, rgba);
     }
 
+    /// <summary>Gives back the graphics memory. A window that has gone before took it along.</summary>
     internal static void Close()
     {
-        painter.Dispose();
+        if (Stage.Headless) return;
+        if (Raylib.IsWindowReady())
+        {
+            painter.Dispose();
+            Stage.Pictures.Dispose();
+        }
         painter = new();
     }
 

@@ -1,0 +1,22 @@
+namespace Quillet.Tests;
+
+public class ParticleTests : StageTest
+{
+    [Fact]
+    public void PiecesLiveTheirTimeAndTheStreamEndsWithItsNode()
+    {
+        var particles = Stage.World.Add(new Particles { Life = (0.5f, 1) });
+        particles.Burst(100);
+        Play(0.4f);
+        Assert.Equal(100, particles.Count);
+        Play(0.7f);
+        Assert.Equal(0, particles.Count);
+
+        particles.Rate = 30;
+        Play(0.5f);
+        Assert.InRange(particles.Count, 14, 15);
+        particles.Active = false;
+        Play(1);
+        Assert.Equal(0, particles.Count);
+    }
+}
