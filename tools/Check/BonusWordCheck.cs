@@ -16,15 +16,17 @@ internal sealed class BonusWordCheck : ContentCheck
             var words = Read(root, length);
             if (words.Length < Fewest[length - Lexicon.Shortest]) yield return $"{length}.json holds only {words.Length} words";
             // One bad entry stops the game from loading this list and all longer ones.
-            foreach (var word in words.Where(word => word is null || word.Length != length || !word.All(char.IsAsciiLetterLower))) yield return $"{length}.json: \"{word}\" is no word of {length} small letters";
-            foreach (var word in words.CountBy(word => word).Where(word => word.Value > 1)) yield return $"{length}.json holds {word.Key} twice";
+            foreach (var word in words.Where(word => word.Length != length || !word.All(char.IsAsciiLetterLower)))
+                yield return $"{length}.json: \"{word}\" is no word of {length} small letters";
+            foreach (var (word, _) in words.CountBy(word => word).Where(word => word.Value > 1)) yield return $"{length}.json holds {word} twice";
             foreach (var word in words.Where(lexicon.Refused.Contains)) yield return $"{length}.json holds {word}";
-            foreach (var word in lexicon.Answers.Where(word => word.Length == length).Except(words)) yield return $"{length}.json lacks {word}, which grids may hold";
+            foreach (var word in lexicon.Answers.Where(word => word.Length == length).Except(words))
+                yield return $"{length}.json lacks {word}, which grids may hold";
         }
     }
 
     public override IEnumerable<string> Report(string root) =>
-        [string.Join(", ", Enumerable.Range(Lexicon.Shortest, Lexicon.Longest - Lexicon.Shortest + 1).Select(length => $"{Read(root, length).Length} words of {length} letters"))];
+        Fewest.Select((_, i) => $"{Read(root, i + Lexicon.Shortest).Length} words of {i + Lexicon.Shortest} letters");
 
     private static string[] Read(string root, int length) =>
         JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(root, "content", "extraword", $"{length}.json")))!;

@@ -5,6 +5,8 @@ namespace Quillet.Tools.Check;
 
 internal sealed class LevelCheck : ContentCheck
 {
+    private const int Worst = 12;
+
     public override IEnumerable<string> Breaks(string root)
     {
         var missing = LevelFiles.All.Select(place => PathOf(root, place)).Where(path => !File.Exists(path)).ToArray();
@@ -18,22 +20,27 @@ internal sealed class LevelCheck : ContentCheck
         var places = Read(root);
         Level[] levels = [.. places.SelectMany(place => place)];
         var answers = levels.SelectMany(level => level.Words.Select(word => word.Word)).CountBy(word => word).OrderByDescending(word => word.Value).ToArray();
-        var left = levels.Select(level => (level, Count: rules.BonusLeft(level).Count())).ToArray();
 
-        yield return $"{levels.Length} levels, {answers.Sum(word => word.Value)} answers, {answers.Length} different words, {levels.Count(level => level.Words[^1].Coin)} coin levels";
-        yield return $"Wheels: {string.Join(", ", levels.CountBy(level => level.Letters.Length).OrderBy(count => count.Key).Select(count => $"{count.Value} of {count.Key} letters"))}";
-        yield return $"Grades of answers: {string.Join(", ", answers.GroupBy(word => lexicon.GradeOf(word.Key.ToLowerInvariant())).OrderBy(grade => grade.Key).Select(grade => $"{grade.Count()} of {grade.Key}"))}";
-        yield return "";
+        yield return $"{levels.Length} levels, {answers.Sum(word => word.Value)} answers, {answers.Length} different words";
+        yield return Line("Letters on the wheel", levels.CountBy(level => level.Letters.Length).OrderBy(count => count.Key));
+        yield return Line("Words by grade", answers.CountBy(word => lexicon.GradeOf(word.Key.ToLowerInvariant())).OrderBy(grade => grade.Key));
+        yield return Line("Plurals in a level", levels.CountBy(level => level.Words.Count(word => lexicon.IsPlural(word.Word.ToLowerInvariant()))));
+        yield return Line("Met most often", answers.Take(Worst));
+        yield return Line("The same, longer than three", answers.Where(word => word.Key.Length > 3).Take(Worst));
+        var left = levels.Skip(places[0].Count).Select(level => KeyValuePair.Create(level.Letters, rules.BonusLeft(level).Count()));
+        yield return Line("Fewest bonus words", left.OrderBy(level => level.Value).Take(Worst));
+        yield return Line("Hardest", levels.OrderByDescending(rules.Effort).Take(Worst).Select(level => KeyValuePair.Create(level.Letters, (int)rules.Effort(level))));
         yield return "Difficulty, a bar a level and a place a row:";
         var (low, high) = (levels.Min(rules.Effort), levels.Max(rules.Effort));
         foreach (var (index, place) in places.Index())
-            yield return $"  {index / LevelFiles.Places + 1,2}.{index % LevelFiles.Places + 1}  {string.Concat(place.Select(level => "▁▂▃▄▅▆▇█"[(int)((rules.Effort(level) - low) / (high - low) * 7.99)])),-18}  {place.Average(rules.Effort),5:0.0}";
-        yield return "";
-        yield return $"Met most often: {string.Join(' ', answers.Take(12).Select(word => $"{word.Key} {word.Value}"))}";
-        yield return $"Of four letters or more: {string.Join(' ', answers.Where(word => word.Key.Length > 3).Take(12).Select(word => $"{word.Key} {word.Value}"))}";
-        yield return $"Fewest bonus words: {string.Join(' ', left.Where(level => level.level.Number > LevelFiles.Count(0, 0)).OrderBy(level => level.Count).Take(12).Select(level => $"{level.level.Letters} {level.Count}"))}";
-        yield return $"Hardest: {string.Join(' ', levels.OrderByDescending(rules.Effort).Take(8).Select(level => $"{level.Letters} {rules.Effort(level):0.0}"))}";
+        {
+            var bars = string.Concat(place.Select(level => "▁▂▃▄▅▆▇█"[(int)((rules.Effort(level) - low) / (high - low) * 7.99)]));
+            yield return $"  {index / LevelFiles.Places + 1,2}.{index % LevelFiles.Places + 1}  {bars,-18}  {place.Average(rules.Effort),4:0.0}";
+        }
     }
+
+    private static string Line<T>(string title, IEnumerable<KeyValuePair<T, int>> counts) =>
+        $"{title}: {string.Join(", ", counts.Select(count => $"{count.Key} {count.Value}"))}";
 
     private static LevelRules Rules(string root) => new(new Lexicon(Path.Combine(root, "tools", "Words")));
 

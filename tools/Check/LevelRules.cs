@@ -28,14 +28,15 @@ public sealed class LevelRules(Lexicon lexicon)
     public IEnumerable<string> Breaks(IReadOnlyList<IReadOnlyList<Level>> places)
     {
         Level[] levels = [.. places.SelectMany(place => place)];
-        var unreadable = levels.SelectMany((level, i) => level.Answers.Where(text => !CanRead(text)).Select(text => $"level {i + 1}: can't read the answer \"{text}\"")).ToArray();
+        var unreadable = levels.SelectMany((level, i) =>
+            level.Answers.Where(text => !CanRead(text)).Select(text => $"level {i + 1}: can't read the answer \"{text}\"")).ToArray();
         if (unreadable.Length > 0) return unreadable;
         return
         [
             .. levels.SelectMany((level, i) => OfLevel(level, i).Select(text => $"level {i + 1} ({level.Letters}): {text}")),
             .. Repeats(levels),
             .. Coins(levels),
-            .. places.SelectMany((place, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.Places, i % LevelFiles.Places)}: {text}")),
+            .. places.SelectMany((_, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.Places, i % LevelFiles.Places)}: {text}")),
         ];
     }
 
@@ -45,7 +46,8 @@ public sealed class LevelRules(Lexicon lexicon)
         var letters = Spelling.Sorted(level.Letters.ToLowerInvariant());
         var answers = level.Words.Select(word => word.Word.ToLowerInvariant()).ToHashSet();
         var shortest = answers.Min(word => word.Length);
-        return bonus.Where(word => word.Word.Length >= shortest && Spelling.Holds(letters, word.Sorted) && !answers.Contains(word.Word)).Select(word => word.Word);
+        return bonus.Where(word => word.Word.Length >= shortest && Spelling.Holds(letters, word.Sorted) && !answers.Contains(word.Word))
+            .Select(word => word.Word);
     }
 
     /// <summary>How much there is to do: letters to look through, words to find, and how seldom they are met.</summary>
@@ -61,7 +63,8 @@ public sealed class LevelRules(Lexicon lexicon)
     private IEnumerable<string> OfLevel(Level level, int index)
     {
         var letters = Spelling.Sorted(level.Letters);
-        if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper)) yield return "the wheel needs three to seven letters";
+        if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
+            yield return "the wheel needs three to seven letters";
         if (level.Words.Count < 2) { yield return "there are fewer than two words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
 
@@ -130,7 +133,8 @@ public sealed class LevelRules(Lexicon lexicon)
         var seen = new Dictionary<string, int>();
         for (var i = 0; i < levels.Length; i++)
         {
-            if (!wheels.TryAdd(Spelling.Sorted(levels[i].Letters), i)) yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {wheels[Spelling.Sorted(levels[i].Letters)] + 1} already";
+            var letters = Spelling.Sorted(levels[i].Letters);
+            if (!wheels.TryAdd(letters, i)) yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {wheels[letters] + 1} already";
             foreach (var word in levels[i].Words.Select(word => word.Word).Distinct().Where(word => word.Length > 3))
             {
                 if (seen.TryGetValue(word, out var last) && i - last <= Rest) yield return $"level {i + 1}: {word} stood in level {last + 1} already";
@@ -145,7 +149,8 @@ public sealed class LevelRules(Lexicon lexicon)
         int[] coins = [.. levels.Index().Where(level => level.Item.Words.Any(word => word.Coin)).Select(level => level.Index + 1)];
         if (coins.Length == 0 || coins[0] > LastFirstCoin) yield return $"the first coin level comes after level {LastFirstCoin}";
         foreach (var (before, next) in coins.Zip(coins.Skip(1).Append(levels.Length + 1)))
-            if (next - before > 7 || next - before < 3 && next <= levels.Length) yield return $"{next - before} levels lie between the coin levels {before} and {next}";
+            if (next - before > 7 || next - before < 3 && next <= levels.Length)
+                yield return $"the coin levels {before} and {next} are {next - before} levels apart";
     }
 
     private IEnumerable<string> OfPlace(IReadOnlyList<IReadOnlyList<Level>> places, int index)
@@ -153,11 +158,13 @@ public sealed class LevelRules(Lexicon lexicon)
         var place = places[index];
         var count = LevelFiles.Count(index / LevelFiles.Places, index % LevelFiles.Places);
         if (place.Count != count) { yield return $"{place.Count} levels instead of {count}"; yield break; }
-        if (index > 0 && place.Count(level => BonusLeft(level).Count() >= EnoughBonus) < count * 0.75) yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
+        if (index > 0 && place.Count(level => BonusLeft(level).Count() >= EnoughBonus) < count * 0.75)
+            yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
         var (start, end) = (place.Take(count / 3).Average(Effort), place.TakeLast(count / 3).Average(Effort));
         if (end <= start) yield return "it doesn't end harder than it begins";
         if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
     }
 
-    private static int FirstLevelOfWorld(int world) => LevelFiles.All.TakeWhile(place => place.World < world).Sum(place => LevelFiles.Count(place.World, place.Place));
+    private static int FirstLevelOfWorld(int world) =>
+        LevelFiles.All.TakeWhile(place => place.World < world).Sum(place => LevelFiles.Count(place.World, place.Place));
 }

@@ -24,7 +24,8 @@ public sealed record Answer(int Row, int Column, bool Across, string Word, bool 
     public override string ToString() => $"{Row}|{Column}|{(Across ? "H" : "V")}{(Coin ? "A" : "")}|{Word}";
 
     public static Answer Parse(string text) =>
-        text.Split('|') is [var row, var column, ("H" or "V" or "HA" or "VA") and var direction, var word] && byte.TryParse(row, out var r) && byte.TryParse(column, out var c)
+        text.Split('|') is [var row, var column, ("H" or "V" or "HA" or "VA") and var direction, var word]
+        && byte.TryParse(row, out var r) && byte.TryParse(column, out var c)
             ? new(r, c, direction[0] == 'H', word, direction.Length == 2)
             : throw new FormatException($"\"{text}\" is no answer");
 }

@@ -11,7 +11,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     private readonly Random chance = new(Seed);
     private readonly Dictionary<string, int> lastSeen = [], timesSeen = [];
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
-    private readonly (int Length, string Sorted)[] known = [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(word => (word.Length, Spelling.Sorted(word)))];
+    private readonly string[] known = [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(Spelling.Sorted)];
     private readonly Dictionary<string, int> bonus = [];
     private int number;
 
@@ -48,23 +48,30 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     /// <summary>Every choice of letters that an answer uses up, with all answers in it, the longest first.</summary>
     private static Dictionary<string, string[]> FindWheels(Lexicon lexicon)
     {
-        var answers = lexicon.Answers.Order(StringComparer.Ordinal).OrderByDescending(word => word.Length).Select(word => (Word: word, Sorted: Spelling.Sorted(word))).ToArray();
+        var answers = lexicon.Answers.OrderByDescending(word => word.Length).ThenBy(word => word, StringComparer.Ordinal)
+            .Select(word => (Word: word, Sorted: Spelling.Sorted(word))).ToArray();
         var refused = lexicon.Refused.Select(Spelling.Sorted).ToHashSet();
         return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !refused.Contains(letters)).AsParallel().AsOrdered()
-            .Select(letters => (letters, words: answers.Where(answer => Spelling.Holds(letters, answer.Sorted)).Select(answer => answer.Word).ToArray()))
-            .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words);
+            .Select(letters => (letters, words: answers.Where(answer => Spelling.Holds(letters, answer.Sorted)).Select(answer => answer.Word)))
+            .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words.ToArray());
     }
 
     private List<string> Usable(string[] words, Aim aim) =>
-        [.. words.Where(word => word.Length >= aim.Shortest && (word.Length == 3 || number - lastSeen.GetValueOrDefault(word, -99) > LevelRules.Rest))];
+        [.. words.Where(word => word.Length >= aim.Shortest && (word.Length == 3 || LevelsSince(word) > LevelRules.Rest))];
+
+    private int LevelsSince(string word) => number - lastSeen.GetValueOrDefault(word, -99);
 
     /// <summary>How much a wheel is worth trying: known words, few plurals, something of the landscape, a pair of anagrams.</summary>
     private double Promise(string letters, List<string> words, Aim aim, Dictionary<string, double> worth)
     {
         var full = words.TakeWhile(word => word.Length == aim.Letters).ToArray();
-        var best = full.Max(word => worth[word] - (lexicon.IsPlural(word) ? 4 : 0) - (word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0));
-        var left = BonusLeft(letters, aim);
-        return best + words.Average(word => worth[word]) * 2 + Math.Min(full.Length - 1, 2) * 0.7 + Math.Min(words.Count - aim.Words, 5) * 0.15 - Math.Max(0, 3 - left) * 2 + chance.NextDouble() * 3;
+        var best = full.Max(word => worth[word] - (lexicon.IsPlural(word) ? 4 : word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0));
+        return best
+            + words.Average(word => worth[word]) * 2
+            + Math.Min(full.Length - 1, 2) * 0.7
+            + Math.Min(words.Count - aim.Words, 5) * 0.15
+            - Math.Max(0, LevelRules.EnoughBonus - BonusLeft(letters, aim)) * 2
+            + chance.NextDouble() * 3;
     }
 
     /// <summary>The bonus words that people know and that the grid will leave over.</summary>
@@ -72,7 +79,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     {
         var key = letters + aim.Shortest;
         if (!bonus.TryGetValue(key, out var count))
-            bonus[key] = count = known.Count(word => word.Length >= aim.Shortest && word.Length <= letters.Length && Spelling.Holds(letters, word.Sorted));
+            bonus[key] = count = known.Count(word => word.Length >= aim.Shortest && Spelling.Holds(letters, word));
         return count - aim.Words;
     }
 
@@ -80,13 +87,14 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         (themes[world].Contains(word) ? 2.5 : 0)
         - lexicon.GradeOf(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 } * (world < 2 ? 2 : 1)
         - timesSeen.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
-        - (word.Length == 3 && number - lastSeen.GetValueOrDefault(word, -99) <= 5 ? 2 : 0);
+        - (word.Length == 3 && LevelsSince(word) <= 5 ? 2 : 0);
 
     private Board Lay(Random chance, List<string> words, Aim aim, Dictionary<string, double> worth)
     {
         double Appeal(string word, double plural, double spread) => worth[word] - (lexicon.IsPlural(word) ? plural : 0) + chance.NextDouble() * spread;
         var start = words.TakeWhile(word => word.Length == aim.Letters).MaxBy(word => Appeal(word, 4, 1))!;
-        return Lay(chance, start, words.Where(word => word != start).OrderByDescending(word => Appeal(word, 2.5, 2.5) + word.Length * 0.25), aim.Words);
+        var rest = words.Where(word => word != start).OrderByDescending(word => Appeal(word, 2.5, 2.5) + word.Length * 0.25);
+        return Lay(chance, start, rest, aim.Words);
     }
 
     private Board Lay(Random chance, string start, IEnumerable<string> words, int count)
@@ -113,7 +121,8 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
 
     /// <summary>One plural is enough, and never beside its own singular.</summary>
     private bool IsDull(Board board, string? plural, string word) =>
-        plural is not null && (lexicon.IsPlural(word) || lexicon.Singular(plural) == word) || lexicon.Singular(word) is { } singular && board.Has(singular);
+        plural is not null && (lexicon.IsPlural(word) || lexicon.Singular(plural) == word)
+        || lexicon.Singular(word) is { } singular && board.Has(singular);
 
     private static bool IsWhole(Board board, Aim aim) =>
         board.Count == aim.Words && board.Words.Min(word => word.Word.Length) == aim.Shortest;
@@ -130,20 +139,29 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             timesSeen[word.Word] = timesSeen.GetValueOrDefault(word.Word) + 1;
         }
         wheels.Remove(Spelling.Sorted(longest));
-        var answers = board.Words.OrderBy(word => word.Word.Length).ThenBy(word => word.Word == longest).ThenBy(word => word.Row).ThenBy(word => word.Column)
+        var answers = board.Words
+            .OrderBy(word => word.Word.Length).ThenBy(word => word.Word == longest).ThenBy(word => word.Row).ThenBy(word => word.Column)
             .Select((word, i) => (word with { Word = word.Word.ToUpperInvariant(), Coin = coin && i == board.Count - 1 }).ToString());
         return new(number, Mixed(longest).ToUpperInvariant(), board.Rows, board.Columns, [.. answers]);
     }
 
     /// <summary>The letters in an order that gives no word away, read either way round the wheel.</summary>
     private string Mixed(string letters) =>
-        Enumerable.Range(0, 60).Select(_ => { var mixed = letters.ToCharArray(); chance.Shuffle(mixed); return new string(mixed); }).MinBy(GivenAway)!;
+        Enumerable.Range(0, 60).Select(_ =>
+        {
+            var mixed = letters.ToCharArray();
+            chance.Shuffle(mixed);
+            return new string(mixed);
+        }).MinBy(GivenAway)!;
 
     private int GivenAway(string letters)
     {
         var round = letters + letters;
-        var back = string.Concat(round.Reverse());
-        return Enumerable.Range(0, letters.Length).SelectMany(start => Enumerable.Range(3, letters.Length - 2).SelectMany(length => new[] { round.Substring(start, length), back.Substring(start, length) }))
-            .Sum(word => lexicon.Refused.Contains(word) ? 100 : lexicon.Answers.Contains(word) ? word.Length - 2 : 0);
+        var read =
+            from way in new[] { round, string.Concat(round.Reverse()) }
+            from start in Enumerable.Range(0, letters.Length)
+            from length in Enumerable.Range(3, letters.Length - 2)
+            select way.Substring(start, length);
+        return read.Sum(word => lexicon.Refused.Contains(word) ? 100 : lexicon.Answers.Contains(word) ? word.Length - 2 : 0);
     }
 }

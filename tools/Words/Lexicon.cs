@@ -49,7 +49,8 @@ public sealed class Lexicon
     }
 
     private static HashSet<string> Read(string folder, string name) =>
-        File.ReadLines(Path.Combine(folder, name)).Where(line => !line.StartsWith('#')).SelectMany(line => line.Split(' ')).Where(word => word != "").ToHashSet();
+        File.ReadLines(Path.Combine(folder, name)).Where(line => !line.StartsWith('#'))
+            .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToHashSet();
 
     private static string Turned(string word) => string.Concat(word.Select(c => (char)('a' + (c - 'a' + 13) % 26)));
 }
