@@ -4,4 +4,6 @@ public static class BQAnalyReport
 {
     public static void PostUserInitialValue() { }
     public static void PostUserActiveNEW() { }
+    public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) { }
+    public static void UserPool() { }
 }

@@ -10,11 +10,17 @@ public sealed class CurrencyData : IData
 
     public int CurrentBalance { get; private set; }
 
+    /// <summary>Coins that are the player's already but still fly to the balance.</summary>
+    public int Owed { get; private set => UPlayerPrefs.SetInt(PrefKeys.CurrencyOwed, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.CurrencyOwed);
+
     public void Initilize()
     {
         CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, Const.DEFAULT_CURRENCY);
         var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
         if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
+        // The game ended before they had landed.
+        if (Owed > 0) PayOwed(Owed);
     }
 
     public void SetBalance(int value)
@@ -30,6 +36,16 @@ public sealed class CurrencyData : IData
     {
         SetBalance(CurrentBalance + value);
         OnBalanceChanged?.Invoke(value);
+    }
+
+    /// <summary>Promises coins that are shown on their way first. Whatever becomes of that way, they will be paid.</summary>
+    public void Owe(int value) => Owed += value;
+
+    /// <summary>They have landed.</summary>
+    public void PayOwed(int value)
+    {
+        Owed -= value;
+        CreditBalance(value);
     }
 
     /// <summary>Answers false, and takes nothing, when there are too few coins.</summary>

@@ -6,6 +6,7 @@ public static class PrefKeys
     // Coins, offers and purchases
     public const string Currency = "coins";
     public const string NewCurrency = "new_curreny";
+    public const string CurrencyOwed = "currency_owed";
     public const string ABPurchase = "ab_purchase";
     public const string ABCPurchase = "abc_purchase";
     public const string GroupPurchase = "group_purchase";

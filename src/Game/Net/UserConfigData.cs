@@ -7,6 +7,8 @@ public sealed class UserConfigData
 
     public UserConfigADs? ADsConfig => _userLevelConfigData?.ConfigADs;
     public UserConfigLevelDifficulty? LevelDifficultyConfig => _userLevelConfigData?.ConfigLevelDifficulty;
+    public RateDialogConfig? ConfigRateDialog => _userLevelConfigData?.ConfigRateDialog;
+    public IapStore? IapStore => _userLevelConfigData?.ConfigStoreData;
 
     public UserConfig? GetCurrentUserConfig() => _userLevelConfigData;
     public void SetUserConfigData(UserConfig config) => _userLevelConfigData = config;
@@ -16,12 +18,22 @@ public sealed class UserConfig
 {
     public UserConfigADs? ConfigADs;
     public UserConfigLevelDifficulty? ConfigLevelDifficulty;
+    public IapStore? ConfigStoreData;
+    public RateDialogConfig? ConfigRateDialog;
 }
 
 public sealed class UserConfigADs
 {
     /// <summary>After so many visits to the shop there are ads between levels.</summary>
     public int InterstitialShopOpenTimes;
+    public GamePlayRewardVideoConfig? GamePlayRewardVideoConfig_;
+}
+
+/// <summary>When a video is offered within a level.</summary>
+public sealed class GamePlayRewardVideoConfig
+{
+    /// <summary>After so many wrong words in a row.</summary>
+    public int WrongTimes;
 }
 
 /// <summary>From when on a player gets the harder levels.</summary>
@@ -29,4 +41,14 @@ public sealed class UserConfigLevelDifficulty
 {
     public int LevelDifficultyAdjustCoins;
     public int LevelDifficultyAdjustIndex;
+}
+
+/// <summary>When the player is asked to rate the game.</summary>
+public sealed class RateDialogConfig
+{
+    public bool IsShown;
+    /// <summary>Ask with the dialog that takes a comment.</summary>
+    public bool IsFilterComment;
+    public int FirstBeginLevel;
+    public int SecondBeginLevel;
 }

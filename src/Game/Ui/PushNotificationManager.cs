@@ -3,4 +3,5 @@ namespace Quillet.Game;
 public sealed class PushNotificationManager : Component
 {
     public void StartApp() { }
+    public void EnterGameScene() { }
 }

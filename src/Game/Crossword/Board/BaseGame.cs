@@ -1,0 +1,224 @@
+namespace Quillet.Game;
+
+public enum GameType { Classic, Daily, Butterfly }
+
+/// <summary>
+/// The crossword of every word mode: lays the words out as large as its rectangle allows, checks what is swiped, shows
+/// what is found, and ends the level. Modes override the virtual operations.
+/// </summary>
+public partial class BaseGame : Component
+{
+    // What a play screen puts together
+    public required Node cellShowTrans { get; init; }
+    public required Node cellNotShowTrans { get; init; }
+    public required GameAniComp gameAniComp { get; init; }
+    public required Pan _pan { get; init; }
+    /// <summary>The cover of the board and the wheel. While it is active nothing there can be touched.</summary>
+    public required Node forbidenCtrlCover { get; init; }
+    public required SkillManager _skillManager { get; init; }
+    public required UserGuid _userguid { get; init; }
+    public ComboManager? _comboManager { get; init; }
+    public Label? levelName { get; init; }
+    public ScorePack? scorePack { get; init; }
+    public ScoreComp? scoreComp { get; init; }
+    public ExtraWordComponent? ExtraWordController { get; init; }
+    /// <summary>The button of the dictionary.</summary>
+    public Node? m_dicIcon { get; init; }
+    /// <summary>Seconds between the last shake and the win dialog.</summary>
+    public float winDialogDelayTime { get; set; } = 0.7f;
+
+    // The level being played
+    public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
+    public List<Word> wordList { get; } = [];
+    /// <summary>What the last letters completed.</summary>
+    public List<Word> newFindWordList { get; } = [];
+    public List<Cell> allCells { get; } = [];
+    public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
+    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
+    /// <summary>How the level stood when it was left; none where nothing is kept.</summary>
+    public string[]? levelProgress { get; protected set; }
+    public bool _isLastLevel { get; protected set; }
+
+    // What the wheel answers to
+    public Action? RightAnswer { get; set; }
+    public Action? WrongAnswer { get; set; }
+    public Action? ExistAnswer { get; set; }
+    public Action? ValidAnswer { get; set; }
+
+    private bool isLevelFinish;
+    private bool duringLastWordAnimation;
+
+    protected static DataManager Data => AppFacade.Instance.GetDataManager;
+    protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
+
+    // ---- what modes change ----
+
+    public virtual GameType gameType => GameType.Classic;
+
+    /// <summary>Builds the board for the level that was loaded.</summary>
+    public virtual void Restart()
+    {
+        ResetWordRegion();
+        _pan.RestartPan();
+        forbidenCtrlCover.Active = false;
+        isLevelFinish = false;
+        gameAniComp.Reset();
+        BaseInit();
+        WordInit();
+        ComponentInit();
+        _comboManager?.BreakCombo();
+    }
+
+    public virtual void ResetWordRegion()
+    {
+        foreach (var cell in allCells)
+        {
+            cell.Reset();
+            ObjectPool.instance.cellPool.Recycle(cell);
+        }
+        allCells.Clear();
+        wordList.Clear();
+        CellPositionDictionary.Clear();
+        cellsYIndexDictionary.Clear();
+    }
+
+    /// <summary>The first level of a board that had none before.</summary>
+    public virtual void Init()
+    {
+        BaseInit();
+        WordInit();
+        ComponentInit();
+        m_dicIcon?.Active = false;
+        if (Data.LevelData.gameMode == LevelData.GameMode.Classic) m_forbiddenDicIconShow = Data.LevelData.CurrentAbsUnlockLevel == 1;
+    }
+
+    public virtual bool CheckAnswer(string word)
+    {
+        var found = false;
+        foreach (var one in wordList)
+        {
+            if (one.answer != word) continue;
+            found = true;
+            if (one.hasFind) FindAgain(one);
+            else Find(one);
+        }
+        if (found) KeelLog.Log.Info("找到单词:" + word);
+        return found;
+    }
+
+    /// <summary>Leaves something to find on a board that would start complete.</summary>
+    public virtual void SetLastCellUnFinished()
+    {
+        var last = wordList[^1];
+        last.hasFind = false;
+        last.cellList[0].SetUnFinished();
+        cellNotShowTrans.Add(last.cellList[0].Node);
+    }
+
+    /// <summary>Empty when all are found.</summary>
+    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.answer ?? "";
+
+    public virtual bool CanInitFirstWord(string fromWhere) => false;
+
+    /// <summary>Takes what was swiped, in capitals.</summary>
+    public virtual void AnswerCheckQueue(string word)
+    {
+        if (!CheckAnswer(word)) WrongAnswerOperation();
+    }
+
+    public virtual void WrongAnswerOperation()
+    {
+        var player = Data.PlayerData;
+        player.WordWrongTimes++;
+        WrongAnswer?.Invoke();
+        _comboManager?.BreakCombo();
+        if (NeedsFirstLesson()) _userguid.InitUserGuide(UserGuid.GuideType.FirstWord);
+        OfferHelp(player);
+    }
+
+    public virtual void GameComplete()
+    {
+        isLevelFinish = true;
+        endTime = Stage.Clock.Now;
+        forbidenCtrlCover.Active = true;
+        _pan.lineDrawer.canControl = false;
+        ClearLevelProgress();
+        _pan.ReportWordList(gameLevelData.word);
+        ReportLevel();
+    }
+
+    /// <summary>Called whenever letters were shown.</summary>
+    public virtual void CheckComplete() => CheckLastWord();
+
+    public virtual void NewFindCellOperation(Cell cell) => NewFindCellOperation([cell]);
+
+    /// <summary>Whatever shows letters ends here: words that they complete are found, whoever showed them.</summary>
+    public virtual void NewFindCellOperation(List<Cell> cells)
+    {
+        foreach (var cell in cells)
+        {
+            cell.isShown = true;
+            cellShowTrans.Add(cell.Node);
+        }
+        CheckNewFindWord();
+        NewFindWordLateUpdateCor();
+        SaveLevelProgress();
+    }
+
+    public virtual int GetButterflySchedule() => -1;
+    public virtual void GetLevelProgress() { }
+    public virtual void SaveLevelProgress() { }
+    public virtual void ClearLevelProgress() { }
+    public virtual void CreateLevelProgress() { }
+
+    // ---- the start of a level ----
+
+    public void BaseInit()
+    {
+        startTime = Stage.Clock.Now;
+        uselessTime = TimeSpan.Zero;
+        gameLevelData = Data.LevelData.gameLevelData;
+        KeelLog.Log.Info("level word " + gameLevelData.word);
+        Data.PlayerData.WordWrongTimes = 0;
+        Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
+    }
+
+    public void ComponentInit()
+    {
+        gameAniComp.GameStartOpt();
+        _skillManager.InitStatus(this);
+        _comboManager?.Init(this);
+        _userguid.SetUserGuidElements(wordList, gameLevelData.answerList);
+    }
+
+    /// <summary>A level that was left complete, before it could end, gets its last word back.</summary>
+    public void CheckGameFinishAtBegin()
+    {
+        if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) SetLastCellUnFinished();
+    }
+
+    // ---- what hints, lessons and modes ask ----
+
+    public bool IsGameFinish() => isLevelFinish;
+    public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
+    public bool CheckIsFull() => wordList.TrueForAll(static word => word.hasFind);
+
+    /// <summary>In percent.</summary>
+    public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;
+
+    /// <summary>In percent, by tens.</summary>
+    public int GetCompleteness() => GetCheckoutSchedule() / 10 * 10;
+
+    public List<Cell> GetAllCells() => allCells;
+    public List<Word> GetWordList() => wordList;
+    public List<Cell> GetUnShowedCells() => allCells.FindAll(static cell => !cell.isShown);
+    public List<Word> GetUnFinishWord() => wordList.FindAll(static word => !word.hasFind);
+
+    /// <summary>Hidden cells by chance, as many as there are at most.</summary>
+    public List<Cell> GetHintCells(int count)
+    {
+        var cells = GetUnShowedCells();
+        cells.Shuffle();
+        return cells[..Math.Min(count, cells.Count)];
+    }
+}

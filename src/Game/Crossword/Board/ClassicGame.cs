@@ -1,0 +1,180 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The board of the classic levels. What is found of the newest level is kept, its last word may bring coins, and words
+/// outside the grid count too.
+/// </summary>
+public class ClassicGame : BaseGame
+{
+    private const float CoinDelay = 1, CoinSpread = 0.6f, CoinLesson = 1.5f;
+    private const float WinPause = 1, ReplayPause = 1.5f;
+
+    // A letter of the record
+    private const char Hidden = '0', Shown = '1', WithCoin = '2';
+
+    private DateTime? rightWordTime;
+
+    /// <summary>The levels whose first start is reported.</summary>
+    private static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
+
+    public override void Restart()
+    {
+        base.Restart();
+        forbidenCtrlCover.Active = true;
+        _isLastLevel = Data.LevelData.IsLastLevel();
+        LoadLevelProgress();
+        var level = Data.LevelData.CurrentAbsLevel;
+        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level}";
+        ShowExtraWordComp();
+        CheckGameFinishAtBegin();
+        PerGameInitial.GameBeginningCheck();
+        if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
+        AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();
+    }
+
+    public override void AnswerCheckQueue(string word)
+    {
+        if (CheckAnswer(word) || CheckExtraWordAnswer(word)) FindAWord(word);
+        else WrongAnswerOperation();
+    }
+
+    public override bool CheckAnswer(string word)
+    {
+        var wrong = Data.PlayerData.WordWrongTimes;
+        if (!base.CheckAnswer(word)) return false;
+        if (!CUtils.GetContainTargetLevel()) return true;
+        if (rightWordTime is { } before) ReportDataManager.WordRight(before, wrong);
+        rightWordTime = Stage.Clock.Now;
+        return true;
+    }
+
+    /// <summary>Whether it is a word at all, new or not: only others are wrong.</summary>
+    public virtual bool CheckExtraWordAnswer(string word)
+    {
+        if (!Data.BonusData.IsExitInBonusWords(word)) return false;
+        switch (ExtraWordController?.CheckIfWordHasFind(word))
+        {
+            case ExtraWordComponent.New:
+                Sound.instance?.Play(Sound.Others.Match, 1);
+                RightAnswer?.Invoke();
+                PerGameInitial.FindExtraWord();
+                break;
+            case ExtraWordComponent.AlreadyFound:
+                Sound.instance?.Play(Sound.Others.Repeat, 1);
+                ExistAnswer?.Invoke();
+                break;
+        }
+        return true;
+    }
+
+    public override void NewFindCellOperation(List<Cell> cells)
+    {
+        base.NewFindCellOperation(cells);
+        CheckComplete();
+    }
+
+    public override void CheckComplete()
+    {
+        base.CheckComplete();
+        if (CheckIsFull()) GameComplete();
+    }
+
+    // ---- the record of the newest level; it stands until the next level takes that place ----
+
+    public virtual void LoadLevelProgress()
+    {
+        GetLevelProgress();
+        if (levelProgress is null || levelProgress.Length == 0)
+        {
+            ShowCoinWord();
+            CreateLevelProgress();
+        }
+        else Restore(levelProgress);
+        if (levelProgress is not null) CheckNewFindWord();
+    }
+
+    public override void GetLevelProgress() => levelProgress = Data.LevelData.IsLastLevel() ? Data.LevelData.LevelProgress : null;
+    public override void CreateLevelProgress() => SaveLevelProgress();
+
+    public override void SaveLevelProgress()
+    {
+        if (_isLastLevel) Data.LevelData.LevelProgress = [.. wordList.Select(Describe)];
+    }
+
+    private static string Describe(Word word) =>
+        string.Concat(word.cellList.Select(static cell => cell.isCoin ? WithCoin : cell.isShown ? Shown : Hidden));
+
+    /// <summary>Applies the record as far as it fits.</summary>
+    private void Restore(string[] record)
+    {
+        foreach (var (word, text) in wordList.Zip(record))
+        {
+            foreach (var (cell, letter) in word.cellList.Zip(text))
+            {
+                if (letter == WithCoin) cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
+                if (letter != Shown) continue;
+                cellShowTrans.Add(cell.Node);
+                cell.letterText.Text = cell.letter;
+                cell.ShowColorProgress();
+            }
+        }
+    }
+
+    // ---- coins and bonus words ----
+
+    /// <summary>Puts coins on the last word of a newest level that has a coin word.</summary>
+    public void ShowCoinWord()
+    {
+        if (!Data.LevelData.IsLastLevel() || !wordList.Exists(static word => word.isAloneWord)) return;
+        var cells = wordList[^1].cellList;
+        foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
+        if (!Data.GuideData.ChallengeWord.Value) After(CoinLesson, TeachCoinWord);
+    }
+
+    public void ShowExtraWordComp()
+    {
+        ExtraWordController?.Init();
+        ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord);
+    }
+
+    private void TeachCoinWord()
+    {
+        if (!_userguid.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return;
+        _userguid.InitUserGuide(UserGuid.GuideType.ChallengeWord);
+        Data.GuideData.ChallengeWord.Value = true;
+    }
+
+    // ---- the win ----
+
+    public override void GameComplete()
+    {
+        StaticUI.Instance.isWinDialogShowing = true;
+        base.GameComplete();
+        Run(OnCompleteCor());
+    }
+
+    public IEnumerator<Wait> OnCompleteCor()
+    {
+        yield return Wait.Seconds(_isLastLevel ? WinPause : ReplayPause);
+        ExtraWordController?.ShowExtraWord(false);
+        if (_isLastLevel) yield return Wait.For(ShowWinDialog());
+        else Win();
+    }
+
+    /// <summary>The newest level says good-bye first.</summary>
+    public IEnumerator<Wait> ShowWinDialog()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
+        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+        yield return Wait.Seconds(winDialogDelayTime);
+        Win();
+    }
+
+    private void Win()
+    {
+        Sound.instance?.Play(Sound.Others.WinPopup, 1);
+        PlaySceneStateController.winMoveController?.Win();
+        gameAniComp.WinDialogPopupOpt();
+    }
+}

@@ -1,0 +1,85 @@
+namespace Quillet.Game;
+
+/// <summary>What a play screen shows again and again: cells, letters and effects. Free ones wait below this node, hidden.</summary>
+public sealed class ObjectPool : Component
+{
+    public const string coinTag = "coin";
+    private const string PickMark = "SpecificNormalEffect(Clone)";
+
+    private static ObjectPool? _instance;
+
+    /// <summary>That of the open play screen.</summary>
+    public static ObjectPool instance => _instance.Exists() ? _instance : _instance = Stage.World.FindIn<ObjectPool>(hidden: true)!;
+
+    // The templates
+    public required Func<Cell> cellPrefab { get; init; }
+    public required Func<PanLetter> panLetterPrefab { get; init; }
+    public Func<Node> HintDownEffect { get; init; } = CellEffects.Puff;
+    public Func<Node> HintFlyTrailEffect { get; init; } = CellEffects.Trail;
+    public Func<Node> MultiHintDownEffect { get; init; } = CellEffects.Splash;
+    public Func<Node> MultiHintEffect { get; init; } = CellEffects.SparklingTrail;
+    public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.PickMark(PickMark);
+    public Func<Node> CellAnswerImage { get; init; } = CellEffects.Answer;
+    public Func<Node> LastWordImage { get; init; } = CellEffects.LastWord;
+    public Func<Node> CellCoinImage { get; init; } = () => CellEffects.Coin(coinTag);
+
+    public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
+    public SimpleObjectPool<PanLetter> panLetterPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> HintDownEffectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> HintFlyTrailEffectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> MultiHintDownEffectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> MultiHintEffectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> SpecificNormalEffectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> CellAnswerImagePool { get; private set; } = null!;
+    public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
+    public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
+
+    /// <summary>Makes what the first level needs, so that laying it out doesn't have to.</summary>
+    public void InitPool()
+    {
+        cellPool = Behaviours(cellPrefab, 5);
+        panLetterPool = Behaviours(panLetterPrefab, 3);
+        HintDownEffectPool = Objects(HintDownEffect, 2);
+        HintFlyTrailEffectPool = Objects(HintFlyTrailEffect, 2);
+        MultiHintDownEffectPool = Objects(MultiHintDownEffect, 2);
+        MultiHintEffectPool = Objects(MultiHintEffect, 2);
+        SpecificNormalEffectPool = Objects(SpecificNormalEffect, 2);
+        CellAnswerImagePool = Objects(CellAnswerImage, 15);
+        LastWordImagePool = Objects(LastWordImage, 0);
+        CellCoinImagePool = Objects(CellCoinImage, 1);
+    }
+
+    public Node? AllocateGameobject(string aTag) => aTag == coinTag ? CellCoinImagePool.Allocate() : null;
+
+    /// <summary>Takes back what <see cref="AllocateGameobject"/> gave, and nothing else.</summary>
+    public void RecycleGameObj(Node aObj)
+    {
+        if (aObj.Name == coinTag) CellCoinImagePool.Recycle(aObj);
+    }
+
+    public void EffectReset(Node obj)
+    {
+        obj.KillTweens();
+        obj.Active = false;
+        Node.Add(obj);
+    }
+
+    public void BehaviourReset(Component behaviour)
+    {
+        if (behaviour is Cell) behaviour.Node.Find(PickMark)?.DestroyNow();
+        EffectReset(behaviour.Node);
+    }
+
+    private SimpleObjectPool<T> Behaviours<T>(Func<T> template, int count) where T : Component =>
+        new(() => Hidden(template(), static made => made.Node), BehaviourReset, count);
+
+    private SimpleObjectPool<Node> Objects(Func<Node> template, int count) => new(() => Hidden(template(), static made => made), EffectReset, count);
+
+    private T Hidden<T>(T made, Func<T, Node> nodeOf)
+    {
+        var node = nodeOf(made);
+        node.Active = false;
+        Node.Add(node);
+        return made;
+    }
+}

@@ -1,0 +1,138 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// Where the levels of the word game are played: the board above, the wheel below it, what the player has and can do
+/// around them. Every piece is made by its own class; here it gets its place.
+/// </summary>
+public static class PlayScene
+{
+    /// <summary>On wide windows all stays together in the middle.</summary>
+    private const float Widest = 900;
+
+    // From the top and from the bottom, in canvas units. Tall windows move the wheel up a little.
+    private const float TopBar = 118, WheelMiddle = 130, PreviewTop = 300, Gap = 22;
+    private const float WheelShare = 0.11f;
+
+    // Where pieces wait outside.
+    private static readonly Vec2 Above = (0, 220);
+
+    public static Node Build()
+    {
+        var background = BackgroundChanger.Make();
+        var wheel = Pan.Make();
+        var balance = CoinBalance.Make();
+        var flying = new Node("FlyLayer") { Anchor = Fill };
+        var cover = new Node("InputCover") { Anchor = Fill, Touchable = true, Active = false };
+        wheel.forbidenCtrlCover = cover;
+        (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelShare), WheelMiddle);
+
+        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66 };
+        var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton());
+        var top = Piece("Title", Top, Above, 0.2f, title);
+        balance.Position = (-118, -66);
+        var topRight = Piece("Balance", TopRight, Above, 0.3f, balance);
+
+        var hints = new SkillManager();
+        var score = new ScoreComp();
+        var scorePanel = Piece("ScorePanel", TopLeft, Above, 0);
+        scorePanel.Node.AddComponent(score);
+        var bonusWords = new ExtraWordComponent();
+        var video = new GameTV();
+        var guide = new UserGuid();
+        var dictionary = new Node("DictionaryButton") { Anchor = BottomRight, Position = (-84, 120), Active = false };
+        var hintBar = new Node("BackSkill") { Anchor = Fill, Components = [hints] };
+
+        var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
+        var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
+        var winDialog = NewWinDialog.Make();
+
+        var (shown, hidden) = (new Node("CellShow"), new Node("CellNotShow"));
+        var game = new ClassicGame
+        {
+            cellShowTrans = shown, cellNotShowTrans = hidden, gameAniComp = slides, levelName = title, _pan = wheel, forbidenCtrlCover = cover,
+            _skillManager = hints, _comboManager = new ComboManager(), _userguid = guide, scoreComp = score, ExtraWordController = bonusWords,
+            m_dicIcon = dictionary,
+        };
+        var bottom = WheelMiddle + PreviewTop + Gap;
+        var board = new Node("WordRegion")
+        {
+            Anchor = new((0, WheelShare), (1, 1)), Size = (-36, -TopBar - bottom), Y = (bottom - TopBar) / 2,
+            Children = [hidden, shown], Components = [game],
+        };
+
+        var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hintBar] };
+        var priorGroup = new Node("PriorUIGroup") { Anchor = Fill };
+        var highestGroup = new Node("HighestUIGroup") { Anchor = Fill };
+        var pools = new ObjectPool
+        {
+            cellPrefab = () => Cell.Make(wheel.textPreview, balance, flying),
+            panLetterPrefab = PanLetter.Make,
+        };
+        var refs = new RefPool
+        {
+            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hintBar], CG_pan = wheel.Node,
+            scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
+        };
+
+        return new Canvas
+        {
+            Children = [
+                background,
+                new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
+                new Node("Frame")
+                {
+                    Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new Narrow(Widest)],
+                    Children = [
+                        baseGroup,
+                        cover,
+                        topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
+                        new Node("ExtraWord") { Anchor = BottomLeft, Position = (84, 120), Active = false, Components = [bonusWords] },
+                        new Node("GameTV") { Anchor = Right, Position = (-70, 0), Active = false, Components = [video] },
+                        new Node("Bee") { Anchor = Fill },
+                        dictionary,
+                        priorGroup,
+                        flying,
+                        highestGroup,
+                        new Node("UserGuide") { Anchor = Fill, Components = [guide] },
+                    ],
+                },
+                mask,
+                winDialog,
+                new Node("ObjectPool") { Components = [pools] },
+            ],
+            Components = [
+                slides,
+                new LevelMaster
+                {
+                    BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup, gamePtr = game, userGuide = guide, gameTV = video,
+                },
+                new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
+            ],
+        };
+    }
+
+    private static Button SettingsButton() => new()
+    {
+        Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
+        Click = () => StaticUI.Instance.ShowSetting(true, false),
+    };
+
+    /// <summary>Something that slides in when a level starts. Its place is the anchor; what it holds is laid out from there.</summary>
+    private static AnimationStatus Piece(string name, Anchor anchor, Vec2 outside, float delay, params Node[] children)
+    {
+        var slide = new AnimationStatus { OutScreenPos = outside, GameStartDelay = delay };
+        _ = new Node(name) { Anchor = anchor, Children = children, Components = [slide] };
+        return slide;
+    }
+
+    /// <summary>Keeps a node as wide as its parent, up to a limit.</summary>
+    private sealed class Narrow(float widest) : Component
+    {
+        protected override void OnCreate() => Fit();
+        protected override void OnStep() => Fit();
+
+        private void Fit() => Node.Width = Math.Min(Node.Parent!.RealSize.X, widest);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Quillet.Game;
+
+/// <summary>Knows what is still on its way in a play screen.</summary>
+public sealed class MidItemJudgment : Component
+{
+    /// <summary>None where nobody waits for what flies.</summary>
+    public static MidItemJudgment? instance => null;
+
+    public void RemoveAddScoreSprite(AddScoreSprite flight) { }
+}
