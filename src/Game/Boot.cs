@@ -7,6 +7,7 @@ public static class Boot
     {
         Stage.Scenes.Register(SceneNames.Init, InitScene.Build);
         Stage.Scenes.Register(SceneNames.Play, PlayScene.Build);
+        Stage.Scenes.Register(SceneNames.Map, MapScene.Build);
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
         Stage.Scenes.Load(SceneNames.Init);
     }

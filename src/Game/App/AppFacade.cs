@@ -35,6 +35,9 @@ public sealed class AppFacade : Facade
 
     public static AppFacade Instance { get; } = new();
 
+    /// <summary>None before the start has made the map.</summary>
+    public static LevelLoopController? levelLoopController { get; set; }
+
     public DataManager GetDataManager => Find(ref _dataManager, ManagerName.DataManager);
     public ResourceManager GetResourceManager => Find(ref _resourceManager, ManagerName.ResourceManager);
     public DownLoadManager GetDownloadManager => Find(ref _downloadManager, ManagerName.DownloadManager);

@@ -6,5 +6,5 @@ public sealed class Main : Component
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
 
-    private void StartLoading() => Stage.Scenes.Load(SceneNames.Play);
+    private void StartLoading() => CUtils.Go(0);
 }

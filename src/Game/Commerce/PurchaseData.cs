@@ -7,5 +7,7 @@ public sealed class PurchaseData : IData
     /// <summary>How often each product was bought, the first one first.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; } = [];
 
+    public bool LimitSaleIsActive => false;
+
     public void Initilize() { }
 }

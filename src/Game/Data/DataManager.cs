@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -87,14 +89,18 @@ public sealed class DataManager : Component
         UPlayerPrefs.Save();
     }
 
-    /// <summary>Loads the levels of the sub-world that is to be played, unless they are there already.</summary>
+    /// <summary>Loads the levels of the sub-world that is to be played, unless they are there already. None are there if that fails.</summary>
     public void LoadLevel(int currentWorld, int currentSubWorld)
     {
-        var index = LevelData.TotalSubWordIndex;
+        var index = currentWorld * Const.NUM_SUBWORLD + currentSubWorld + 1;
         if (WordData.GameNormalSubWorld?.index == index) return;
-        var subWorld = LevelAssetLoadUtils.GetSubWorld(currentWorld, currentSubWorld);
-        subWorld.index = index;
-        WordData.GameNormalSubWorld = subWorld;
+        WordData.GameNormalSubWorld = null;
+        try
+        {
+            WordData.GameNormalSubWorld = LevelAssetLoadUtils.GetSubWorld(currentWorld, currentSubWorld);
+            WordData.GameNormalSubWorld.index = index;
+        }
+        catch (Exception error) when (error is IOException or JsonException) { KeelLog.Log.Exception(error); }
     }
 
     /// <summary>

@@ -5,6 +5,8 @@ namespace Quillet.Game;
 /// <summary>Finds what the game ships by bundle and name, and pictures on the web by their address.</summary>
 public sealed class ResourceManager : Component
 {
+    /// <summary>What the addresses of pictures that the game ships begin with.</summary>
+    private const string Shipped = "content:";
     private const float MostSeconds = 60;
     private const int MostPictures = 30;
     private const int LastSubWorldButOne = Const.NUM_SUBWORLD - 2;
@@ -34,12 +36,13 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>
-    /// Brings the picture at the address: at once if it was shown before, later if it is on this computer or can be had
-    /// from the web, else never.
+    /// Brings the picture at the address: at once if it was shown before or is shipped, later if it is on this computer or
+    /// can be had from the web, else never.
     /// </summary>
     public void LoadTexture(string url, Action<string, Picture>? callback, bool useCached = true)
     {
-        if (textures.TryGetValue(url, out var known)) Deliver(known);
+        if (url.StartsWith(Shipped)) Deliver(Stage.Pictures[url[Shipped.Length..]]);
+        else if (textures.TryGetValue(url, out var known)) Deliver(known);
         else Run(XUtils.LoadPicture(url, picture =>
         {
             textures.TryAdd(url, picture);

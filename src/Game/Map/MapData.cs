@@ -1,12 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>The worlds of the map.</summary>
-public sealed class MapData
+/// <summary>
+/// The worlds of the map that are open now. Their sub-worlds share files: what is loaded or shown for a place on the map is
+/// found by its <see cref="WorldResLocation"/>.
+/// </summary>
+public sealed class MapData(MapWorldData[] worlds)
 {
-    public const int WorldCount = 10;
+    public MapWorldData[] MapWroldArray { get; } = worlds;
+    public int WorldCount => MapWroldArray.Length;
+    public int SubWorldCount { get; } = worlds.Sum(static world => world.MapArray.Length);
 
-    /// <summary>Whose level file and pictures a sub-world uses.</summary>
-    public WorldResLocation GetReferenceResWorldLocation(int world, int subWorld) => new(world, subWorld);
+    public WorldResLocation GetReferenceResWorldLocation(int world, int subWorld) =>
+        MapWroldArray.ElementAtOrDefault(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
+
+    /// <summary>Past the end the last one: a player who has won everything stands there.</summary>
+    public MapWorldData? GetWorld(int world) => MapWroldArray.ElementAtOrDefault(Math.Min(world, WorldCount - 1));
 }
 
 /// <summary>A sub-world among the files, counted from 0.</summary>

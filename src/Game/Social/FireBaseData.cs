@@ -3,5 +3,8 @@ namespace Quillet.Game;
 /// <summary>Who the player and their friends are to the cloud.</summary>
 public sealed class FireBaseData : IData
 {
+    /// <summary>Empty for a player who never logged in.</summary>
+    public string FBUserID { get; set; } = "";
+
     public void Initilize() { }
 }

@@ -1,3 +1,6 @@
 namespace Quillet.Game;
 
-public sealed class FireBaseManager : Component;
+public sealed class FireBaseManager : Component
+{
+    public void UploadScore(string data) { }
+}

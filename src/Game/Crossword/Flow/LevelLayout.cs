@@ -7,11 +7,13 @@ public sealed class SubWordLayout
 }
 
 /// <summary>A level as it stands in a file. Its answers read "row|column|direction|word".</summary>
-public sealed class LevelLayout
+public sealed class LevelLayout : IComparer<LevelLayout>
 {
     public int level;
     public string letter = "";
     public byte row;
     public byte col;
     public string[] answers = [];
+
+    public int Compare(LevelLayout? x, LevelLayout? y) => x is null || y is null ? 0 : x.level - y.level;
 }

@@ -1,3 +1,6 @@
 namespace Quillet.Game;
 
-public sealed class EmailGatherManager : Component;
+public sealed class EmailGatherManager : Component
+{
+    public void CheckToShowPanel() { }
+}

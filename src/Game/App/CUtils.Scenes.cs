@@ -1,0 +1,37 @@
+namespace Quillet.Game;
+
+public static partial class CUtils
+{
+    private const int ClassicGame = 0, Shop = 1;
+
+    /// <summary>Takes the player to a place by its number: 0 for the newest level, 1 for the shop.</summary>
+    public static void Go(int id)
+    {
+        if (id == ClassicGame) GoOnPlaying();
+        else if (id == Shop)
+        {
+            StoreDialog.Source = StoreDialog.OpenSource.Map;
+            DialogController.instance?.ShowDialog(DialogType.Shop);
+            Stage.World.FindIn<MapSidebar>()?.HidePanel();
+        }
+    }
+
+    public static bool IsHalloweenGame() => Stage.Scenes.Active is SceneNames.Holiday or SceneNames.HolidayMap;
+
+    /// <summary>Whether the level is one of those at which the time between right words is reported.</summary>
+    public static bool GetContainTargetLevel() =>
+        AppFacade.Instance.GetDataManager.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
+
+    /// <summary>Whoever has won every level plays the last one again.</summary>
+    private static void GoOnPlaying()
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        var level = data.LevelData;
+        (level.CurrentLevel, level.CurrentSubWorld, level.CurrentWorld) = level.HasPassAllLevel()
+            ? (Const.NUM_LEVEL - 1, Const.NUM_SUBWORLD - 1, data.MapData!.WorldCount - 1)
+            : (level.UnlockedLevel, level.UnlockedSubWorld, level.UnlockedWorld);
+        level.gameMode = LevelData.GameMode.Classic;
+        data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Quillet.Game;
+
+/// <summary>The shop.</summary>
+public sealed class StoreDialog : Dialog
+{
+    public enum OpenSource
+    {
+        Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint,
+    }
+
+    /// <summary>From where it was opened last.</summary>
+    public static OpenSource Source { get; set; }
+}

@@ -1,0 +1,22 @@
+namespace Quillet.Game;
+
+/// <summary>The wheel and then the hints appear, and the player plays.</summary>
+public class GamePlayState : State
+{
+    private const float FadeTime = 1, PanDelay = 1, SkillsDelay = 1.5f;
+
+    public override void Start() => Logic();
+
+    public override void Logic()
+    {
+        foreach (var skill in refPool.CG_skills) Appear(skill, SkillsDelay);
+        Appear(refPool.CG_pan, PanDelay);
+        End();
+    }
+
+    private static void Appear(Node group, float delay)
+    {
+        group.Alpha = 0;
+        group.FadeTo(1, FadeTime).Delay(delay);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Quillet.Game;
+
+/// <summary>How far the player has come in the butterfly mode.</summary>
+public sealed partial class LevelData
+{
+    public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
+
+    public const int BUTTERFLY_GUIDE_LEVEL = 4;
+
+    private readonly Dictionary<int, int> ButterflyUnlockLevelDic = UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
+    private readonly Dictionary<int, int> ButterflyClaimBoxDic = UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
+
+    public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
+    public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
+    public int ButterFlyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
+    /// <summary>The newest open sub-world; -1 for none.</summary>
+    public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterflyUnlockSubworld, -1);
+    public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
+
+    public string LastButterflyActivityID
+    {
+        get => UPlayerPrefs.GetString(PrefKeys.ButterFlyLastID);
+        set => UPlayerPrefs.SetString(PrefKeys.ButterFlyLastID, value);
+    }
+    public int CurrentButterflyActivityWordlibIndex
+    {
+        get => UPlayerPrefs.GetInt(PrefKeys.ButterFlyWordLibIndex, 1);
+        set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyWordLibIndex, value);
+    }
+    public int ButterflyLevelFailedTimes
+    {
+        get => UPlayerPrefs.GetInt(PrefKeys.ButterflyLevelFailedTimes);
+        set => UPlayerPrefs.SetInt(PrefKeys.ButterflyLevelFailedTimes, value);
+    }
+
+    // Of this run only
+    public ButterflyModeQuitType butterflyModeQuitType { get; set; }
+    public int LastLevelButterflyCatchedCount { get; set; }
+    public int CatchedButterflyCount { get; set; }
+    public int ButterFlyLevelIndex { get; set; }
+    public int ButterFlySubworldLevel { get; set; }
+    public int ButterflyCurrentLevel { get; set; }
+
+    /// <summary>Whether the level is past those that teach the mode.</summary>
+    public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= BUTTERFLY_GUIDE_LEVEL;
+
+    public int GetButterflyUnlockLevel(int subworld) => ButterflyUnlockLevelDic.GetValueOrDefault(subworld);
+
+    public void SetButterflyUnlockLevel(int subworld, int level)
+    {
+        ButterflyUnlockLevelDic[subworld] = level;
+        UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, ButterflyUnlockLevelDic);
+    }
+
+    public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
+    public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
+    public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
+
+    /// <summary>The gift box claimed last; -1 for none.</summary>
+    public int GetButterflyClaimBox(int subworld) => ButterflyClaimBoxDic.GetValueOrDefault(subworld, -1);
+
+    public void SetButterflyClaimBox(int subworld, int box)
+    {
+        ButterflyClaimBoxDic[subworld] = box;
+        UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, ButterflyClaimBoxDic);
+    }
+}

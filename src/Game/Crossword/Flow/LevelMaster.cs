@@ -1,0 +1,199 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The master of a play scene. It starts each level, knows the scene's board, guides and layers, and offers a video now and
+/// then.
+/// </summary>
+public sealed class LevelMaster : Component
+{
+    private const float SettleTime = 1;
+    private const float VideoCheckTime = 10;
+    private const int FirstGiveUpLevel = 5;
+
+    private static LevelMaster? _instance;
+
+    private bool listening;
+
+    // What must stand above the board is moved into one of these, from the lowest to the highest.
+    public required Node BaseUIGroup { get; init; }
+    public required Node PriorUIGroup { get; init; }
+    public required Node HighestUIGroup { get; init; }
+
+    public required BaseGame gamePtr { get; init; }
+    public UserGuid? userGuide { get; init; }
+    public GameTV? gameTV { get; init; }
+    /// <summary>The shop button's look while a sale runs.</summary>
+    public Node? shopButtonLimitSale { get; init; }
+    public Node? butterflyExitGameDialog { get; init; }
+    public Node? butterflyGiveUpGameDialog { get; init; }
+
+    /// <summary>The map world of the level being played.</summary>
+    public MapWorldData CurrentMapWorldData { get; private set; } = new();
+
+    /// <summary>That of the open scene.</summary>
+    public static LevelMaster instance => _instance.Exists() ? _instance : (_instance = Stage.World.FindIn<LevelMaster>())!;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+    private static bool InButterflyMode => Data.LevelData.gameMode == LevelData.GameMode.ButterFly;
+
+    /// <summary>Answers false when there is no such level, or nothing to find in it; then the scene waits as it is.</summary>
+    public bool StartPlayGame()
+    {
+        CheckLevelIndex();
+        var level = Data.LevelData;
+        if (!level.LoadGameLevel())
+        {
+            Log.Warn($"There is nothing to play at {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode}");
+            Toast.instance?.ShowMessage(LanguageManager.Get("Level_Missing_Des"));
+            return false;
+        }
+        CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;
+        gamePtr.Restart();
+        OtherStatusInit();
+        Listen();
+        ReportDataManager.Loading_level();
+        if (Const.AutoPlay) gamePtr.GameComplete();
+        return true;
+    }
+
+    // ---- layers ----
+
+    /// <param name="index">Its place among the siblings; -1 for the front.</param>
+    public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepPlace: true, index);
+    public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepPlace: true, index);
+    public void JoinPriorUIGroup(Node transform, bool worldPositionStays) => transform.SetParent(PriorUIGroup, worldPositionStays);
+    public void JoinHighestUIGroup(Node transform) => transform.SetParent(HighestUIGroup, keepPlace: true);
+
+    // ---- the video button ----
+
+    /// <summary>Shows the button when there is a video to watch. It never hides it.</summary>
+    public void CheckTVButton()
+    {
+        if (gameTV is not { isShown: false } || !VideoIsAvailable()) return;
+        gameTV.Node.Active = true;
+        gameTV.SetAppearEffect();
+    }
+
+    /// <summary>After a wrong word help is offered sooner.</summary>
+    public void CheckTVButton_IgnoreCD()
+    {
+        if (InButterflyMode || gameTV is null) return;
+        if (!Ads.GameVideoIsAvailable_IgnoreCD()) DisableTVButton();
+        else if (!gameTV.isShown)
+        {
+            gameTV.Node.Active = true;
+            gameTV.SetAppearEffect();
+            gameTV.SetNormalEffect();
+            gameTV.Get<Clips>()?.Trigger("Shake");
+        }
+    }
+
+    public void TVButtonClick()
+    {
+        if (CUtils.IsHalloweenGame()) Ads.ShowHalloweenGameRewardVideo();
+        else if (InButterflyMode) Ads.ShowButterFlyGameRewardVideo();
+        else Ads.ShowGameRewardVideo();
+        DisableTVButton();
+    }
+
+    public void DisableTVButton()
+    {
+        if (gameTV.Exists()) gameTV.Node.Active = false;
+    }
+
+    public void OnRewardedVideoAvailabilityChanged(bool isAvailable)
+    {
+        if (isAvailable) After(SettleTime, CheckTVButton);
+        else DisableTVButton();
+    }
+
+    /// <summary>Leaves a level of the modes that count how often one gives up.</summary>
+    public void OnSettingPanelBottomButtonClick()
+    {
+        var level = Data.LevelData;
+        switch (Stage.Scenes.Active)
+        {
+            case SceneNames.Butterfly:
+                level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.GiveUp;
+                if (level.ButterFlyLevelIndex < FirstGiveUpLevel)
+                {
+                    AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+                    break;
+                }
+                Ask(butterflyGiveUpGameDialog);
+                if (level.IsLastButterflyLevel()) ReportDataManager.ButterflyGiveupPopup(level.ButterFlyLevelIndex, 0);
+                break;
+            case SceneNames.Holiday:
+                Ask(butterflyExitGameDialog);
+                break;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!listening) return;
+        if (Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
+        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, DisableTVButton);
+        EventDispatcher.RemoveEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);
+        EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
+    }
+
+    /// <summary>A player whose place isn't known begins at the first level.</summary>
+    private static void CheckLevelIndex()
+    {
+        if (CPlayerPrefs.HasKey(PrefKeys.Current_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Sub_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Level))
+            return;
+        var level = Data.LevelData;
+        level.gameMode = LevelData.GameMode.Classic;
+        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 0);
+        Data.LoadLevel(0, 0);
+        Data.ProcessData.LevelTemp = 1;
+    }
+
+    private void OtherStatusInit()
+    {
+        DisableTVButton();
+        if (shopButtonLimitSale is not null && Data.ShopData.LimitSaleIsActive) shopButtonLimitSale.Active = true;
+        After(SettleTime, CheckTVButton);
+        After(SettleTime, InitDicionaryBtnStatus);
+        Data.PropStatisticsData.ResetInGameData();
+    }
+
+    private void InitDicionaryBtnStatus()
+    {
+        gamePtr.CheckDictionaryBtnShow();
+        DictionaryButtonScript.InitDictionaryDilog();
+    }
+
+    /// <summary>Once for all levels of the scene.</summary>
+    private void Listen()
+    {
+        if (listening) return;
+        listening = true;
+        Run(CycleCheckTVButton());
+        Ads.onRewardedVideoAvailabilityChangedEvent += OnRewardedVideoAvailabilityChanged;
+        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, DisableTVButton);
+        EventDispatcher.AddEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);
+        EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
+    }
+
+    private IEnumerator<Wait> CycleCheckTVButton()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(VideoCheckTime);
+            CheckTVButton();
+        }
+    }
+
+    private static bool VideoIsAvailable() => CUtils.IsHalloweenGame() ? Ads.HalloweenGameVideoIsAvailable()
+        : InButterflyMode ? Ads.ButterFlyGameVideoIsAvailable()
+        : Ads.GameVideoIsAvailable();
+
+    private void Ask(Node? dialog)
+    {
+        if (dialog is not null) dialog.Active = true;
+        gamePtr._pan.lineDrawer.canControl = false;
+    }
+}

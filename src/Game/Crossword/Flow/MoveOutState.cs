@@ -1,0 +1,21 @@
+namespace Quillet.Game;
+
+/// <summary>Takes away what the player plays with.</summary>
+public class MoveOutState : State
+{
+    public override void Start()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);
+        EventDispatcher.TriggerEvent(GlobalEvents.LeaveGameCanvas);
+        Logic();
+    }
+
+    public override void Logic()
+    {
+        foreach (var skill in refPool.CG_skills) skill.Alpha = 0;
+        refPool.CG_pan.Alpha = 0;
+        End();
+    }
+
+    public override void End() => manager.winMoveIn!.Start();
+}

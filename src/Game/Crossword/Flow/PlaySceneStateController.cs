@@ -1,0 +1,30 @@
+namespace Quillet.Game;
+
+/// <summary>Leads a play scene from level to level.</summary>
+public sealed class PlaySceneStateController : Component
+{
+    private static PlaySceneStateController? _winMoveController;
+
+    public required StateManager stateManager { get; init; }
+
+    /// <summary>That of the open scene.</summary>
+    public static PlaySceneStateController winMoveController =>
+        _winMoveController.Exists() ? _winMoveController : (_winMoveController = Stage.World.FindIn<PlaySceneStateController>())!;
+
+    /// <summary>The level is complete.</summary>
+    public void Win() => stateManager.winMoveOut?.Start();
+
+    /// <summary>On to the next level, or the first one of the scene.</summary>
+    public void ReStart()
+    {
+        stateManager.winDisapper?.Start();
+        AdsOnSaleIconCtrl.UpdateSaleSlogan();
+    }
+
+    protected override void OnStart()
+    {
+        stateManager.Init();
+        stateManager.Start();
+        ReStart();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Quillet.Game;
+
+/// <summary>What the states of a play scene need of it.</summary>
+public sealed class RefPool
+{
+    public BaseGame? wordRegion { get; init; }
+    public Pan? _pan { get; init; }
+    public SkillManager? skillManager { get; init; }
+    /// <summary>The hint buttons.</summary>
+    public Node[] CG_skills { get; init; } = [];
+    /// <summary>The wheel.</summary>
+    public required Node CG_pan { get; init; }
+    public required ScoreComp scoreComp { get; init; }
+    public required BackgroundChanger baChanger { get; init; }
+    public required Node WinDialogObject { get; init; }
+}

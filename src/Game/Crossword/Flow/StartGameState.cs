@@ -1,0 +1,19 @@
+namespace Quillet.Game;
+
+/// <summary>Lays out the level.</summary>
+public class StartGameState : State
+{
+    public override void Start()
+    {
+        refPool.WinDialogObject.Active = false;
+        if (!LevelMaster.instance.StartPlayGame()) return;
+        refPool.baChanger.RestartBG();
+        refPool.scoreComp.Reset();
+        EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);
+        if (DataManager.GiftData is not { Config: not null, Time: not 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        Logic();
+    }
+
+    public override void Logic() => End();
+    public override void End() => manager.gamePlayState!.Start();
+}

@@ -1,0 +1,22 @@
+namespace Quillet.Game;
+
+/// <summary>The way from the win to the next level.</summary>
+public class WinDialogDisapper : State
+{
+    public override void Start()
+    {
+        ResetGame();
+        End();
+    }
+
+    public override void End() => manager.restartGame!.Start();
+
+    public virtual void ResetGame()
+    {
+        if (!Data.Exists()) return;
+        PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
+        Data.BusinessData.TaggingPlayer();
+    }
+
+    public virtual void ClickNest() { }
+}

@@ -1,0 +1,130 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Shows the landscape of the sub-world in view, full screen. A new one fades in over the old one; some have an effect in
+/// front of them.
+/// </summary>
+public class BackgroundChanger : Component
+{
+    private const float FadeTime = 1;
+    private const string ButterflyBackground = "butterfly_1_1";
+
+    private Panel? currentGroup;
+    private Node? particle;
+    private string? currentUrl;
+    private bool listening;
+
+    // Two layers take turns.
+    public required Panel canvasGroupOne { get; init; }
+    public required Panel canvasGroupTwo { get; init; }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public static Node Make()
+    {
+        var (one, two) = (Layer("One"), Layer("Two"));
+        return new Node("Background")
+        {
+            Anchor = Anchor.Fill, Children = [one, two],
+            Components = [new BackgroundChanger { canvasGroupOne = one, canvasGroupTwo = two }],
+        };
+
+        static Panel Layer(string name) => new(name) { Anchor = Anchor.Fill, Fit = PictureFit.Cover, Active = false };
+    }
+
+    /// <summary>Shows what belongs to the scene and, in it, to the level.</summary>
+    public virtual void RestartBG()
+    {
+        var level = Data.LevelData;
+        switch (Stage.Scenes.Active)
+        {
+            case SceneNames.Play or SceneNames.Tournament:
+                OnBackgroundChanged(OfLevel(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel));
+                break;
+            case SceneNames.Butterfly:
+                OnBackgroundChanged(ButterflyBackground);
+                break;
+            case SceneNames.Travel:
+                if (Data.GoldpigData.Config?.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel) is { } postcard)
+                    OnGoldPigBackgroundChanged(postcard.Background);
+                break;
+            default:
+                OnBackgroundChanged(OfSubWorld(level.UnlockedWorld, level.UnlockedSubWorld));
+                break;
+        }
+        if (listening) return;
+        listening = true;
+        EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
+    }
+
+    public virtual void OnBackgroundChanged(string name)
+    {
+        if (Data.ListBackgroundData is { } list) Load(list.GetUrlByBackgroundName(name));
+    }
+
+    /// <summary>Postcards that the list doesn't know are shipped with the game.</summary>
+    public void OnGoldPigBackgroundChanged(string name)
+    {
+        if (Data.ListBackgroundData is not { } list) return;
+        var url = list.GetUrlByBackgroundName(name);
+        if (url != "") Load(url);
+        else if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is { } picture)
+            OnTextureLoaded(currentUrl = url, picture);
+    }
+
+    public virtual void OnTextureLoaded(string url, Picture texture)
+    {
+        // Meanwhile another one may have been asked for.
+        if (url != currentUrl || !this.Exists()) return;
+        var target = currentGroup == canvasGroupOne ? canvasGroupTwo : canvasGroupOne;
+        var other = target == canvasGroupOne ? canvasGroupTwo : canvasGroupOne;
+        target.KillTweens();
+        other.KillTweens();
+        (target.Picture, target.Active) = (texture, true);
+        target.ToFront();
+        // Behind the first one there is nothing that it could fade in over.
+        if (currentGroup is null) target.Alpha = 1;
+        else
+        {
+            target.Alpha = 0;
+            target.FadeTo(1, FadeTime).Then(() => (other.Active, other.Picture) = (false, null));
+        }
+        currentGroup = target;
+        ShowEffect(url);
+    }
+
+    protected override void OnStart() => RestartBG();
+
+    protected override void OnDestroy()
+    {
+        if (listening) EventDispatcher.RemoveEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
+    }
+
+    /// <summary>The very first sub-world has a picture for each level.</summary>
+    private static string OfLevel(int world, int subWorld, int level) =>
+        world == 0 && subWorld == 0 ? $"{OfSubWorld(world, subWorld)}_{level + 1}" : OfSubWorld(world, subWorld);
+
+    private static string OfSubWorld(int world, int subWorld)
+    {
+        var place = LevelAssetLoadUtils.GetPlace(world, subWorld);
+        return $"{place.worldIndex + 1}_{place.subWorldIndex + 1}";
+    }
+
+    private void Load(string url)
+    {
+        if (url == currentUrl) return;
+        currentUrl = url;
+        AppFacade.Instance.GetResourceManager.LoadTexture(url, OnTextureLoaded);
+    }
+
+    private void ShowEffect(string url)
+    {
+        particle?.Destroy();
+        particle = null;
+        if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name) return;
+        var effect = Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name);
+        if (string.IsNullOrEmpty(effect)) return;
+        particle = AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>($"{Const.BackgroundEffectFolder}/{effect}", effect);
+        if (particle is not null) Node.Add(particle);
+    }
+}
