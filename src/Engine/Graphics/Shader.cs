@@ -49,7 +49,7 @@ internal sealed unsafe class Shader
         }
         """;
 
-    // Each mask, in pixels of its picture: how to get there from the screen, its size there, the picture's borders
+    // Each mask, in units of its picture: how to get there from the screen, its size there, the picture's borders
     // (left, top, right, bottom), its place in its texture, and its own size, sharpness and sense.
     private const string Masks = """
         uniform vec4 shapes[20];
