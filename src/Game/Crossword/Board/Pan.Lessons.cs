@@ -18,7 +18,7 @@ public sealed partial class Pan
         if (level == 3 && !seen.ShuffleAndHint.Value) Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
         else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
         else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        else if (InFirstLevel) Master?.userGuide.InitUserGuide(GuideType.FirstWord);
+        else if (InFirstLevel) Master?.userGuide?.InitUserGuide(GuideType.FirstWord);
     }
 
     /// <summary>One letter alone is no word.</summary>
@@ -26,8 +26,8 @@ public sealed partial class Pan
     {
         if (Master is not { } master) return;
         master.gamePtr.WrongAnswer?.Invoke();
-        if (InFirstLevel || OnTravels || Stage.Scenes.Active == SceneNames.Butterfly) master.userGuide.InitUserGuide(GuideType.FirstWord);
-        else if (InFirstDaily) master.userGuide.InitUserGuide(GuideType.DailyWord);
+        if (InFirstLevel || OnTravels || Stage.Scenes.Active == SceneNames.Butterfly) master.userGuide?.InitUserGuide(GuideType.FirstWord);
+        else if (InFirstDaily) master.userGuide?.InitUserGuide(GuideType.DailyWord);
     }
 
     /// <summary>Whoever begins to link needs no hand that shows how.</summary>
@@ -35,7 +35,7 @@ public sealed partial class Pan
     {
         if (Master is not { } master) return;
         var teaches = Stage.Scenes.Active == SceneNames.Butterfly ? master.gamePtr.CanInitFirstWord("default") : InFirstLevel || InFirstDaily;
-        if (teaches) master.userGuide.InitUserGuide(GuideType.None);
+        if (teaches) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>

@@ -11,8 +11,7 @@ public sealed partial class Pan : Component
     private const int FewestLetters = 3;
     private const float delayBegin = 0.2f, aniinterval = 0.04f;
     private const float inTime = 0.15f, outTime = 0.15f, delayTime = 0.15f;
-    private const float DeskAlpha = 0.8f;
-    private const float DeskSide = 440, CenterScale = 0.625f, PreviewHeight = 262;
+    private const float DeskSide = 462, CenterScale = 0.6f, PreviewHeight = 256;
 
     private static readonly Color DarkDesk = "#2c4a6b";
     private static readonly Color ShuffleColor = "#8fb2d8";
@@ -121,7 +120,7 @@ public sealed partial class Pan : Component
     public void DeskTween(bool isShow, bool atOnce)
     {
         deskTweener?.Kill();
-        var alpha = isShow ? DeskAlpha : 0;
+        var alpha = isShow ? 1f : 0;
         if (atOnce) deskImage.Alpha = alpha;
         else deskTweener = deskImage.FadeTo(alpha, isShow ? 1 : 0.3f);
     }

@@ -4,11 +4,9 @@ namespace Quillet.Game;
 public sealed class TextPreview : Component
 {
     private const int Slots = 12;
-    private const float Height = 66, TextSize = 46, Gap = 5, Edge = 30;
+    private const float Height = 66, TextSize = 46, Gap = 7, Edge = 30;
     /// <summary>The letters stay for a moment after the word has gone, since flights start from them.</summary>
     private const float ClearDelay = 0.1f;
-
-    private Tween? widening;
 
     public required Node content { get; init; }
     public required Panel ImageBG { get; init; }
@@ -28,7 +26,6 @@ public sealed class TextPreview : Component
 
     public void SetWord(string word)
     {
-        var appeared = Word.Length == 0;
         var added = word.Length > Word.Length;
         Word = word;
         content.Active = word.Length > 0;
@@ -37,7 +34,8 @@ public sealed class TextPreview : Component
             Texts[i].Active = i < word.Length;
             if (i < word.Length) Texts[i].SetText(word.AsSpan(i, 1));
         }
-        if (word.Length > 0) Arrange(atOnce: appeared, added);
+        if (word.Length > 0) Arrange();
+        if (added) Pop(Texts[word.Length - 1]);
     }
 
     public void Clear()
@@ -60,7 +58,7 @@ public sealed class TextPreview : Component
         content.Active = false;
     }
 
-    private void Arrange(bool atOnce, bool added)
+    private void Arrange()
     {
         var width = -Gap;
         for (var i = 0; i < Word.Length; i++) width += Texts[i].TextExtent.X + Gap;
@@ -71,18 +69,13 @@ public sealed class TextPreview : Component
             Texts[i].X = x + half;
             x += half * 2 + Gap;
         }
-        if (added) Pop(Texts[Word.Length - 1]);
-
-        widening?.Kill();
-        var size = Math.Max(width + 2 * Edge, Height);
-        if (atOnce) ImageBG.Width = size;
-        else widening = ImageBG.SizeTo((size, Height), 0.1f);
+        ImageBG.Width = Math.Max(width + 2 * Edge, Height);
     }
 
     private static void Pop(Label letter)
     {
         letter.KillTweens();
-        letter.Scale = (0.6f, 0.6f);
+        letter.Scale = (0.7f, 0.7f);
         letter.ScaleTo(1, 0.18f).Ease(Ease.BackOut);
     }
 }
