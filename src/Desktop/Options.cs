@@ -16,6 +16,7 @@ internal sealed class Options
           --shots DIR     where pictures go
           --robot NAME    lets a robot play: {0}
           --show NAME     shows an example of a widget, or 'all' of them
+          --level N|FILE  opens that level, in developers' builds
           --help          this list
         """;
 
@@ -28,6 +29,8 @@ internal sealed class Options
     public string? Shots { get; private set; }
     public string? Robot { get; private set; }
     public string? Show { get; private set; }
+    /// <summary>A number or a file.</summary>
+    public string? Level { get; private set; }
     public bool WantsHelp { get; private set; }
 
     /// <summary>Reads the arguments; says what is wrong with them in one line.</summary>
@@ -61,7 +64,8 @@ internal sealed class Options
     }
 
     private static bool Takes(string name) =>
-        name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--robot" or "--show";
+        name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--robot" or "--show"
+        || (name is "--level" && !Game.PlatformUtil.GetAppIsRelease(true));
 
     private bool Set(string name, string value)
     {
@@ -84,6 +88,9 @@ internal sealed class Options
             case "--robot":
                 Robot = value;
                 return Robots.Robot.Knows(value);
+            case "--level":
+                Level = value;
+                return File.Exists(value) || (int.TryParse(value, CultureInfo.InvariantCulture, out var level) && level > 0);
             default:
                 Show = value;
                 return value == "all" || Examples.All.ContainsKey(value);

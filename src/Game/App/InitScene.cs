@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The first scene. It also brings what outlives it.</summary>
 public static class InitScene
 {
-    public static Node Build()
+    public static Node Build(string? testLevel)
     {
         Stage.Kept.Add(new Canvas("StaticUI") { Components = [new StaticUI()] });
         Stage.Kept.Add(new Node("GameManager")
@@ -18,7 +18,7 @@ public static class InitScene
                 new Panel { Anchor = Anchor.Fill, Color = "#3f7fc4" },
                 new Label { Text = "LOADING...", TextSize = 44 },
             ],
-            Components = [new Main()],
+            Components = [new Main(testLevel)],
         };
     }
 }

@@ -105,6 +105,14 @@ public sealed partial class LevelData : IData
         _ => -1,
     };
 
+    /// <summary>Where the level with this number stands.</summary>
+    public static (int World, int SubWorld, int Level) FromAbsolute(int number)
+    {
+        if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
+        var place = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
+        return (place / (SubWorlds * Const.NUM_LEVEL), place / Const.NUM_LEVEL % SubWorlds, place % Const.NUM_LEVEL);
+    }
+
     private bool LoadDailyLevel()
     {
         DailyLevelIndex = Stage.Clock.Now.DayOfYear;

@@ -45,7 +45,7 @@ public sealed class LevelMaster : Component
         if (!level.LoadGameLevel())
         {
             Log.Warn($"There is nothing to play at {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode}");
-            Toast.instance?.ShowMessage(LanguageManager.Get("Level_Missing_Des"));
+            Toast.instance?.ShowMessage("This level can't be played");
             return false;
         }
         CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;

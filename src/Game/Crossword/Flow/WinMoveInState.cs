@@ -84,7 +84,7 @@ public class WinMoveInState : State
     {
         CurrentSubworldLevelCount = Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0;
         var next = level.CurrentLevel + 1;
-        level.CurrentLevel = next % Math.Max(CurrentSubworldLevelCount, next + 1);
+        level.CurrentLevel = CurrentSubworldLevelCount > 0 ? next % CurrentSubworldLevelCount : next;
         if (next != CurrentSubworldLevelCount) return;
         level.CurrentSubWorld = (level.CurrentSubWorld + 1) % Const.NUM_SUBWORLD;
         if (level.CurrentSubWorld == 0) level.CurrentWorld++;

@@ -1,0 +1,114 @@
+namespace Quillet.Tests;
+
+/// <summary>From a win to the next level, in the play scene.</summary>
+public class LevelFlowTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static LevelData Level => Player.LevelData;
+    private static (int, int, int) Current => (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
+    private static (int, int, int) Unlocked => (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel);
+
+    public LevelFlowTests() => Start();
+
+    private static void StandAt((int World, int SubWorld, int Level) newest, (int World, int SubWorld, int Level) played)
+    {
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = newest;
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = played;
+        Player.LoadLevel(played.World, played.SubWorld);
+        Level.LevelProgress = ["101"];
+    }
+
+    private static void Win()
+    {
+        PlaySceneStateController.winMoveController.Win();
+        Step();
+    }
+
+    /// <summary>World, sub-world and level of the newest one before and after.</summary>
+    [Theory]
+    [InlineData(0, 0, 5, 0, 0, 6)]
+    [InlineData(0, 0, 11, 0, 1, 0)]
+    [InlineData(0, 1, 11, 0, 1, 12)]
+    [InlineData(2, 4, 17, 3, 0, 0)]
+    [InlineData(9, 4, 17, 10, 0, 0)]
+    public void AWinOfTheNewestLevelOpensTheNext(int world, int subWorld, int level, int nextWorld, int nextSubWorld, int nextLevel)
+    {
+        StandAt((world, subWorld, level), (world, subWorld, level));
+        Player.ScoreData.PlayerScore = 7;
+        Win();
+        Assert.Equal((nextWorld, nextSubWorld, nextLevel), Current);
+        Assert.Equal(Current, Unlocked);
+        Assert.Empty(Level.LevelProgress);
+        Assert.Equal((7, 0), (Player.ScoreData.All_PlayerScore, Player.ScoreData.PlayerScore));
+        Assert.Equal(nextWorld == 10, Level.HasPassAllLevel());
+        Assert.True(NewWinDialog.isLastLevel);
+        Assert.Equal(nextLevel == 0, NewWinDialog.isSubWorldLastLevel);
+    }
+
+    [Fact]
+    public void AnOlderLevelLeavesTheNewestAsItIs()
+    {
+        StandAt(newest: (0, 1, 0), played: (0, 0, 10));
+        Win();
+        Assert.Equal((0, 0, 11), Current);
+        Assert.Equal((0, 1, 0), Unlocked);
+        Assert.Equal(["101"], Level.LevelProgress);
+        Assert.False(NewWinDialog.isLastLevel);
+    }
+
+    [Fact]
+    public void TheNextButtonLeadsOnOnceAlsoToAnotherSubWorld()
+    {
+        StandAt((0, 0, 10), (0, 0, 10));
+        Win();
+        var next = Stage.World.FindIn<NewWinDialog>()!;
+        next.NextClick();
+        next.NextClick();
+        Step();
+        Assert.Equal((0, 0, 11), Current);
+        Assert.False(next.Node.Active);
+        Assert.Equal(Player.WordData.GameNormalSubWorld!.GetGameLevel(11), Level.gameLevelData.GameLevel);
+
+        Win();
+        next.NextClick();
+        // Over the map.
+        Play(1);
+        Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+        Assert.Equal((0, 1, 0), Current);
+        Assert.Equal(18, Player.WordData.GameNormalSubWorld!.GetLevelCount());
+        Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+    }
+
+    [Fact]
+    public void WhereThereIsNothingToPlayTheSceneWaits()
+    {
+        StandAt((0, 0, 3), (0, 0, 3));
+        Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
+        PlaySceneStateController.winMoveController.ReStart();
+        Level.CurrentLevel = 99;
+        PlaySceneStateController.winMoveController.ReStart();
+        Step();
+        Assert.Equal((0, 0, 3), Unlocked);
+    }
+
+    [Fact]
+    public void AfterTheLastWorldTheLastLevelIsPlayedAgain()
+    {
+        StandAt((10, 0, 0), (3, 2, 1));
+        CUtils.Go(7);
+        Assert.Equal((3, 2, 1), Current);
+        CUtils.Go(0);
+        Assert.Equal((9, 4, 17), Current);
+        Assert.True(Level.IsFinalLevel());
+    }
+
+    [Fact]
+    public void AfterARestartThePlayerStandsAtTheNewestLevel()
+    {
+        StandAt((1, 2, 3), (0, 0, 1));
+        Restart();
+        Start();
+        Assert.Equal((1, 2, 3), Current);
+        Assert.Equal(["101"], Level.LevelProgress);
+    }
+}

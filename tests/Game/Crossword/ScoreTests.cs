@@ -1,0 +1,55 @@
+using static Quillet.Game.LevelData;
+
+namespace Quillet.Tests;
+
+public class ScoreTests : DataTest
+{
+    private static ScoreData Score => Game.ScoreData;
+
+    [Fact]
+    public void OnlyTheNewestLevelEarnsPoints()
+    {
+        Score.comboword(3);
+        Score.comboword(50);
+        foreach (var word in new[] { "cat", "hides", "quizzes", "quizzical" }) Score.ExtraWord(word);
+        Assert.Equal(3 + 6 + 1 + 3 + 5, Score.PlayerScore);
+
+        Game.LevelData.UnlockedLevel = 4;
+        Score.comboword(3);
+        Score.GetOneWord();
+        Score.ClearScore();
+        Assert.Equal((0, 18), (Score.PlayerScore, Score.Score));
+    }
+
+    [Fact]
+    public void EachModeCountsForItself()
+    {
+        Score.PlayerScore = 1;
+        foreach (var (mode, points) in new[] { (GameMode.Daily, 2), (GameMode.GoldPig, 3), (GameMode.ButterFly, 4) })
+        {
+            Game.LevelData.gameMode = mode;
+            Score.PlayerScore = points;
+        }
+        Game.LevelData.ButterflyCurrentLevel = 1;
+        Score.PlayerScore = 12;
+        Assert.Equal((1, 2, 3, 4), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
+        Score.PlayerScore = 0;
+        Assert.Equal(0, Score.ButterflyScore);
+
+        StartAgain();
+        Assert.Equal((1, 2, 3, 0), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
+    }
+
+    /// <summary>What the ranking doesn't know yet stays on top of the cloud's sum.</summary>
+    [Theory]
+    [InlineData("1000", 5000, "4800")]
+    [InlineData("1000", 100, "0")]
+    [InlineData("?", 5000, "5000")]
+    public void ASumFromTheCloudKeepsWhatIsUntold(string told, int cloud, string toldAfter)
+    {
+        Score.All_PlayerScore = 1200;
+        Game.RankData.PreviousScore = told;
+        Score.SyncScore(cloud);
+        Assert.Equal((cloud, toldAfter), (Score.All_PlayerScore, Game.RankData.PreviousScore));
+    }
+}
