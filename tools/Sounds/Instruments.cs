@@ -1,0 +1,69 @@
+namespace Quillet.Tools.Sounds;
+
+/// <summary>A sound of the sound font: a program, or one key of the drum kit. What is struck or plucked rings on
+/// for some seconds after its written length.</summary>
+internal sealed record Instrument(int Program, double Ring = 0, int? Key = null)
+{
+    private static readonly Dictionary<string, Instrument> All = new()
+    {
+        ["piano"] = new(0, 0.9),
+        ["epiano"] = new(4, 0.5),
+        ["celesta"] = new(8, 1.6),
+        ["glock"] = new(9, 1.6),
+        ["musicbox"] = new(10, 1.6),
+        ["vibes"] = new(11, 1.4),
+        ["marimba"] = new(12, 0.8),
+        ["xylophone"] = new(13, 0.6),
+        ["bells"] = new(14, 2.0),
+        ["guitar"] = new(24, 0.8),
+        ["bass"] = new(32),
+        ["fretless"] = new(35),
+        ["tremolo"] = new(44),
+        ["pizzicato"] = new(45, 0.4),
+        ["harp"] = new(46, 1.4),
+        ["timpani"] = new(47, 1.0),
+        ["strings"] = new(48),
+        ["slowstrings"] = new(49),
+        ["choir"] = new(52),
+        ["horn"] = new(60),
+        ["brass"] = new(61),
+        ["oboe"] = new(68),
+        ["bassoon"] = new(70),
+        ["clarinet"] = new(71),
+        ["flute"] = new(73),
+        ["recorder"] = new(74),
+        ["panflute"] = new(75),
+        ["ocarina"] = new(79),
+        ["pad"] = new(89),
+        ["crystal"] = new(98, 1.0),
+        ["kalimba"] = new(108, 1.0),
+        ["woodblock"] = new(115, 0.3),
+        ["taiko"] = new(116, 0.6),
+        ["fret"] = new(120, 0.3),
+        ["breath"] = new(121),
+        ["sea"] = new(122),
+
+        ["kick"] = new(0, 0.3, 36),
+        ["sidestick"] = new(0, 0.3, 37),
+        ["clap"] = new(0, 0.3, 39),
+        ["hat"] = new(0, 0.2, 42),
+        ["cymbal"] = new(0, 1.5, 49),
+        ["ride"] = new(0, 1.0, 51),
+        ["tambourine"] = new(0, 0.3, 54),
+        ["cabasa"] = new(0, 0.2, 69),
+        ["maracas"] = new(0, 0.2, 70),
+        ["guiro"] = new(0, 0.3, 73),
+        ["claves"] = new(0, 0.2, 75),
+        ["block"] = new(0, 0.2, 76),
+        ["lowblock"] = new(0, 0.2, 77),
+        ["triangle"] = new(0, 1.2, 81),
+        ["shaker"] = new(0, 0.2, 82),
+        ["sleighbells"] = new(0, 0.6, 83),
+        ["belltree"] = new(0, 1.8, 84),
+        ["castanets"] = new(0, 0.2, 85),
+        ["surdo"] = new(0, 0.4, 87),
+    };
+
+    public static Instrument Named(string name) =>
+        All.GetValueOrDefault(name) ?? throw new FormatException($"No instrument is called \"{name}\"");
+}

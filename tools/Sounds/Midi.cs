@@ -1,0 +1,73 @@
+using System.Text;
+
+namespace Quillet.Tools.Sounds;
+
+/// <summary>Writes a part as a MIDI file whose ticks are milliseconds.</summary>
+internal static class Midi
+{
+    private const int Melody = 0, Drums = 9;
+
+    public static byte[] Write(Part part, double seconds)
+    {
+        var channel = part.Instrument.Key is null ? Melody : Drums;
+        var events = new List<(int Time, int Order, byte[] Bytes)>
+        {
+            (0, 0, [(byte)(0xC0 | channel), (byte)part.Instrument.Program]),
+            (0, 0, [(byte)(0xB0 | channel), 10, (byte)(64 + part.Side)]),
+            (0, 0, [(byte)(0xB0 | channel), 91, (byte)part.Room]),
+        };
+        foreach (var (start, end, note) in Ringing(part))
+        {
+            events.Add((start, 2, [(byte)(0x90 | channel), (byte)note.Key, (byte)Math.Clamp(note.Force, 1, 127)]));
+            events.Add((end, 1, [(byte)(0x80 | channel), (byte)note.Key, 0]));
+        }
+        return File(events.OrderBy(e => e.Time).ThenBy(e => e.Order), (int)(seconds * 1000));
+    }
+
+    /// <summary>A string that is struck again while it rings stops ringing first.</summary>
+    private static IEnumerable<(int Start, int End, Note Note)> Ringing(Part part)
+    {
+        foreach (var key in part.Notes.GroupBy(n => n.Key))
+        {
+            var notes = key.OrderBy(n => n.Start).ToList();
+            for (var i = 0; i < notes.Count; i++)
+            {
+                var end = notes[i].Start + notes[i].Length + part.Instrument.Ring;
+                if (i + 1 < notes.Count) end = Math.Min(end, notes[i + 1].Start);
+                var start = (int)Math.Round(notes[i].Start * 1000);
+                yield return (start, Math.Max(start + 1, (int)Math.Round(end * 1000)), notes[i]);
+            }
+        }
+    }
+
+    private static byte[] File(IEnumerable<(int Time, int Order, byte[] Bytes)> events, int end)
+    {
+        var track = new MemoryStream();
+        track.Write([0, 0xFF, 0x51, 3, 0x0F, 0x42, 0x40]); // a quarter lasts one second
+        var now = 0;
+        foreach (var (time, _, bytes) in events)
+        {
+            Number(track, time - now);
+            track.Write(bytes);
+            now = time;
+        }
+        Number(track, Math.Max(0, end - now));
+        track.Write([0xFF, 0x2F, 0]);
+
+        var file = new MemoryStream();
+        file.Write([.. Encoding.ASCII.GetBytes("MThd"), 0, 0, 0, 6, 0, 0, 0, 1, 1000 >> 8, 1000 & 0xFF]);
+        file.Write([.. Encoding.ASCII.GetBytes("MTrk"), .. BitConverter.GetBytes((int)track.Length).Reverse()]);
+        track.WriteTo(file);
+        return file.ToArray();
+    }
+
+    /// <summary>Seven bits a byte, the highest first; every byte but the last has its top bit set.</summary>
+    private static void Number(MemoryStream stream, int value)
+    {
+        for (var shift = 21; shift > 0; shift -= 7)
+        {
+            if (value >> shift != 0) stream.WriteByte((byte)((value >> shift & 0x7F) | 0x80));
+        }
+        stream.WriteByte((byte)(value & 0x7F));
+    }
+}

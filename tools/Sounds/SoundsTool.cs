@@ -1,0 +1,44 @@
+namespace Quillet.Tools.Sounds;
+
+/// <summary>Makes all effects and music, or those whose names contain one of the given words.</summary>
+internal static class SoundsTool
+{
+    private const double EffectLoudness = -16, MusicLoudness = -24;
+    private const float Limit = 0.89f;
+
+    public static int Run(string[] words)
+    {
+        var here = Path.Combine("tools", "Sounds");
+        bool Wanted(string name) => words.Length == 0 || words.Any(w => name.Contains(w, StringComparison.OrdinalIgnoreCase));
+        using var studio = new Studio();
+        var work = Effect.ReadAll(Path.Combine(here, "effects.txt")).Where(e => Wanted(e.Name))
+            .Select(effect => (Action)(() => Make(studio, effect)))
+            .Concat(Directory.GetFiles(Path.Combine(here, "music"), "*.txt").Order()
+                .Where(path => Wanted("music/" + Path.GetFileNameWithoutExtension(path)))
+                .Select(path => (Action)(() => MakeMusic(studio, path))));
+        Parallel.Invoke([.. work]);
+        return 0;
+    }
+
+    private static void Make(Studio studio, Effect effect)
+    {
+        var wave = studio.Play(effect.Parts, effect.Steps + 3, 0.35, Loudness.OfEffect).Mono();
+        wave = effect.Longest is { } longest ? wave.Trimmed(longest) : wave.Looped((int)(effect.Steps * Wave.Rate));
+        wave = wave.Louder(EffectLoudness + effect.Level - Loudness.OfEffect(wave)).Limited(Limit);
+        studio.Pack(wave, Path.Combine("content", "sound", effect.Name + ".ogg"), 3);
+        Report(effect.Name, wave, Loudness.OfEffect(wave));
+    }
+
+    private static void MakeMusic(Studio studio, string path)
+    {
+        var name = Path.GetFileNameWithoutExtension(path);
+        var piece = Piece.Read(path);
+        var wave = studio.Play(piece.Parts, piece.Seconds + 8, 0.6, Loudness.OfMusic).Looped((int)Math.Round(piece.Seconds * Wave.Rate));
+        wave = wave.Louder(MusicLoudness - Loudness.OfMusic(wave)).Limited(Limit);
+        studio.Pack(wave, Path.Combine("content", "music", name + ".ogg"), 2);
+        Report("music/" + name, wave, Loudness.OfMusic(wave));
+    }
+
+    private static void Report(string name, Wave wave, double loudness) =>
+        Console.WriteLine($"{name,-36} {wave.Seconds,6:0.00} s {loudness,6:0.0} LUFS, peak {20 * Math.Log10(wave.Peak),5:0.0} dB");
+}

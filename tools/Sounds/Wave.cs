@@ -1,0 +1,119 @@
+namespace Quillet.Tools.Sounds;
+
+/// <summary>Samples between -1 and 1, one row a channel, and what a mixing desk does with them.</summary>
+internal sealed class Wave(float[][] channels)
+{
+    public const int Rate = 44100;
+
+    public float[][] Channels { get; } = channels;
+    public int Length => Channels[0].Length;
+    public double Seconds => (double)Length / Rate;
+    public float Peak => Channels.Max(c => c.Length == 0 ? 0 : c.Max(Math.Abs));
+
+    public static Wave Mix(IEnumerable<Wave> waves) => waves.Aggregate((a, b) => new([.. a.Channels.Zip(b.Channels, Sum)]));
+
+    private static float[] Sum(float[] a, float[] b)
+    {
+        var sum = a.Length > b.Length ? a.ToArray() : [.. b];
+        var other = a.Length > b.Length ? b : a;
+        for (var i = 0; i < other.Length; i++) sum[i] += other[i];
+        return sum;
+    }
+
+    public Wave Mono()
+    {
+        var sum = new float[Length];
+        foreach (var channel in Channels)
+        {
+            for (var i = 0; i < sum.Length; i++) sum[i] += channel[i] / Channels.Length;
+        }
+        return new([sum]);
+    }
+
+    public Wave Louder(double decibel) => Each((sample, _) => sample * (float)Math.Pow(10, decibel / 20));
+
+    /// <summary>Starts where the sound does, ends where it has died away or at the longest length, and fades out there.</summary>
+    public Wave Trimmed(double longest)
+    {
+        var peak = Peak;
+        var from = Channels.Min(c => Array.FindIndex(c, s => Math.Abs(s) > peak * 0.004f));
+        var to = Channels.Max(c => Array.FindLastIndex(c, s => Math.Abs(s) > peak * 0.002f)) + 1;
+        if (to == 0) throw new InvalidDataException("It is silent");
+        from = Math.Max(0, from - Rate / 2000);
+        var length = Math.Min(to - from, (int)(longest * Rate));
+        int fadeIn = Rate / 1000, fadeOut = Math.Max(length * 2 / 5, Rate / 50);
+        return new Wave([.. Channels.Select(c => c[from..(from + length)])]).Each((sample, i) =>
+            sample * Math.Min(1, (float)i / fadeIn) * Slope((float)(length - 1 - i) / fadeOut));
+    }
+
+    /// <summary>Puts what still sounds after the end on top of the beginning, so that the end runs into it without a seam.</summary>
+    public Wave Looped(int length)
+    {
+        var loop = Channels.Select(_ => new float[length]).ToArray();
+        for (var c = 0; c < loop.Length; c++)
+        {
+            for (var i = 0; i < Length; i++) loop[c][i % length] += Channels[c][i];
+        }
+        return new(loop);
+    }
+
+    /// <summary>Bends the tops of the waves above the limit, as tape does, instead of cutting them.</summary>
+    public Wave Limited(float limit)
+    {
+        var knee = limit * 0.7f;
+        return Each((sample, _) =>
+        {
+            var size = Math.Abs(sample);
+            return size <= knee ? sample : Math.Sign(sample) * (knee + (limit - knee) * MathF.Tanh((size - knee) / (limit - knee)));
+        });
+    }
+
+    private static float Slope(float x) => x >= 1 ? 1 : (1 - MathF.Cos(MathF.PI * x)) / 2;
+
+    private Wave Each(Func<float, int, float> change) => new([.. Channels.Select(c => c.Select(change).ToArray())]);
+
+    /// <summary>Reads what the synthesiser writes: 32-bit floating point samples.</summary>
+    public static Wave Read(string path)
+    {
+        using var file = new BinaryReader(File.OpenRead(path));
+        file.BaseStream.Position = 12;
+        var channels = 2;
+        while (true)
+        {
+            var name = new string(file.ReadChars(4));
+            var size = file.ReadInt32();
+            var next = file.BaseStream.Position + size;
+            if (name == "fmt ")
+            {
+                file.ReadInt16();
+                channels = file.ReadInt16();
+            }
+            if (name == "data")
+            {
+                var rows = Enumerable.Range(0, channels).Select(_ => new float[size / 4 / channels]).ToArray();
+                for (var i = 0; i < rows[0].Length; i++) foreach (var row in rows) row[i] = file.ReadSingle();
+                return new(rows);
+            }
+            file.BaseStream.Position = next;
+        }
+    }
+
+    public void Write(string path)
+    {
+        using var file = new BinaryWriter(File.Create(path));
+        var (count, size) = (Channels.Length, Length * Channels.Length * 2);
+        file.Write("RIFF"u8);
+        file.Write(36 + size);
+        file.Write("WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);
+        file.Write((short)count);
+        file.Write(Rate);
+        file.Write(Rate * count * 2);
+        file.Write((short)(count * 2));
+        file.Write((short)16);
+        file.Write("data"u8);
+        file.Write(size);
+        for (var i = 0; i < Length; i++) foreach (var row in Channels) file.Write((short)Math.Clamp(MathF.Round(row[i] * 32767), -32768, 32767));
+    }
+}
