@@ -1,39 +1,39 @@
-using static Quillet.Engine.Anchor;
 using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>What a whole dialog looks like in code.</summary>
-internal static class DialogExample
+/// <summary>What a whole dialog looks like in code. The game's own have their line in <see cref="DialogTemplates"/>.</summary>
+internal sealed class DialogExample : Dialog
 {
-    public static Node Make() => new Panel
+    private readonly Rewards rewards = new();
+
+    public static Node Make() => FrameExamples.Open(static () => new DialogExample(), new DialogData(25, null));
+
+    protected override Node View() => new Card("Excellent!")
     {
-        Anchor = Fill, Color = Dimmer, Touchable = true,
+        Close = ClickClose,
         Children = [
-            new Panel
+            new Label { Text = "Level 7 complete", TextSize = 40, Color = Ink },
+            new Meter
             {
-                Picture = "ui/card", Size = (620, 660), Touchable = true,
-                Children = [
-                    new Panel { Picture = Coral.Ribbon, Size = (616, 140), Anchor = Top, Y = -20, Children = [new Caption("Excellent!", Title, Coral) { Y = 9 }] },
-                    new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Top, Position = (-130, 90), Rotation = 10 },
-                    new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Top, Y = 120 },
-                    new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Top, Position = (130, 90), Rotation = -10 },
-                    new Label { Text = "Level 7 complete", TextSize = 40, Color = Ink, Anchor = Top, Y = -150 },
-                    new Meter
-                    {
-                        Size = (420, 34), Y = 105, Value = 7 / 12f,
-                        Children = [new Caption("7 / 12", Small, Green), new Panel { Picture = "ui/icon-gift", Size = (84, 84), Anchor = Right, Y = 4 }],
-                    },
-                    new Row { Spacing = 20, Y = -15, Children = [Prize("ui/icon-coin", "+3", "ui/panel-cream", Gold.Dark), Prize("ui/icon-glowing-star", "+12", "ui/panel-blue", Blue)] },
-                    new Button(Green, "Next") { Anchor = Bottom, Y = 135 },
-                ],
+                Size = (420, 34), Value = 7 / 12f,
+                Children = [new Caption("7 / 12", Small, Green), new Panel { Picture = "ui/icon-gift", Size = (84, 84), Anchor = Anchor.Right, Y = 4 }],
             },
+            rewards,
+            new Button(Green, "Claim") { Click = Once(Claim) },
+            // Out of the layout a part keeps its own place, such as above the card.
+            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, OutOfLayout = true },
+            new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, OutOfLayout = true },
+            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, OutOfLayout = true },
         ],
     };
 
-    private static Row Prize(Picture icon, string text, Picture plate, Color color) => new()
+    public override void RefreshData() =>
+        rewards.Show([new("ui/icon-coin", $"+{dialogData.coin}", Gold), new("ui/icon-glowing-star", "+12", Blue)]);
+
+    private void Claim()
     {
-        Picture = plate, Size = (210, 110), Spacing = 14,
-        Children = [new Panel { Picture = icon, Size = (72, 72) }, new Label { Text = text, TextSize = Heading, Color = color }],
-    };
+        Toast.instance?.ShowMessage($"{dialogData.coin} coins are yours");
+        Close();
+    }
 }

@@ -21,6 +21,11 @@ internal static class Examples
         ["lines"] = () => Page("Lines", LineExample.Make()),
         ["input"] = () => Page("Input", InputExample.Make()),
         ["dialog"] = () => Page("", DialogExample.Make()),
+        ["question"] = () => Page("", FrameExamples.Question()),
+        ["rewards"] = () => Page("", FrameExamples.Plain()),
+        ["list"] = () => Page("", FrameExamples.List()),
+        ["wait"] = () => Page("", FrameExamples.Wait()),
+        ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 
     /// <summary>What an example stands on.</summary>

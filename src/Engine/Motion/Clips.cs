@@ -58,7 +58,10 @@ public sealed class Clips : Component
         if (!Enabled || !clips.TryGetValue(name, out var make)) return null;
         playing?.Kill();
         Current = name;
-        return playing = make();
+        playing = make();
+        // Its start is seen at once, also when it is played late in a frame.
+        if (playing.Duration > 0) playing.Seek(0);
+        return playing;
     }
 
     public void Trigger(string name) => Play(triggers.GetValueOrDefault(name, name));

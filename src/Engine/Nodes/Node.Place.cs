@@ -21,6 +21,9 @@ public partial class Node
     public float Width { get => Size.X; set => Size = new(value, Size.Y); }
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
 
+    /// <summary>A layout above leaves the node at its own place and keeps no room for it.</summary>
+    public bool OutOfLayout { get; set; }
+
     /// <summary>Degrees, against the clock.</summary>
     public float Rotation { get; set; }
     public Vec2 Scale { get; set; } = Vec2.One;

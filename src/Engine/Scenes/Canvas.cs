@@ -40,8 +40,8 @@ public class Canvas : Node
     private void Fit()
     {
         Size = Fitted(Reference, Match);
-        // Whatever its own units, it covers what the camera of the widgets sees.
+        // Whatever its own units and those of a canvas around it, it covers what the camera of the widgets sees.
         var scale = Stage.UiCamera.RealView / Size.Y;
-        Scale = (scale, scale);
+        WorldScale = (scale, scale);
     }
 }

@@ -10,7 +10,7 @@ public class Column : Layout
         var (width, height) = (0f, -Spacing);
         foreach (var child in ChildList)
         {
-            if (!child.Active) continue;
+            if (!TakesRoom(child)) continue;
             var size = SizeOf(child);
             (width, height) = (Math.Max(width, size.X), height + size.Y + Spacing);
         }
@@ -22,7 +22,7 @@ public class Column : Layout
         var y = into.Max.Y;
         foreach (var child in ChildList)
         {
-            if (!child.Active) continue;
+            if (!TakesRoom(child)) continue;
             var size = SizeOf(child);
             y -= size.Y;
             PlaceAt(child, (into.X + (into.Width - size.X) * Align.Min.X, y), size);

@@ -21,7 +21,7 @@ public class Grid : Layout
         var (cell, i) = (CellSize, 0);
         foreach (var child in ChildList)
         {
-            if (!child.Active) continue;
+            if (!TakesRoom(child)) continue;
             var (row, column) = Math.DivRem(i++, Math.Max(Columns, 1));
             var size = SizeOf(child);
             var corner = new Vec2(into.X + column * (cell.X + Spacing.X), into.Max.Y - row * (cell.Y + Spacing.Y) - cell.Y);
@@ -41,7 +41,7 @@ public class Grid : Layout
         get
         {
             var count = 0;
-            foreach (var child in ChildList) count += child.Active ? 1 : 0;
+            foreach (var child in ChildList) count += TakesRoom(child) ? 1 : 0;
             return count;
         }
     }
@@ -54,7 +54,7 @@ public class Grid : Layout
             var largest = Vec2.Zero;
             foreach (var child in ChildList)
             {
-                if (!child.Active) continue;
+                if (!TakesRoom(child)) continue;
                 var size = SizeOf(child);
                 largest = new(Math.Max(largest.X, size.X), Math.Max(largest.Y, size.Y));
             }

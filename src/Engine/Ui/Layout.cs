@@ -63,7 +63,7 @@ public abstract class Layout : Surface, IWidget
         AddTo(ref hash);
         foreach (var child in ChildList)
         {
-            if (!child.Active) continue;
+            if (!TakesRoom(child)) continue;
             hash.Add(child);
             hash.Add(SizeOf(child));
         }
@@ -72,6 +72,8 @@ public abstract class Layout : Surface, IWidget
 
     /// <summary>The own measures that the places hang on.</summary>
     protected abstract void AddTo(ref HashCode hash);
+
+    protected static bool TakesRoom(Node child) => child is { Active: true, OutOfLayout: false };
 
     protected static Vec2 SizeOf(Node child)
     {

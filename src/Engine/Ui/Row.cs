@@ -10,7 +10,7 @@ public class Row : Layout
         var (width, height) = (-Spacing, 0f);
         foreach (var child in ChildList)
         {
-            if (!child.Active) continue;
+            if (!TakesRoom(child)) continue;
             var size = SizeOf(child);
             (width, height) = (width + size.X + Spacing, Math.Max(height, size.Y));
         }
@@ -22,7 +22,7 @@ public class Row : Layout
         var x = into.X;
         foreach (var child in ChildList)
         {
-            if (!child.Active) continue;
+            if (!TakesRoom(child)) continue;
             var size = SizeOf(child);
             PlaceAt(child, (x, into.Y + (into.Height - size.Y) * Align.Min.Y), size);
             x += size.X + Spacing;

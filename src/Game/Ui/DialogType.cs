@@ -1,11 +1,23 @@
 namespace Quillet.Game;
 
+/// <summary>Every kind of dialog. The numbers count, so new ones come last.</summary>
 public enum DialogType
 {
-    Shop = 1,
-    rate = 5,
-    QuitDialog = 49,
-    OldRateDialog = 71,
-    WrongWordRewardVideoDialog = 80,
-    DictionaryDialog = 93,
+    Pause, Shop, HowtoPlay, ExtraWord, Win, rate, email, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,
+    DailyRewardCoinDialog, DailyRewardCostLessDialog, SettingDialog, FBLoginGift, InviteFriends, Friends, FBSignIn,
+    PromptForPublishDialog, Inbox, PromotionIphoneX, DailyWinDialog, StoneDialog, ShopSuccessDialog, AnswerDialog, BackDialog,
+    ShareScoreDialog, ShareRankDialog, FBLoginFail, PromotionNormal, PromotionNoAds, PromotionHalfHint, PromotionFreeHint, LimitSale,
+    SpecialOfferGift, SevenDialog, LuckyDialog, ConsoleDialog, DailyGiftWheel, DailySignHelp, DailySignHint3Guide, ActivityReward,
+    MultiHintGuideDialog, ActivityCombDesDialog, ActivityCoinDesDialog, ActivityLevelDesDialog, ActivityHelpDialog, WaitDialog,
+    QuitDialog, SubscriptionDialog, SubscriptionPrivilegeDialog, ChooseSyncDataDialog, ChooseSyncDataTipDialog, SubscriptionSuccessDialog,
+    SelectHowToPlayDialog, ShopPiggyBankDialog, CommentText, PushDialog, PushDisAbleDialog, PushContinueDialog, ShopAccountSuccessDialog,
+    PiggyBankAccountDialog, PromoteVideoDialog, HintRewardDialog, RateGiftDialog, WinVideoRewardDialog, SpecialLevelDialog,
+    BonusWordDialog, PiggyBankWinDialog, HowToPlayGoodScoreDialog, OldRateDialog, EmailGiftDialog, EmailCodeDialog, BuyLifeDialog,
+    PromoteSmallDialog, PromoteLargeDialog, ButterflyDialog, GiftLifeDialog, PrivacyPolicyDialog, WrongWordRewardVideoDialog,
+    PiggyBankRewardVideoDialog, GiftPackageActivityDialog, WinParentVhildSuitDialog, WebDialog, HalloweenDialog, HalloweenGiftLifeDialog,
+    HalloweenBuyLifeDialog, NoAdsSuccessDialog, TipSyncDataChooseDialog, SyncFbFullTipDialog, BonusWordMissingDialog,
+    BonusWordMissingResultDialog, DictionaryDialog, DictionaryListDialog, WeekRankStartDialog, WeekRankListDialog, WeekRankEndDialog,
+    WeekRankGiftDialog, SuperWeekRankStartDialog, SuperWeekRankListDialog, SuperWeekRankEndDialog, SuperWeekRankGiftDialog,
+    WeekRankChangeNameDialog, UpdateDialog, PushDailyChallenge, PushDailyGift, PushFullStaff, PushParStaff, PushLevelGift, HolidayGiftBox,
+    SaleActivityDetailDialog, SaleActivityPopDialog, Promotion_NewPlayer_Dialog, UpLoadDataType, BeeDialog, BeeGuideDialog,
 }

@@ -1,0 +1,99 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+/// <summary>The frames of dialogs, and what else a card can hold.</summary>
+internal static class FrameExamples
+{
+    /// <summary>A question, which needs no close button.</summary>
+    public static Node Question() => Open(static () => new Example(static dialog => new Card("Go on?", Purple)
+    {
+        Children = [
+            new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
+            new Paragraph("You have no moves left. Three more are enough to win."),
+            new PriceButton(Green, "Go on", 280) { Width = 420, Click = dialog.Close },
+            new Answers(new Button(Grey, "Give up") { Click = dialog.Close }, new Button(Blue, "Free") { Click = dialog.Close }),
+        ],
+    }));
+
+    /// <summary>Without a title.</summary>
+    public static Node Plain() => Open(static () => new Example(static dialog => new Card
+    {
+        Close = dialog.ClickClose,
+        Children = [
+            new Label { Text = "Well done!", TextSize = Heading, Color = Ink },
+            new Rewards(
+                new("ui/icon-coin", "+50", Gold), new("ui/icon-hint", "+2", Blue), new("ui/icon-search", "+1", Blue),
+                new("ui/icon-sparkles", "+1", Purple), new("ui/icon-heart", "1 h", Coral)),
+            new Button(Green, "Claim") { Click = dialog.Close },
+        ],
+    }));
+
+    public static Node List() => Open(static () => new Example(static dialog => new Card("Ranking", Gold)
+    {
+        Close = dialog.ClickClose,
+        Children = [
+            new CardList(620)
+            {
+                List = { Count = 50, Make = static () => new PlayerRow(), Bind = static (index, row) => ((PlayerRow)row).Show(index) },
+            },
+            new Button(Green, "Play") { Click = dialog.Close },
+        ],
+    }));
+
+    public static Node Wait()
+    {
+        var overlay = new SceneOverlay();
+        return Page(overlay, () => ((WaitDialog)overlay.Dialogs.GetDialog(DialogType.WaitDialog)!).StartWait("Looking for your friends ..."));
+    }
+
+    public static Node Messages() => Page(new SceneOverlay(), static () =>
+    {
+        Toast.instance!.ShowMessage("No video is ready. Please try again later.", 3);
+        Notice.instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
+    });
+
+    /// <summary>A page with a button that opens the dialog, which it also does by itself at first.</summary>
+    public static Node Open(Func<Dialog> make, DialogData? data = null)
+    {
+        var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = make } } };
+        return Page(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));
+    }
+
+    private static Node Page(SceneOverlay overlay, Action show) => new()
+    {
+        Anchor = Anchor.Fill,
+        Children = [new Button(Blue, "Again") { Click = show }, overlay],
+        Components = [new AtStart(show)],
+    };
+
+    private sealed class AtStart(Action call) : Component
+    {
+        protected override void OnStart() => call();
+    }
+
+    private sealed class Example(Func<Dialog, Node> view) : Dialog
+    {
+        protected override Node View() => view(this);
+    }
+
+    private sealed class PlayerRow : Panel
+    {
+        private readonly Label place = new() { Anchor = Anchor.Left, X = 46, TextSize = Body, Color = Ink };
+        private readonly Label name = new() { Anchor = Anchor.Left, X = 92, TextSize = Body, Color = Ink, Align = Align.Left, Font = Font.Medium };
+        private readonly Label score = new() { Anchor = Anchor.Right, X = -30, TextSize = Body, Color = Gold.Dark, Align = Align.Right };
+
+        public PlayerRow()
+        {
+            Picture = "ui/panel-cream";
+            foreach (var part in (Node[])[place, name, score]) Add(part);
+        }
+
+        public void Show(int index)
+        {
+            place.SetNumber(index + 1);
+            name.Text = index % 2 == 0 ? "Bee" : "Butterfly";
+            score.SetNumber(50_000 - index * 37, "N0");
+        }
+    }
+}

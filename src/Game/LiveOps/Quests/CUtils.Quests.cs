@@ -1,0 +1,8 @@
+namespace Quillet.Game;
+
+public static partial class CUtils
+{
+    /// <summary>The icon of a quest: its type's own, or that of the combo that is asked for.</summary>
+    public static string GetEventQuestImageName(string type, string combName) =>
+        type == nameof(Const.EventQuestType.COMBO) ? combName : type;
+}

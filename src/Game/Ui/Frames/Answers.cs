@@ -1,0 +1,17 @@
+namespace Quillet.Game;
+
+/// <summary>Two or three buttons side by side, as wide as the card allows.</summary>
+public class Answers : Row
+{
+    private const float Shadow = 8;
+
+    public Answers(params Button[] buttons)
+    {
+        (FitWidth, FitHeight) = (true, true);
+        foreach (var button in buttons)
+        {
+            button.Width = (Card.Inside + Shadow * 2) / buttons.Length;
+            Add(button);
+        }
+    }
+}

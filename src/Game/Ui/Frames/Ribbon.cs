@@ -1,0 +1,19 @@
+namespace Quillet.Game;
+
+/// <summary>A title on a ribbon, whose ends reach past the card.</summary>
+public class Ribbon : Panel
+{
+    private readonly Caption caption;
+
+    public Ribbon(string text, Tone tone)
+    {
+        (Picture, Size) = (tone == Theme.Grey ? Theme.Blue.Ribbon : tone.Ribbon, (616, 140));
+        caption = Add(new Caption(text, Theme.Title, tone) { Size = (440, 90), Y = 9, BestFitFrom = Theme.Small });
+    }
+
+    public string Text
+    {
+        get => caption.Text;
+        set => caption.Text = value;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Keeps the player from everything else until something is done. A feature gets one by
+/// <see cref="DialogController.GetDialog"/>, keeps it, and ends each wait that it starts.
+/// </summary>
+public sealed class WaitDialog : Dialog
+{
+    public WaitDialog() => isStatic = true;
+
+    public Label? LoadText { get; private set; }
+    public bool endWait { get; private set; }
+
+    public void StartWait(string? text)
+    {
+        if (text is not null && LoadText is not null)
+        {
+            LoadText.Text = text;
+            LoadText.Active = true;
+        }
+        endWait = false;
+        if (!isShowing) DialogController.instance?.ShowDialog(this, DialogShow.STACK);
+    }
+
+    public void EndWait()
+    {
+        endWait = true;
+        Close();
+    }
+
+    /// <summary>Neither a button nor the back key ends the wait.</summary>
+    public override void Close()
+    {
+        if (endWait) base.Close();
+    }
+
+    protected override Node View()
+    {
+        var ring = new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
+        ring.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
+        return new Card
+        {
+            Width = 440,
+            Children = [ring, LoadText = new Paragraph("") { Width = 300, Active = false }],
+        };
+    }
+}
