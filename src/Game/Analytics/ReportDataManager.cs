@@ -23,5 +23,11 @@ public sealed class ReportDataManager : Component
     public static void FirstCompleteLevel(int level) { }
     public static void FirstPromoteDialogThenCompleteLevel() { }
     public static void SubWorldWinDialogShow() { }
+    public static void SubWorldWinDialogClickNext(bool videoWasOffered) { }
+    public static void WordLevelWin(string absLevel) { }
+    public static void Level1pass_popup() { }
+    public static void ButterflyGuide_Teach_ToMap() { }
+    public static void shop_reword_all(int level) { }
+    public static void shop_spend_all(int level) { }
     public static void ButterflyGiveupPopup(int level, int number) { }
 }

@@ -19,6 +19,10 @@ public sealed class PropStatisticsData : IData
 
     public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int Revive = 0) { }
 
+    /// <summary>Whether the level brought any hints, and whether it used any up.</summary>
+    public bool IsRewardInGame() => false;
+    public bool IsConsumeInGame() => false;
+
     /// <summary>Begins the counts of a level.</summary>
     public void ResetInGameData() { }
 }

@@ -27,6 +27,13 @@ public sealed class UserConfigADs
     /// <summary>After so many visits to the shop there are ads between levels.</summary>
     public int InterstitialShopOpenTimes;
     public GamePlayRewardVideoConfig? GamePlayRewardVideoConfig_;
+    public SubworldRewardVideoConfig? SubworldRewardVideoConfig;
+}
+
+/// <summary>The video that is offered when a sub-world is complete.</summary>
+public sealed class SubworldRewardVideoConfig
+{
+    public int RewardCoin;
 }
 
 /// <summary>When a video is offered within a level.</summary>

@@ -6,6 +6,7 @@ public partial class BaseGame
     private const int WrongWordsForATip = 3;
     private const float LastWordRepeat = 5, LastWordDelay = 1.7f, LastWordTime = 0.4f;
 
+    private Routine? lastWordTimer, lastWordAni;
     private bool m_forbiddenDicIconShow;
     private bool m_initedDicBtnStatus;
 
@@ -106,14 +107,14 @@ public partial class BaseGame
     /// <summary>Points at the last word, again and again until it is found.</summary>
     public void CheckLastWord()
     {
-        if (duringLastWordAnimation || FoundWordsCount() + 1 != wordList.Count) return;
-        After(LastWordRepeat, CheckLastWord);
-        if (!_skillManager.specificHint.isActive) Run(LastWordAni(wordList.Find(static word => !word.hasFind)!.cellList));
+        if (lastWordAni is { Done: false } || FoundWordsCount() + 1 != wordList.Count) return;
+        lastWordTimer?.Stop();
+        lastWordTimer = After(LastWordRepeat, CheckLastWord);
+        if (!_skillManager.specificHint.isActive) lastWordAni = Run(LastWordAni(wordList.Find(static word => !word.hasFind)!.cellList));
     }
 
     public IEnumerator<Wait> LastWordAni(List<Cell> cellList)
     {
-        duringLastWordAnimation = true;
         yield return Wait.Seconds(LastWordDelay);
         if (!isLevelFinish) Sound.instance?.Play(Sound.Others.LastWord, 1);
         foreach (var cell in cellList)
@@ -121,7 +122,12 @@ public partial class BaseGame
             yield return Wait.Seconds(LastWordTime / cellList.Count);
             if (!_skillManager.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
         }
-        duringLastWordAnimation = false;
+    }
+
+    private void ForgetLastWord()
+    {
+        lastWordTimer?.Stop();
+        lastWordAni?.Stop();
     }
 
     // ---- the dictionary's button ----

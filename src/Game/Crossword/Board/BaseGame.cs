@@ -46,7 +46,6 @@ public partial class BaseGame : Component
     public Action? ValidAnswer { get; set; }
 
     private bool isLevelFinish;
-    private bool duringLastWordAnimation;
 
     protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
@@ -71,6 +70,7 @@ public partial class BaseGame : Component
 
     public virtual void ResetWordRegion()
     {
+        ForgetLastWord();
         foreach (var cell in allCells)
         {
             cell.Reset();
