@@ -14,6 +14,11 @@ public sealed class BusinessData : IData
         UPlayerPrefs.GetInt(PrefKeys.EconomicButterflyMoveCoin, Const.ButterFlyMoveCoin);
     public float EcnomicRewardVideoRatio { get; set => UPlayerPrefs.SetFloat(PrefKeys.EconomicRewardVideoRatio, field = value); } =
         UPlayerPrefs.GetFloat(PrefKeys.EconomicRewardVideoRatio, 1);
+    /// <summary>Whether the player keeps the prices and rewards of old.</summary>
+    public bool IsHasHintDoubleKey => false;
+    /// <summary>By which those are multiplied.</summary>
+    public int HintDouble { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PlayerHintDouble, 1);
     public int EcnomicProductHintIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.EconomicProductHintIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.EconomicProductHintIndex);
 

@@ -4,4 +4,8 @@ namespace Quillet.Game;
 public sealed class CurrentActivityData : IData
 {
     public void Initilize() { }
+
+    public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress) { }
+    /// <summary>Takes on what the server sent.</summary>
+    public void ChangeActivityData(ActivityData data) { }
 }

@@ -1,0 +1,4 @@
+namespace Quillet.Game;
+
+/// <summary>What activities count.</summary>
+public enum ActivityEnum { Combo, Coin, Level, Rank }
