@@ -1,0 +1,145 @@
+namespace Quillet.Tests;
+
+/// <summary>The wheel of the play scene, with letters of the test's own, under a hand that swipes.</summary>
+public sealed class WheelTests : GameTest
+{
+    private readonly BaseGame game;
+    private readonly Pan pan;
+
+    public WheelTests()
+    {
+        Start();
+        Play(4);
+        game = LevelMaster.instance.gamePtr;
+        pan = game._pan;
+        pan.Load(game, "BCDFGHKM");
+    }
+
+    private string Linked => pan.lineDrawer.linkedWord;
+
+    /// <summary>Numbers are places on the circle, the first at the top, the others against the clock.</summary>
+    [Theory]
+    [InlineData("0 1 2", "0 1 2")]
+    [InlineData("0 2", "0 2")]
+    [InlineData("0 4", "0 4")]
+    [InlineData("0 1 2 1", "0 1")]
+    [InlineData("0 1 2 1 0", "0")]
+    [InlineData("0 1 2 3 0", "0 1 2 3")]
+    public void A_stroke_links_what_it_means(string way, string letters)
+    {
+        foreach (var shuffled in new[] { false, true })
+        {
+            if (shuffled)
+            {
+                pan.Shuffle();
+                Play(1);
+            }
+            var places = Places(way);
+            Press(places[0]);
+            // As fast as can be: one report from letter to letter.
+            foreach (var place in places[1..]) Move(place);
+            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => On(int.Parse(slot)).letter)), Linked);
+            Assert.Equal(Linked, pan.textPreview.Word);
+            Release();
+        }
+    }
+
+    [Fact]
+    public void A_whole_stroke_between_two_frames_counts()
+    {
+        var places = Places("0 3 5");
+        Stage.Input.Move(Places("6")[0]);
+        Stage.Input.Press(places[0]);
+        foreach (var place in places) Stage.Input.Move(place);
+        Step();
+        Assert.Equal(On(0).letter + On(3).letter + On(5).letter, Linked);
+        Stage.Input.Move(Places("1")[0]);
+        Stage.Input.Release(Places("1")[0]);
+        Stage.Input.Move(Places("7")[0]);
+        var word = Linked + On(1).letter;
+        string? handedIn = null;
+        game.WrongAnswer += () => handedIn = Linked;
+        Step();
+        Assert.Equal(word, handedIn);
+        Assert.Equal("", Linked);
+    }
+
+    [Fact]
+    public void A_lesson_allows_its_word_only()
+    {
+        var answer = On(2).letter + On(5).letter;
+        pan.SetFixedAnswer(answer);
+        var places = Places("0 2 7 5 4");
+        Press(places[0]);
+        foreach (var place in places[1..]) Move(place);
+        Assert.Equal(answer, Linked);
+    }
+
+    [Theory]
+    [InlineData("cover")]
+    [InlineData("focus")]
+    [InlineData("off")]
+    [InlineData("settings")]
+    public void An_interrupted_stroke_leaves_nothing_behind(string by)
+    {
+        var places = Places("0 1 2");
+        Press(places[0]);
+        Move(places[1]);
+        Interrupt(by, true);
+        Step();
+        Release();
+        Interrupt(by, false);
+        Step();
+        Assert.Equal("", Linked);
+        Assert.DoesNotContain(pan.panLettersList, static letter => letter.backImage.Active);
+        Assert.Equal(0, game.slideCount);
+
+        Press(places[2]);
+        Assert.Equal(On(2).letter, Linked);
+    }
+
+    [Fact]
+    public void One_letter_is_wrong_but_no_word()
+    {
+        var wrong = 0;
+        game.WrongAnswer += () => wrong++;
+        Tap(Places("3")[0]);
+        Assert.Equal((1, 0), (wrong, game.slideCount));
+        Tap(At(pan.Node));
+        Assert.Equal(1, wrong);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(8)]
+    public void Each_shuffle_changes_places(int letters)
+    {
+        pan.Load(game, "BCDFGHKM"[..letters]);
+        for (var i = 0; i < 12; i++)
+        {
+            var before = Circle();
+            pan.Shuffle();
+            Step();
+            // An impatient second press.
+            pan.Shuffle();
+            Play(1);
+            Assert.NotEqual(before, Circle());
+            Assert.Equal(before.Order(), Circle().Order());
+        }
+    }
+
+    private void Interrupt(string by, bool on)
+    {
+        if (by == "cover") game.forbidenCtrlCover.Active = on;
+        else if (by == "focus") Stage.Focus(!on);
+        else if (by == "off") pan.lineDrawer.canControl = !on;
+        else EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, on);
+    }
+
+    private string Circle() => string.Concat(pan.letterLocalPositions.Select(place =>
+        pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, place) < 1).letter));
+
+    private PanLetter On(int slot) => pan.panLettersList.Single(letter => letter.slot == slot);
+
+    private Vec2[] Places(string slots) => [.. slots.Split(' ').Select(slot => At(On(int.Parse(slot)).Node))];
+}

@@ -1,0 +1,83 @@
+namespace Quillet.Tests;
+
+public sealed class SoundTests : StageTest
+{
+    private readonly List<string> played = [];
+    private readonly Sound sound;
+    private readonly Music music;
+
+    public SoundTests()
+    {
+        Stage.Audio.Played += path =>
+        {
+            if (!File.Exists(path)) Errors.Add($"There is no {path}");
+            played.Add(Path.GetFileNameWithoutExtension(path));
+        };
+        var node = Stage.Kept.Add(new Node());
+        (sound, music) = (node.Add<Sound>(), node.Add<Music>());
+        Step();
+    }
+
+    [Fact]
+    public void Every_name_has_its_sound()
+    {
+        foreach (var clip in Enum.GetValues<Sound.Others>()) sound.Play(clip, 1);
+        foreach (var clip in Enum.GetValues<Sound.Combo>()) sound.Play(clip, 1);
+        foreach (var clip in Enum.GetValues<Sound.Tile>()) sound.Play(clip, 1);
+        foreach (var clip in Enum.GetValues<Sound.Block>()) sound.Play(clip, 1);
+        sound.PlayButton(Sound.Button.Default);
+        foreach (var type in Enum.GetValues<Music.Type>())
+        {
+            music.Play(type);
+            Play(0.7f);
+        }
+        Assert.Equal(62 + 12 + 21 + 19 + 1 + 9, played.Count);
+    }
+
+    [Fact]
+    public void The_notes_of_a_word_rise_up_to_the_sixth()
+    {
+        for (var letters = 0; letters < 10; letters++) sound.PlaySelectLetter(letters);
+        Assert.Equal(["1", "2", "3", "4", "5", "6", "6", "6", "6"], played);
+    }
+
+    [Fact]
+    public void One_piece_follows_the_other()
+    {
+        music.Play(Music.Type.Menu);
+        music.Play(Music.Type.Menu);
+        Assert.Equal(["Menu"], played);
+
+        // Changed twice while the old one fades.
+        music.Play(Music.Type.Daily);
+        Play(0.3f);
+        music.Play(Music.Type.Holiday);
+        Assert.Equal(["Menu"], played);
+        Play(1);
+        Assert.Equal(["Menu", "Holiday"], played);
+        Assert.Equal(1, Stage.Audio.Music.Volume);
+    }
+
+    [Fact]
+    public void Silence_is_remembered_and_nothing_asked_for_in_it_is_lost()
+    {
+        music.Play(Music.Type.Menu);
+        music.SetEnabled(false, updateMusic: true);
+        sound.SetEnabled(false);
+        music.Play(Music.Type.Daily);
+        Play(1);
+        Assert.False(Stage.Audio.Music.Playing);
+        Assert.Equal((true, true), (sound.IsMuted(), Stage.Audio.Muted));
+
+        music.SetEnabled(true, updateMusic: true);
+        Play(1);
+        Assert.Equal(["Menu", "Daily"], played);
+
+        music.OnMusicPause();
+        music.Play(Music.Type.Holiday);
+        Play(1);
+        Assert.False(Stage.Audio.Music.Playing);
+        music.OnMusicPlay();
+        Assert.Equal(["Menu", "Daily", "Holiday"], played);
+    }
+}
