@@ -41,7 +41,7 @@ public sealed class ResourceManager : Component
     /// </summary>
     public void LoadTexture(string url, Action<string, Picture>? callback, bool useCached = true)
     {
-        if (url.StartsWith(Shipped)) Deliver(Stage.Pictures[url[Shipped.Length..]]);
+        if (ShippedName(url) is { } name) Deliver(Stage.Pictures[name]);
         else if (textures.TryGetValue(url, out var known)) Deliver(known);
         else Run(XUtils.LoadPicture(url, picture =>
         {
@@ -54,6 +54,12 @@ public sealed class ResourceManager : Component
             try { callback?.Invoke(url, picture); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
+    }
+
+    /// <summary>Reads a picture that will be shown soon, so that the game doesn't stop for it then.</summary>
+    public void ReadAhead(string url)
+    {
+        if (ShippedName(url) is { } name) Stage.Pictures.Preload(name);
     }
 
     /// <summary>Downloads the backgrounds of the world after this one, once this one is nearly done.</summary>
@@ -72,13 +78,15 @@ public sealed class ResourceManager : Component
         timer += Stage.Clock.Delta;
     }
 
+    private static string? ShippedName(string url) => url.StartsWith(Shipped) ? url[Shipped.Length..] : null;
+
     private static IEnumerator<Wait> DownloadBackgrounds()
     {
         var data = AppFacade.Instance.GetDataManager;
         if (data.ListBackgroundData is not { } backgrounds || data.LevelData.UnlockedSubWorld != LastSubWorldButOne) yield break;
         var place = LevelAssetLoadUtils.GetPlace(data.LevelData.UnlockedWorld, data.LevelData.UnlockedSubWorld);
         foreach (var background in backgrounds.data.Where(background => background.name.Contains($"{place.worldIndex + 1}_")))
-            yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: false));
+            if (ShippedName(background.url) is null) yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: false));
     }
 
     /// <summary>A bundle of a single file is named after it, a folder's picture after both.</summary>

@@ -57,6 +57,14 @@ public class BackgroundChanger : Component
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
     }
 
+    /// <summary>Reads the picture of the level that comes next.</summary>
+    public void ReadAhead()
+    {
+        var level = Data.LevelData;
+        var name = OfLevel(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
+        if (Data.ListBackgroundData is { } list) AppFacade.Instance.GetResourceManager.ReadAhead(list.GetUrlByBackgroundName(name));
+    }
+
     public virtual void OnBackgroundChanged(string name)
     {
         if (Data.ListBackgroundData is { } list) Load(list.GetUrlByBackgroundName(name));

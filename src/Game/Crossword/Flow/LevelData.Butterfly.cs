@@ -49,6 +49,19 @@ public sealed partial class LevelData
     /// <summary>Whether the level is past those that teach the mode.</summary>
     public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= BUTTERFLY_GUIDE_LEVEL;
 
+    public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
+
+    /// <summary>The first open sub-world, from the current one on, in which there is a level left to win; else the current one.</summary>
+    public int ButterflyCurrentNeedPlaySubworld
+    {
+        get
+        {
+            for (var i = ButterflyCurrentSubworld; i <= ButterflyUnlockSubworld && Data.ButterflyData.GetSubworld(i) is { } subworld; i++)
+                if (GetButterflyUnlockLevel(i) < subworld.levelCount) return i;
+            return ButterflyCurrentSubworld;
+        }
+    }
+
     public int GetButterflyUnlockLevel(int subworld) => ButterflyUnlockLevelDic.GetValueOrDefault(subworld);
 
     public void SetButterflyUnlockLevel(int subworld, int level)

@@ -102,6 +102,7 @@ public sealed partial class LevelData : IData
         SceneNames.Daily => DailyLevelIndex + 1,
         SceneNames.Butterfly or SceneNames.ButterflyMap => ButterFlyLevelIndex + 1,
         SceneNames.Travel or SceneNames.TravelMap => Data.GoldpigData.UnlockedLevel,
+        SceneNames.Tile => AppFacade.Instance.AdditionalGameManager.PlayingLevel,
         _ => -1,
     };
 
@@ -115,7 +116,7 @@ public sealed partial class LevelData : IData
 
     private bool LoadDailyLevel()
     {
-        DailyLevelIndex = Stage.Clock.Now.DayOfYear;
+        DailyLevelIndex = TestDaily.DailyLevelIndex is not 0 and var day ? day : Stage.Clock.Now.DayOfYear;
         return gameLevelData.LoadDailyGameLevel(DailyLevelIndex);
     }
 

@@ -23,6 +23,7 @@ public class WinMoveInState : State
 
     public override void Logic()
     {
+        refPool.baChanger.ReadAhead();
         refPool.WinDialogObject.Active = true;
         if (Stage.Scenes.Active == SceneNames.Play) refPool.WinDialogObject.Get<NewWinDialog>()!.Init();
     }
