@@ -2,6 +2,7 @@ using System.Globalization;
 using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Sounds;
+using Quillet.Tools.Tables;
 
 namespace Quillet.Tools;
 
@@ -13,6 +14,7 @@ internal static class Program
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
+        ["tables"] = ("makes the tables and the texts", TablesTool.Run),
     };
 
     private static int Main(string[] args)
