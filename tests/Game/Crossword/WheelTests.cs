@@ -27,18 +27,19 @@ public sealed class WheelTests : GameTest
     [InlineData("0 1 2 3 0", "0 1 2 3")]
     public void A_stroke_links_what_it_means(string way, string letters)
     {
-        foreach (var shuffled in new[] { false, true })
+        // From every letter, and again when they have changed places.
+        for (var turn = 0; turn < 16; turn++)
         {
-            if (shuffled)
+            if (turn == 8)
             {
                 pan.Shuffle();
                 Play(1);
             }
-            var places = Places(way);
+            var places = Places(way, turn);
             Press(places[0]);
             // As fast as can be: one report from letter to letter.
             foreach (var place in places[1..]) Move(place);
-            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => On(int.Parse(slot)).letter)), Linked);
+            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => On(int.Parse(slot) + turn).letter)), Linked);
             Assert.Equal(Linked, pan.textPreview.Word);
             Release();
         }
@@ -139,7 +140,7 @@ public sealed class WheelTests : GameTest
     private string Circle() => string.Concat(pan.letterLocalPositions.Select(place =>
         pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, place) < 1).letter));
 
-    private PanLetter On(int slot) => pan.panLettersList.Single(letter => letter.slot == slot);
+    private PanLetter On(int slot) => pan.panLettersList.Single(letter => letter.slot == slot % pan.numLetters);
 
-    private Vec2[] Places(string slots) => [.. slots.Split(' ').Select(slot => At(On(int.Parse(slot)).Node))];
+    private Vec2[] Places(string slots, int turn = 0) => [.. slots.Split(' ').Select(slot => At(On(int.Parse(slot) + turn).Node))];
 }
