@@ -18,6 +18,7 @@ internal static partial class VirtualScreen
         };
         var server = Process.Start(start)!;
         var display = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("No virtual screen could be started");
+        Environment.SetEnvironmentVariable("DISPLAY", ":" + display);
         // The window library asks the system itself, which doesn't see what .NET sets.
         SetEnvironment("DISPLAY", ":" + display, 1);
     }

@@ -1,0 +1,17 @@
+using Quillet.Bench;
+using Quillet.Desktop;
+
+if (args is ["empty-window"])
+{
+    FirstFrame.ShowEmptyWindow();
+    return;
+}
+
+Log.Written += (level, text, error) =>
+{
+    if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
+};
+VirtualScreen.StartIfNeeded();
+FirstFrame.Measure();
+Drawing.Measure();
+Services.Measure();
