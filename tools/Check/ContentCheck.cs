@@ -6,7 +6,7 @@ namespace Quillet.Tools.Check;
 /// </summary>
 public abstract class ContentCheck
 {
-    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new PictureCheck()];
+    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new PictureCheck(), new SoundCheck(), new TableCheck(), new TextCheck()];
 
     public string Name => GetType().Name.Replace("Check", "");
 
