@@ -67,6 +67,10 @@ public class MotionTests : StageTest
         Assert.Equal(0.3f, clips.Length("show"), 0.001f);
         Assert.Equal(0, clips.Length("hide"));
         Assert.False(clips.Has("hide"));
+        node.Scale = (0.5f, 0.5f);
+        clips.Add("shrink", () => new Sequence(node).Insert(0, () => node.Scale = Vec2.Zero).Append(node.ScaleTo(1, 1)));
+        clips.Play("shrink");
+        Assert.Equal(Vec2.Zero, node.Scale);
         clips.Trigger("show");
         Play(0.25f);
         Assert.Equal(["half"], heard);

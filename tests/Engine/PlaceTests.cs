@@ -11,6 +11,7 @@ public class PlaceTests : StageTest
     {
         var canvas = Stage.World.Add(new Canvas());
         var other = Stage.World.Add(new Canvas { Reference = Canvas.SideGames });
+        var within = canvas.Add(new Canvas { Reference = Canvas.SideGames });
         Stage.Screen.Resize((width, height));
         Assert.Equal(canvasWidth, canvas.Size.X, 0.01f);
         Assert.Equal(canvasHeight, canvas.Size.Y, 0.01f);
@@ -18,7 +19,7 @@ public class PlaceTests : StageTest
         // One world unit is 128 units here and 192 there, and both reach the corners of the screen.
         Assert.Equal(1 / 128f, canvas.Scale.X, 1e-6f);
         Assert.Equal(1 / 192f, other.Scale.X, 1e-6f);
-        foreach (var each in new[] { canvas, other })
+        foreach (var each in new[] { canvas, other, within })
         {
             var corner = Stage.UiCamera.ToScreen(each.ToWorld(each.Size / 2));
             Assert.Equal(width, corner.X, 0.1f);

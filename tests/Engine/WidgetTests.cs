@@ -250,6 +250,11 @@ public class WidgetTests : StageTest
         hidden.Active = true;
         Step();
         Assert.Equal((620, 500), (row.Width, row.Height));
+
+        // One that keeps its own place takes no room.
+        (hidden.OutOfLayout, hidden.X) = (true, 3);
+        Step();
+        Assert.Equal((115, 40, 3), (row.Width, row.Height, hidden.X));
     }
 
     [Fact]

@@ -56,6 +56,27 @@ public class Label : Node
         }
     }
 
+    /// <summary>
+    /// Where some of the letters stand around the own pivot: a rectangle for each line that has any of them. Spaces and tags
+    /// aren't counted.
+    /// </summary>
+    public IEnumerable<Rect> PlacesOf(int first, int count)
+    {
+        var size = RealSize;
+        Lay(size);
+        var corner = CornerIn(size);
+        for (var i = 0; i < layout.Lines.Length; i++)
+        {
+            var line = layout.Lines[i];
+            var (from, to) = (Math.Max(first, line.First), Math.Min(first + count, line.End));
+            if (from >= to) continue;
+            var (start, last) = (layout.Marks[from], layout.Marks[to - 1]);
+            var width = last.X + Font.Letters[last.Letter].Advance * last.Scale - start.X;
+            var left = corner.X + (size.X - line.Width * zoom) * Share;
+            yield return new(left + start.X * zoom, corner.Y + (line.Y - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
+        }
+    }
+
     /// <summary>Shows a text that changes often without making a string of it.</summary>
     public void SetText(ReadOnlySpan<char> value)
     {
@@ -87,7 +108,7 @@ public class Label : Node
         if (Characters.IsEmpty) return;
         Lay(size);
         var extent = layout.Extent * zoom;
-        var corner = new Vec2(-Pivot.X * size.X, -Pivot.Y * size.Y + extent.Y + (size.Y - extent.Y) * VerticalAlign);
+        var corner = CornerIn(size);
         var left = corner.X + Math.Min(0, (size.X - extent.X) * Share);
         var margin = OutlineWidth + Math.Abs(ShadowOffset.X) + Math.Abs(ShadowOffset.Y) + TextSize / 4;
         if (!to.Sees(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
@@ -103,6 +124,13 @@ public class Label : Node
 
     /// <summary>How much of the free room lies on the left of a line.</summary>
     private float Share => (int)Align * 0.5f;
+
+    /// <summary>The upper left corner of the lines.</summary>
+    private Vec2 CornerIn(Vec2 size)
+    {
+        var height = layout.Extent.Y * zoom;
+        return (-Pivot.X * size.X, -Pivot.Y * size.Y + height + (size.Y - height) * VerticalAlign);
+    }
 
     private void Change<T>(ref T field, T value)
     {

@@ -7,6 +7,7 @@ public sealed class Notice : Component
     private const int AfterMoveY = -100;
     private const float SlideTime = 0.5f;
     private const float HoldTime = 2;
+    private const float Widest = 440;
 
     private static Notice? current;
 
@@ -27,7 +28,7 @@ public sealed class Notice : Component
         var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (76, 76), Anchor = Anchor.Left, X = 64 };
         var message = new Label("Message")
         {
-            Anchor = Anchor.Fill, Size = (-160, -30), X = 44, Color = Theme.Ink, Wrap = true, BestFitFrom = 18,
+            X = 44, Color = Theme.Ink, Wrap = true,
         };
         var content = new Panel("Notice")
         {
@@ -65,6 +66,8 @@ public sealed class Notice : Component
         isShowing = true;
         KeelLog.Log.Info("Notice" + notice.msg);
         (message.Text, message.TextSize) = (notice.msg, notice.fontSize);
+        message.Balance(Widest);
+        MessageContent.Height = Math.Max(message.TextExtent.Y + 44, 120);
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))

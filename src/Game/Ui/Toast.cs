@@ -7,7 +7,7 @@ public enum ToastPositionEnum { high, middle, low, verylow }
 public sealed class Toast : Component
 {
     private const float FadeTime = 1;
-    private const float Widest = 560;
+    private const float Widest = 590;
 
     private static Toast? current;
 
@@ -93,8 +93,8 @@ public sealed class Toast : Component
     /// <summary>The plate is as large as the text needs.</summary>
     private void SetMessage(string msg, int fontSize)
     {
-        (message.Text, message.TextSize, message.Width) = (msg, fontSize, Widest);
-        message.Width = Math.Min(message.TextExtent.X, Widest);
+        (message.Text, message.TextSize) = (msg, fontSize);
+        message.Balance(Widest);
         background.Size = message.TextExtent + (90, 44);
     }
 

@@ -36,12 +36,13 @@ public sealed class WaitDialog : Dialog
 
     protected override Node View()
     {
-        var ring = new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
-        ring.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
+        var arc = new Panel { Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
+        arc.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
+        var ring = new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue.Color.Fade(0.15f), Children = [arc] };
         return new Card
         {
-            Width = 440,
-            Children = [ring, LoadText = new Paragraph("") { Width = 300, Active = false }],
+            Width = 480,
+            Children = [ring, LoadText = new Paragraph("") { Width = 370, Active = false }],
         };
     }
 }

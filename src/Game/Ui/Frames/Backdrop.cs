@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Backdrop : Panel
 {
-    private const float Seconds = 0.2f;
+    private const float Seconds = 0.16f;
 
     /// <summary>The one that was opened last.</summary>
     private static Backdrop? front;

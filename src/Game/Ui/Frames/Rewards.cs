@@ -1,41 +1,35 @@
 namespace Quillet.Game;
 
-/// <summary>What the player gets: one or two wide fields, or rows of three smaller ones.</summary>
-public class Rewards : Grid
+/// <summary>What the player gets: one or two wide fields, or rows of smaller ones.</summary>
+public class Rewards : Column
 {
     private const float Gap = 20;
 
     public Rewards(params Reward[] rewards)
     {
-        (FitWidth, FitHeight, Spacing) = (true, true, (Gap, Gap));
+        (FitWidth, FitHeight, Spacing) = (true, true, Gap);
         Show(rewards);
     }
 
     public void Show(IReadOnlyList<Reward> rewards)
     {
         for (var i = Children.Count - 1; i >= 0; i--) Children[i].DestroyNow();
-        Columns = Math.Clamp(rewards.Count, 1, 3);
-        foreach (var reward in rewards) Add<Layout>(rewards.Count < 3 ? Wide(reward) : Small(reward));
+        var columns = rewards.Count is 3 or > 4 ? 3 : 2;
+        foreach (var line in rewards.Chunk(columns))
+            Add(new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [.. line.Select(reward => Field(reward, columns))] });
     }
 
-    private static Row Wide(Reward reward) => new()
+    private static Node Field(Reward reward, int columns)
     {
-        Picture = Plate(reward), Size = ((Card.Inside - Gap) / 2, 112), Spacing = 12,
-        Children = [new Panel { Picture = reward.Icon, Size = (72, 72) }, Count(reward, Theme.Heading)],
-    };
-
-    private static Column Small(Reward reward) => new()
-    {
-        Picture = Plate(reward), Size = ((Card.Inside - 2 * Gap) / 3, 150), Spacing = 2,
-        Children = [new Panel { Picture = reward.Icon, Size = (76, 76) }, Count(reward, Theme.Body)],
-    };
-
-    private static Picture Plate(Reward reward) => reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
-
-    private static Label Count(Reward reward, float size) => new()
-    {
-        Text = reward.Text, TextSize = size, Color = reward.Tone == Theme.Gold ? Theme.Gold.Dark : reward.Tone,
-    };
+        var gold = reward.Tone == Theme.Gold;
+        var (wide, plate) = (columns == 2, (Picture)(gold ? "ui/panel-cream" : "ui/panel-blue"));
+        var width = (Card.Inside - Gap * (columns - 1)) / columns;
+        var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
+        var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = gold ? Theme.Gold.Dark : reward.Tone };
+        return wide
+            ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
+            : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };
+    }
 }
 
 /// <summary>One thing that the player gets: <c>new("ui/icon-coin", "+25", Theme.Gold)</c>.</summary>

@@ -1,0 +1,139 @@
+namespace Quillet.Tests;
+
+public class DialogStackTests : DialogTest
+{
+    public static TheoryData<string, DialogShow> Orders
+    {
+        get
+        {
+            var data = new TheoryData<string, DialogShow>();
+            foreach (var order in new[] { "012", "021", "102", "120", "201", "210" })
+                foreach (var option in new[] { DialogShow.STACK, DialogShow.OVER_CURRENT, DialogShow.SHOW_PREVIOUS })
+                    data.Add(order, option);
+            return data;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Orders))]
+    public void ThreeDialogsCloseInAnyOrderAndTheSceneLives(string order, DialogShow option)
+    {
+        var ended = 0;
+        Dialogs.onDialogsClosed += () => ended++;
+        var wait = (WaitDialog)Dialogs.GetDialog(DialogType.WaitDialog)!;
+        wait.StartWait("Wait");
+        var open = new List<Dialog> { wait, Open(DialogType.Shop, option), Open(DialogType.Gift, option) };
+        var closed = new List<Dialog>();
+        foreach (var dialog in open) dialog.onDialogClosed += closed.Add;
+        Play(1);
+        foreach (var dialog in order.Select(place => open[place - '0']).ToArray())
+        {
+            Assert.False(Board.Interactable);
+            if (dialog == wait) wait.EndWait();
+            else dialog.Close();
+            open.Remove(dialog);
+            Assert.Same(open.LastOrDefault(), Dialogs.current);
+            Assert.True(Dialogs.current?.isShowing ?? true);
+            Play(0.3f);
+            Assert.False(dialog.Alive);
+        }
+        Assert.True(Board.Interactable);
+        Assert.Equal(1, ended);
+        Assert.Equal(3, closed.Distinct().Count());
+        Assert.Equal(3, closed.Count);
+    }
+
+    /// <param name="below">Whether the dialog that was open is seen below the new one.</param>
+    /// <param name="after">Whether it is open again when the new one has closed.</param>
+    [Theory]
+    [InlineData(DialogShow.DONT_SHOW_IF_OTHERS_SHOWING, false, true, true)]
+    [InlineData(DialogShow.REPLACE_CURRENT, true, false, false)]
+    [InlineData(DialogShow.STACK, true, false, true)]
+    [InlineData(DialogShow.SHOW_PREVIOUS, true, true, true)]
+    [InlineData(DialogShow.OVER_CURRENT, true, true, true)]
+    public void EachOptionTreatsTheOpenDialogInItsWay(DialogShow option, bool comes, bool below, bool after)
+    {
+        var first = Open(DialogType.Shop, option);
+        Assert.True(first.isShowing);
+        Assert.Equal(comes, Open(DialogType.Gift, option) != first);
+        Assert.Equal(below, first.isShowing);
+        // A kind is open once, wherever it stands.
+        Open(comes ? DialogType.Gift : DialogType.Shop, option);
+        Play(1);
+        if (comes) Dialogs.CloseCurrentDialog();
+        Assert.Equal(after, Dialogs.IsDialogShowing(DialogType.Shop));
+        Play(1);
+        Dialogs.CloseCurrentDialog();
+        Play(1);
+        Assert.True(Board.Interactable);
+        Assert.Empty(Dialogs.Node.Children);
+    }
+
+    [Fact]
+    public void AReplacedDialogShowsTheOneBelowItUnderTheNewOne()
+    {
+        var lowest = Open(DialogType.Shop);
+        Open(DialogType.Gift);
+        var last = Open(DialogType.Inbox, DialogShow.REPLACE_CURRENT);
+        Assert.Same(last, Dialogs.current);
+        Assert.True(lowest.isShowing);
+        Play(1);
+        last.Close();
+        Assert.Same(lowest, Dialogs.current);
+    }
+
+    [Fact]
+    public void ADialogOfTheSceneIsShownAgainAndAgain()
+    {
+        var own = new PlainDialog { isStatic = true, dialogType = DialogType.Inbox };
+        Dialogs.Node.Add(new Node { Anchor = Anchor.Fill, Active = false, Components = [own] });
+        Dialogs.staticDialogs = [own];
+        var shop = Open(DialogType.Shop);
+        Assert.Same(shop, Open(DialogType.Inbox, DialogShow.DONT_SHOW_IF_OTHERS_SHOWING));
+        Step();
+        shop.Close();
+        Play(1);
+        Assert.Same(own, Open(DialogType.Inbox));
+        Play(1);
+        own.Close();
+        // Asked for again while it still goes, it stays.
+        Assert.Same(own, Open(DialogType.Inbox));
+        Play(1);
+        Assert.True(own is { Alive: true, isShowing: true });
+        own.Close();
+        Play(1);
+        Assert.False(own.Alive || own.Destroyed);
+    }
+
+    [Fact]
+    public void WhatGoesWithoutBeingClosedLeavesNoGap()
+    {
+        var below = Open(DialogType.Shop);
+        Open(DialogType.Gift).Node.DestroyNow();
+        Step();
+        Assert.Same(below, Dialogs.current);
+        Assert.True(below.isShowing);
+        below.Node.DestroyNow();
+        Step();
+        Assert.True(Board.Interactable);
+    }
+
+    [Fact]
+    public void AKeptWaitCanBeStartedAgain()
+    {
+        var wait = (WaitDialog)Dialogs.GetDialog(DialogType.WaitDialog)!;
+        for (var i = 0; i < 2; i++)
+        {
+            wait.StartWait("One");
+            wait.StartWait("Two");
+            Play(1);
+            Assert.Equal("Two", wait.LoadText!.Text);
+            Back();
+            Dialogs.CloseCurrentDialog();
+            Assert.True(wait.isShowing);
+            wait.EndWait();
+            // The second round begins before the first has left the screen.
+            Assert.True(Board.Interactable);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Quillet.Tests;
+
+public class DialogTests : DialogTest
+{
+    [Fact]
+    public void TheBackKeyClosesTheFrontDialogOnceItHasArrived()
+    {
+        var shop = Open(DialogType.Shop);
+        Play(1);
+        var gift = Open(DialogType.Gift, DialogShow.OVER_CURRENT);
+        Back();
+        Assert.True(gift.isShowing);
+        Play(0.6f);
+        gift.canClose = false;
+        Back();
+        Assert.True(gift.isShowing);
+        gift.canClose = true;
+        Back();
+        Assert.False(gift.isShowing);
+        Play(1);
+        Back();
+        Assert.False(shop.isShowing);
+        Play(1);
+
+        // Once all are gone, the key is free for others.
+        var heard = 0;
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, () => ++heard > 0);
+        Back();
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void APayingButtonPaysOnceEachTimeTheDialogIsShown()
+    {
+        var question = (Question)Open(DialogType.rate);
+        Play(1);
+        for (var i = 0; i < 3; i++) Tap(question.Pay);
+        Assert.Equal(1, question.Paid);
+        Open(DialogType.Shop).Close();
+        Play(1);
+        Tap(question.Pay);
+        Assert.Equal(2, question.Paid);
+        question.Close();
+        question.Pay.Press();
+        Assert.Equal(2, question.Paid);
+    }
+
+    [Fact]
+    public void AnAnswerCountsOnceAndMayOpenAnotherDialog()
+    {
+        var question = (Question)Open(DialogType.rate);
+        var answers = 0;
+        question.onYesClick = () =>
+        {
+            answers++;
+            Open(DialogType.Shop);
+        };
+        Play(1);
+        Tap(question.Node.FindDeep("Yes")!);
+        question.OnYesClick();
+        Assert.Equal(1, answers);
+        Play(1);
+        // The question has been answered: it doesn't come back.
+        Assert.True(Dialogs.IsDialogShowing(DialogType.Shop));
+        Dialogs.CloseCurrentDialog();
+        Assert.False(Dialogs.IsDialogShowing());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADialogThatIsNotMadeYetHoldsNobodyUp(bool seen)
+    {
+        Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>>(Dialogs.baseDialogs)
+        {
+            [DialogType.LuckyDialog] = () => new UnbuiltDialog(seen),
+        };
+        var shop = Open(DialogType.Shop);
+        var told = new List<string>();
+        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => told.Add("data"), null));
+        Dialogs.current!.onDialogClosed += _ => told.Add("dialog");
+        Assert.Equal(seen, Dialogs.Node.FindIn<Ribbon>() is not null);
+        Step();
+        Step();
+        Assert.Equal(seen, !shop.isShowing);
+        Play(1);
+        if (seen) Back();
+        Play(1);
+        Assert.Equal(["dialog", "data"], told);
+        Assert.Same(shop, Dialogs.current);
+    }
+
+    [Fact]
+    public void AListenerThatFailsKeepsNobodyElseFromGoingOn()
+    {
+        var shop = Open(DialogType.Shop);
+        var heard = false;
+        shop.onDialogClosed += _ => throw new InvalidOperationException("on purpose");
+        shop.onDialogClosed += _ => heard = true;
+        shop.Close();
+        Assert.True(heard);
+        Errors.Clear();
+    }
+}

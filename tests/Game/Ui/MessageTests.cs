@@ -1,0 +1,78 @@
+namespace Quillet.Tests;
+
+public class MessageTests : StageTest
+{
+    private readonly Toast toast;
+    private readonly Node plate;
+
+    public MessageTests()
+    {
+        Stage.World.Add(new SceneOverlay());
+        toast = Toast.instance!;
+        plate = Stage.World.FindDeep("Toast")!;
+    }
+
+    /// <summary>What is asked for at once, and what shows, one text each two seconds.</summary>
+    [Theory]
+    [InlineData("a b c", "a b c")]
+    [InlineData("a a b", "a b")]
+    [InlineData("a b b a", "a b")]
+    [InlineData("a b c c", "a b c c")]
+    public void ToastsWaitForEachOther(string asked, string shown)
+    {
+        foreach (var text in asked.Split(' ')) toast.ShowMessage(text, time: 1);
+        foreach (var text in shown.Split(' '))
+        {
+            Play(0.5f);
+            Assert.Equal(text, toast.currentAToast?.msg);
+            Assert.Equal(1, plate.Alpha);
+            Play(1.52f);
+        }
+        Assert.Null(toast.currentAToast);
+        Assert.Equal(0, plate.Alpha);
+    }
+
+    [Theory]
+    [InlineData(ToastPositionEnum.high, 384)]
+    [InlineData(ToastPositionEnum.middle, 0)]
+    [InlineData(ToastPositionEnum.low, -384)]
+    [InlineData(ToastPositionEnum.verylow, -576)]
+    public void AToastShowsWhereItIsAskedForAndFitsItsText(ToastPositionEnum position, float y)
+    {
+        toast.ShowMessage("Short", positionEnum: position);
+        Assert.Equal(y, plate.Y, 0.1f);
+        var size = plate.Size;
+        Play(3);
+        toast.ShowMessage("A message that is much too long to stand on a single line of any screen that we know", positionEnum: position);
+        Assert.InRange(plate.Width, size.X + 50, 720);
+        Assert.True(plate.Height > size.Y);
+    }
+
+    [Fact]
+    public void AToastThatWasSwitchedOffMakesRoomForTheNext()
+    {
+        toast.ShowMessage("a");
+        toast.ShowMessage("b");
+        Play(0.5f);
+        toast.Node.Active = false;
+        Play(1);
+        toast.Node.Active = true;
+        Assert.Equal("b", toast.currentAToast?.msg);
+    }
+
+    [Fact]
+    public void NoticesSlideInOneAfterAnother()
+    {
+        var content = Stage.World.FindDeep("Notice")!;
+        foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "");
+        foreach (var text in new[] { "a", "b" })
+        {
+            Play(1);
+            Assert.Equal(-100, content.Y);
+            Assert.Equal(text, content.FindIn<Label>()!.Text);
+            Play(2.05f);
+        }
+        Play(1);
+        Assert.Equal(100, content.Y);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Quillet.Tests;
+
+public class TextPartsTests : StageTest
+{
+    [Theory]
+    [InlineData(59, "in 00:59")]
+    [InlineData(3600, "in 00:00")]
+    [InlineData(3700, "in 01:40")]
+    public void TimesShowMinutesAndSeconds(int seconds, string text)
+    {
+        var label = new Label();
+        label.SetTimeText("in ", seconds);
+        Assert.Equal(text, label.Text);
+    }
+
+    [Theory]
+    [InlineData("See the <a href=shop>shop</a> or <a href=terms>all of the terms</a>.", 700)]
+    [InlineData("See <quad name=ui/icon-coin size=40 width=1 /> the <color=#ff0000>big</color> <a href=shop>shop</a>\nor <a href=terms>all of the terms</a>.", 240)]
+    public void LinksAnswerWhereTheyStand(string rich, float width)
+    {
+        var clicked = new List<string>();
+        var text = new LinkImageText { RichText = rich, Wrap = true, Size = (width, 300), onHrefClick = clicked.Add };
+        Stage.World.Add(new Canvas { Children = [text] });
+        Step();
+        // Every place of the text, from left to right and line by line.
+        for (var y = 140; y > -150; y -= 10)
+            for (var x = -width / 2 + 2; x < width / 2; x += 12) Tap(Stage.UiCamera.ToScreen(text.ToWorld((x, y))));
+        Assert.Equal(["shop", "terms"], clicked.Distinct());
+        // The longer link has the larger place.
+        Assert.True(clicked.Count(name => name == "terms") > 2 * clicked.Count(name => name == "shop"));
+        Assert.True(clicked.Count < 400);
+    }
+
+    [Fact]
+    public void BalancedLinesNeedNoMoreRoomThanBefore()
+    {
+        var label = new Label { Text = "No video is ready. Please try again later.", Wrap = true, Width = 560 };
+        var before = label.TextExtent;
+        label.Balance(560);
+        Assert.Equal(before.Y, label.TextExtent.Y);
+        Assert.InRange(label.Width, before.X / 2, before.X - 80);
+    }
+}
