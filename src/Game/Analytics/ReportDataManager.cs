@@ -27,7 +27,26 @@ public sealed class ReportDataManager : Component
     public static void WordLevelWin(string absLevel) { }
     public static void Level1pass_popup() { }
     public static void ButterflyGuide_Teach_ToMap() { }
+    public static void Level1_spell1() { }
+    public static void Level1_spell2() { }
+    public static void Extraword_expain() { }
+    public static void Removeads_explain() { }
+    public static void Hint1_teach() { }
+    public static void Hint2_teach_use() { }
+    public static void Hint2TeachChoose() { }
     public static void shop_reword_all(int level) { }
     public static void shop_spend_all(int level) { }
     public static void ButterflyGiveupPopup(int level, int number) { }
+
+    // Hints; how each was paid for, how much of the level was found, and how many words had gone wrong
+    public static void UseHint(int kind) { }
+    public static void BuyHint(int kind) { }
+    public static void FirstNoCoin() { }
+    public static void Consume(int worth) { }
+    public static void PlaySceneHintButtonClick(HintPayType payType, int completeness, int wrongTimes) { }
+    public static void GamePlayBtnHintSpecific(int completeness, int wrongTimes) { }
+    public static void GamePlayBtnHintConfirm(HintPayType payType, int completeness, int wrongTimes) { }
+    public static void GamePlayBtnHint2Success(HintPayType payType, int completeness, int wrongTimes) { }
+    public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) { }
+    public static void Hint2_teach_confirm() { }
 }

@@ -15,14 +15,77 @@ public sealed class PropStatisticsData : IData
         bee_ad, Tile_ad,
     }
 
-    public void Initilize() { }
+    /// <summary>Where something is used up.</summary>
+    public enum ConsumeLocation { hint1, hint2, hint3, butterfly_life, butterfly_move }
 
-    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int Revive = 0) { }
+    public const string KEY_Reward = "prop_statistics_reward", KEY_Consume = "prop_statistics_consume";
+
+    /// <summary>The level that the counts of a level belong to.</summary>
+    private int curLevel = -1;
+
+    // Since the install
+    public PropData Reward { get; private set; } = new();
+    public PropData Consume { get; private set; } = new();
+    // In this level
+    public PropData RewardInGame { get; private set; } = new();
+    public PropData ConsumeInGame { get; private set; } = new();
+    // In the last call
+    public PropData RewardOnce { get; private set; } = new();
+    public PropData ConsumeOnce { get; private set; } = new();
+
+    public void Initilize()
+    {
+        Reward = UPlayerPrefs.GetObject<PropData>(KEY_Reward, new());
+        Consume = UPlayerPrefs.GetObject<PropData>(KEY_Consume, new());
+    }
+
+    /// <param name="Revive">Lives that were given along.</param>
+    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int Revive = 0,
+        string buyItemid = "", string money = "", string paytype = "")
+    {
+        RewardOnce = new();
+        if ((hint1, hint2, hint3, coin) == (0, 0, 0, 0)) return;
+        if (isInGame != 0)
+        {
+            if (level != curLevel) (curLevel, RewardInGame) = (level, new());
+            RewardInGame.Add(hint1, hint2, hint3, coin);
+        }
+        RewardOnce.Add(hint1, hint2, hint3, coin);
+        Reward.Add(hint1, hint2, hint3, coin);
+        UPlayerPrefs.SetObject(KEY_Reward, Reward);
+        if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad))
+            BQAnalyReport.Output(Revive, 0, hint1, hint2, hint3, coin, $"{location}", buyItemid, money, paytype, isInGame);
+    }
+
+    public void AddConsume(ConsumeLocation location, int hint1, int hint2, int hint3, int coin, int isInGame, int level)
+    {
+        if (isInGame != 0)
+        {
+            if (level != curLevel) (curLevel, ConsumeInGame) = (level, new());
+            ConsumeInGame.Add(hint1, hint2, hint3, coin);
+        }
+        ConsumeOnce = new();
+        ConsumeOnce.Add(hint1, hint2, hint3, coin);
+        Consume.Add(hint1, hint2, hint3, coin);
+        UPlayerPrefs.SetObject(KEY_Consume, Consume);
+        if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, SpendName(location));
+        ReportDataManager.Consume(ConsumeOnce.equivalent_coin_all);
+    }
 
     /// <summary>Whether the level brought any hints, and whether it used any up.</summary>
-    public bool IsRewardInGame() => false;
-    public bool IsConsumeInGame() => false;
+    public bool IsRewardInGame() => RewardInGame.equivalent_coin_all > 0;
+    public bool IsConsumeInGame() => ConsumeInGame.equivalent_coin_all > 0;
 
     /// <summary>Begins the counts of a level.</summary>
-    public void ResetInGameData() { }
+    public void ResetInGameData() => (RewardInGame, ConsumeInGame) = (new(), new());
+
+    private static string SpendName(ConsumeLocation location) => location switch
+    {
+        ConsumeLocation.hint1 => Const.NormalHintCostCoin,
+        ConsumeLocation.hint2 => Const.SpecificHintCostCoin,
+        ConsumeLocation.hint3 => Const.MultiHintCostCoin,
+        ConsumeLocation.butterfly_life => CUtils.IsHalloweenGame() ? Const.Holiday_BuyLife : Const.BuyLife,
+        ConsumeLocation.butterfly_move => CUtils.IsHalloweenGame() ? Const.Holiday_Rebirth : Const.Rebirth,
+        _ => "",
+    };
 }

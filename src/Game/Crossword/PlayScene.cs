@@ -14,6 +14,7 @@ public static class PlayScene
     // From the top and from the bottom, in canvas units. Tall windows move the wheel up a little.
     private const float TopBar = 118, WheelMiddle = 130, PreviewTop = 300, Gap = 22;
     private const float WheelShare = 0.11f;
+    private static readonly Anchor WheelRow = new((0, WheelShare), (1, WheelShare));
 
     // Where pieces wait outside.
     private static readonly Vec2 Above = (0, 220);
@@ -34,15 +35,17 @@ public static class PlayScene
         balance.Position = (-118, -66);
         var topRight = Piece("Balance", TopRight, Above, 0.3f, balance);
 
-        var hints = new SkillManager();
+        var hints = SkillManager.Make();
+        (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelMiddle);
+        var picking = hints.specificHint;
+        (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), WheelMiddle + PreviewTop - 44);
         var score = new ScoreComp();
         var scorePanel = Piece("ScorePanel", TopLeft, Above, 0);
         scorePanel.Node.AddComponent(score);
         var bonusWords = new ExtraWordComponent();
         var video = new GameTV();
         var guide = new UserGuid();
-        var dictionary = new Node("DictionaryButton") { Anchor = BottomRight, Position = (-84, 120), Active = false };
-        var hintBar = new Node("BackSkill") { Anchor = Fill, Components = [hints] };
+        var dictionary = new Node("DictionaryButton") { Anchor = TopLeft, Position = (160, -66), Active = false };
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
         var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
@@ -62,7 +65,7 @@ public static class PlayScene
             Children = [hidden, shown], Components = [game],
         };
 
-        var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hintBar] };
+        var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hints.Node] };
         var priorGroup = new Node("PriorUIGroup") { Anchor = Fill };
         var highestGroup = new Node("HighestUIGroup") { Anchor = Fill };
         var pools = new ObjectPool
@@ -72,7 +75,7 @@ public static class PlayScene
         };
         var refs = new RefPool
         {
-            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hintBar], CG_pan = wheel.Node,
+            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hints.Node], CG_pan = wheel.Node,
             scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
         };
 
@@ -92,7 +95,9 @@ public static class PlayScene
                         new Node("GameTV") { Anchor = Right, Position = (-70, 0), Active = false, Components = [video] },
                         new Node("Bee") { Anchor = Fill },
                         dictionary,
+                        picking._rawImage,
                         priorGroup,
+                        picking._chooseALetter, picking.SpecialHintCloseButton,
                         flying,
                         highestGroup,
                         new Node("UserGuide") { Anchor = Fill, Components = [guide] },

@@ -1,0 +1,134 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>How a hint was paid for.</summary>
+public enum HintPayType { COSTCOINS, SALE, FREE }
+
+/// <summary>
+/// A hint's button, with how many the player has for free or else the price. A use first finds what it would show, then takes
+/// the payment, and only then shows anything.
+/// </summary>
+public abstract class HintBase : SkillBase
+{
+    private const string FreePlayers = "user_free";
+
+    private readonly PropType kind;
+
+    protected HintBase(PropType kind, Tone tone, Picture icon)
+    {
+        this.kind = kind;
+        hintButton = new()
+        {
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), Sound = "", Click = Use,
+            Children = [_coinsObject = PricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
+        };
+        _hint_Cost = price;
+        _hintHalfComp = new(this);
+        hintButton.Add(_hintHalfComp.hintHalfObject);
+        _ = new Node(GetType().Name) { Size = hintButton.Size, Children = [hintButton], Components = [this, _hintHalfComp] };
+    }
+
+    public Button hintButton { get; }
+    /// <summary>How many are free. It hides when none is.</summary>
+    public Badge _skillCountObject { get; }
+    public Node _coinsObject { get; }
+    public Label _hint_Cost { get; }
+    public HintHalfComp _hintHalfComp { get; }
+
+    /// <summary>The board that it helps on.</summary>
+    protected BaseGame? _baseGame { get; private set; }
+
+    public HintStock Stock => Data.SkillData[kind];
+
+    protected static DataManager Data => AppFacade.Instance.GetDataManager;
+    protected static int WrongTimes => Data.PlayerData.WordWrongTimes;
+
+    /// <summary>The hint's number in reports, from 1 on.</summary>
+    private int Number => (int)kind + 1;
+
+    /// <summary>Whether the player may use it at all.</summary>
+    protected virtual bool Unlocked => true;
+    /// <summary>After the last word there is nothing to help with.</summary>
+    protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
+
+    protected abstract void Use();
+
+    /// <summary>At each level's start.</summary>
+    public virtual void InitStatus(BaseGame baseGame)
+    {
+        _baseGame = baseGame;
+        CheckRemainCount();
+    }
+
+    /// <summary>Shows what the player has, or what the next one costs.</summary>
+    public void CheckRemainCount()
+    {
+        var (count, costs) = (Stock.Count, Unlocked && Stock.Count < 1);
+        _skillCountObject.Text = Unlocked && count > 0 ? $"{count}" : "";
+        _hint_Cost.SetNumber(Stock.Price, "N0");
+        _hintHalfComp.Enabled = costs && Stock.OnSale;
+        _coinsObject.Active = costs && !_hintHalfComp.Enabled;
+    }
+
+    /// <summary>How long a sale still runs.</summary>
+    public TimeSpan CheckHintHalf() => Stock.SaleEnd - Stage.Clock.Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+
+    protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
+
+    /// <summary>Takes a free hint, or else the price. Answers false when the player has neither; then nothing has happened.</summary>
+    protected bool Pay(out HintPayType payType, out int coins)
+    {
+        var (stock, price) = (Stock, Stock.Price);
+        var free = stock.Count > 0;
+        payType = free ? HintPayType.FREE : stock.OnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
+        coins = free ? 0 : price;
+        if (free) TakeFreeHint();
+        else if (!Data.CurrencyData.DebitBalance(price)) return false;
+
+        ReportDataManager.UseHint(Number);
+        AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
+        Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind, Of(PropType.normalHint), Of(PropType.specificHint), Of(PropType.multiHint),
+            coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        if (free) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
+        else
+        {
+            ReportUse($"hint{Number}", price, stock.ListPrice == 0 ? 0 : price * 100 / stock.ListPrice);
+            ReportDataManager.BuyHint(Number);
+        }
+        CheckRemainCount();
+        return true;
+    }
+
+    protected virtual void TakeFreeHint() => Stock.Count--;
+
+    protected void ReportUse(string type, int worth, int percent) =>
+        BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
+
+    /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid.</summary>
+    protected void AskForCoins()
+    {
+        CPlayerPrefs.SetBool("shop_open_hint", true);
+        var dialogs = DialogController.instance;
+        if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (dialogs?.IsDialogShowing(DialogType.PromoteLargeDialog) == false)
+        {
+            StoreDialog.Source = StoreDialog.OpenSource.NormalHint + (int)kind;
+            dialogs.ShowDialog(DialogType.Shop);
+        }
+        ReportDataManager.FirstNoCoin();
+        Sound.instance?.PlayButton(Sound.Button.Default);
+    }
+
+    /// <summary>A dark plate below the button, with a coin and a number.</summary>
+    internal static Node PricePlate(Color color, out Label price) => new Panel("Price")
+    {
+        Picture = "ui/box-20", Color = color.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 8,
+        Children = [
+            new Panel { Picture = "ui/icon-coin", Size = (32, 32), Anchor = Left, X = 22 },
+            price = new Label { TextSize = 27, X = 15, Size = (58, 34), BestFitFrom = 16 },
+        ],
+    };
+
+    private int Of(PropType one) => one == kind ? 1 : 0;
+}

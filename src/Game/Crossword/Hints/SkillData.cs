@@ -1,0 +1,152 @@
+namespace Quillet.Game;
+
+/// <summary>The player's hints: free ones, prices and sales of the three kinds.</summary>
+public sealed class SkillData : IData
+{
+    private const float HalfPrice = 0.5f;
+
+    private static readonly DateTime Never = new(1970, 1, 1);
+
+    private readonly PropSaleManager propSaleManager;
+    private readonly HintStock normal, specific, multi;
+
+    public SkillData()
+    {
+        propSaleManager = new(this);
+        normal = new(propSaleManager, PropType.normalHint, Const.HINT_COST,
+            PrefKeys.NormalHintRemainCount, PrefKeys.NormalHint_Cost, PrefKeys.EconomicNormalHint);
+        specific = new(propSaleManager, PropType.specificHint, Const.SPECIFIC_HINT_COST,
+            PrefKeys.SpecificHintRemainCount, PrefKeys.SpecificHint_Cost, PrefKeys.EconomicSpecificHint);
+        multi = new(propSaleManager, PropType.multiHint, Const.MULTI_HINT_COST,
+            PrefKeys.MultiHintRemainCount, PrefKeys.MultiHint_Cost, PrefKeys.EconomicMultiHint);
+    }
+
+    public HintStock this[PropType kind] => kind switch
+    {
+        PropType.normalHint => normal,
+        PropType.specificHint => specific,
+        _ => multi,
+    };
+
+    public void Initilize()
+    {
+        normal.KeepsOldPrice = specific.KeepsOldPrice = multi.KeepsOldPrice = DataHepler.IsOldHintPlayer();
+        propSaleManager.Init();
+    }
+
+    // ---- free hints ----
+
+    public int NormalHintRemainCount { get => normal.Count; set => normal.Count = value; }
+    public int SpecificHintRemainCount { get => specific.Count; set => specific.Count = value; }
+    public int MultiHintRemainCount { get => multi.Count; set => multi.Count = value; }
+
+    public void AddNormalHintCount(int count)
+    {
+        normal.Count += count;
+        EventDispatcher.TriggerEvent(GlobalEvents.AddNormalHintCount);
+    }
+
+    public void AddSpecificHintCount(int count)
+    {
+        specific.Count += count;
+        EventDispatcher.TriggerEvent(GlobalEvents.AddSpecificHintCount);
+    }
+
+    /// <summary>Whoever is given one may use it from then on.</summary>
+    public void AddMultiHintCount(int count)
+    {
+        if (!MultiHintUnlock) UnlockMultiHint();
+        multi.Count += count;
+        EventDispatcher.TriggerEvent(GlobalEvents.AddMultiHintCount);
+    }
+
+    /// <summary>The hint that a subscription gave counts as used first; from now on the next one comes nearer.</summary>
+    public void RemoveMultiHintCount(int count)
+    {
+        multi.Count -= count;
+        if (SubscriptionMultiHintCount <= 0) return;
+        SubscriptionMultiHintCount = 0;
+        SubscriptionMultiHintBeginTime = Stage.Clock.Now;
+        EventDispatcher.TriggerEvent(GlobalEvents.SubscriptionBeginTimer);
+    }
+
+    public bool MultiHintUnlock { get; set => CPlayerPrefs.SetBool(PrefKeys.MultiHint_Unlock, field = value); } =
+        CPlayerPrefs.GetBool(PrefKeys.MultiHint_Unlock, false);
+
+    public void UnlockMultiHint() => MultiHintUnlock = true;
+
+    /// <summary>1 while a hint that a subscription gave waits to be used.</summary>
+    public int SubscriptionMultiHintCount { get; set => CPlayerPrefs.SetInt(PrefKeys.SubscriptionMultiHintCount, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.SubscriptionMultiHintCount);
+    public DateTime SubscriptionMultiHintBeginTime { get; set => SetDate(PrefKeys.SubscriptionMultiHintBeginTime, field = value); } =
+        GetDate(PrefKeys.SubscriptionMultiHintBeginTime, Stage.Clock.Now);
+
+    // ---- prices ----
+
+    public int NormalHintCost { get => normal.Price; set => normal.OldPrice = value; }
+    public int SpecificHintCost { get => specific.Price; set => specific.OldPrice = value; }
+    public int MultiHintCost { get => multi.Price; set => multi.OldPrice = value; }
+
+    public int EcnomicNormlHint { get => normal.EconomyPrice; set => normal.EconomyPrice = value; }
+    public int EcnomicSpecificHint { get => specific.EconomyPrice; set => specific.EconomyPrice = value; }
+    public int EcnomicMultiHint { get => multi.EconomyPrice; set => multi.EconomyPrice = value; }
+
+    public int NormalHintOriginalCost => normal.ListPrice;
+    public int SpecificHintOriginalCost => specific.ListPrice;
+    public int MultiHintOriginalCost => multi.ListPrice;
+
+    public int NormalHintUseCountCostValue => normal.FreeUseValue;
+    public int SpecificUseCountHintCostValue => specific.FreeUseValue;
+    public int MultiHintUseCountCostValue => multi.FreeUseValue;
+
+    /// <summary>What all free hints would cost now.</summary>
+    public int PropTotalcoin => normal.Count * normal.Price + specific.Count * specific.Price + multi.Count * multi.Price;
+
+    // ---- sales ----
+
+    public bool IsHintHalfTime() => normal.OnSale;
+    public bool IsSpecificHintHalfTime() => specific.OnSale;
+    public bool IsMultiHintHalfTime() => multi.OnSale;
+
+    public DateTime GetNormalHintSaleEndTime() => normal.SaleEnd;
+    public DateTime GetSpecificHintSaleEndTime() => specific.SaleEnd;
+    public DateTime GetMultiHintSaleEndTime() => multi.SaleEnd;
+
+    public float GetNormalHintDiscount() => normal.Discount;
+    public float GetSpecificHintDiscount() => specific.Discount;
+    public float GetMultiHintDiscount() => multi.Discount;
+
+    public void AddHintSale(float discount, int minutes) => AddSale(normal, discount, minutes, GlobalEvents.AddHintHalfTime);
+    public void AddSpecificHintSale(float discount, int minutes) => AddSale(specific, discount, minutes, GlobalEvents.AddSpecificHintHalfTime);
+    public void AddMultiHintSale(float discount, int minutes) => AddSale(multi, discount, minutes, GlobalEvents.AddMultiHintHalfTime);
+
+    public void AddHintHalfTime(int hours, int minutes) => AddHintSale(HalfPrice, hours * 60 + minutes);
+    public void AddSpecificHintHalfTime(int hours, int minutes) => AddSpecificHintSale(HalfPrice, hours * 60 + minutes);
+    public void AddMultiHintHalfTime(int hours, int minutes) => AddMultiHintSale(HalfPrice, hours * 60 + minutes);
+
+    /// <summary>When the half-price hours that the player bought were claimed last.</summary>
+    public DateTime PurchaseHintHalfTime { get; set => SetDate(PrefKeys.PurchaseHintHalfTime, field = value); } =
+        GetDate(PrefKeys.PurchaseHintHalfTime, Stage.Clock.Now);
+
+    // The ends of half-price periods as older versions stored them.
+    public DateTime HintHalfTime { get; set => SetDate(PrefKeys.Hint_Half_Time, field = value); } = GetDate(PrefKeys.Hint_Half_Time, Never);
+    public DateTime SpecificHintHalfTime { get; set => SetDate(PrefKeys.SpecificHint_Half_Time, field = value); } =
+        GetDate(PrefKeys.SpecificHint_Half_Time, Never);
+    public DateTime MultiHintHalfTime { get; set => SetDate(PrefKeys.MultiHint_Half_Time, field = value); } =
+        GetDate(PrefKeys.MultiHint_Half_Time, Never);
+
+    private static void AddSale(HintStock hint, float discount, int minutes, string news)
+    {
+        hint.AddSale(discount, minutes);
+        EventDispatcher.TriggerEvent(news);
+    }
+
+    private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, UPlayerPrefs.ToText(value));
+
+    /// <summary>Older versions wrote dates in the player's own language.</summary>
+    private static DateTime GetDate(string key, DateTime fallback)
+    {
+        var text = CPlayerPrefs.GetString(key);
+        return CUtils.ConvertTime(text, DateTime.TryParse(text, Stage.PlayerCulture, out var time) ? time : fallback);
+    }
+}
