@@ -6,7 +6,7 @@ namespace Quillet.Tests.Content;
 
 public class ContentTests
 {
-    private static readonly string Root = FindRoot();
+    internal static readonly string Root = FindRoot();
     private static readonly Lexicon Lexicon = new(Path.Combine(Root, "tools", "Words"));
 
     public static TheoryData<string> Checks => [.. ContentCheck.All.Select(check => check.Name)];

@@ -1,0 +1,44 @@
+using Quillet.Tools.Check;
+
+namespace Quillet.Tests.Content;
+
+/// <summary>The checks of tables and texts find what would spoil the game, in files that are sound but for one place.</summary>
+public class TableTests
+{
+    private const string Map = "LevelLoopConfig_Sheet1", Texts = "EN_Google Sheets";
+
+    [Theory]
+    [InlineData("Table", Map, "\"EndIndex\":\"4-4\"", "\"EndIndex\":\"4-3\"", "row 5: it has fewer than five places")]
+    [InlineData("Table", Map, "\"StartIndex\":\"2-0\",\"EndIndex\":\"2-4\"", "\"StartIndex\":\"0-0\",\"EndIndex\":\"0-4\"", "row 3: only the first place of all may have twelve levels")]
+    [InlineData("Table", Map, "\"UnLockMonth\":\"1970/1\",\"WordId\":2", "\"UnLockMonth\":\"2030/1\",\"WordId\":2", "the months don't ascend")]
+    [InlineData("Table", Map, "{fa5d69,", "{ffe066,", "row 1: white letters are hard to read on ffe066")]
+    [InlineData("Table", Map, "{2,3,4,1,2}", "{0,3,4,1,2}", "MidWorldPath uses the short path")]
+    [InlineData("Text", Texts, "Invite {0} friends", "Invite {1} friends", "Invite_count has a broken place to fill in")]
+    [InlineData("Text", Texts, "\"Key\":\"INBOX\"", "\"Key\":\"RANK\"", "RANK has two texts")]
+    public void Damage_is_found(string check, string table, string sound, string damaged, string complaint)
+    {
+        var folder = Directory.CreateTempSubdirectory("tables");
+        try
+        {
+            foreach (var name in new[] { Map, Texts, "BeforeGameConfig_BeforeGameConfig", "UserTrackConfig_Sheet1", "tile/LocalizationConfig_Sheet1" })
+            {
+                var text = File.ReadAllText(PathOf(ContentTests.Root, name));
+                if (name == table)
+                {
+                    Assert.Contains(sound, text);
+                    text = text.Replace(sound, damaged);
+                }
+                Directory.CreateDirectory(Path.GetDirectoryName(PathOf(folder.FullName, name))!);
+                File.WriteAllText(PathOf(folder.FullName, name), text);
+            }
+            folder.CreateSubdirectory("src");
+            Assert.Contains(ContentCheck.All.Single(c => c.Name == check).Breaks(folder.FullName), text => text.Contains(complaint));
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+    }
+
+    private static string PathOf(string root, string table) => Path.Combine(root, "content", "config", table + ".json");
+}
