@@ -100,8 +100,11 @@ public sealed partial class PlayerData : IData
     // The word game
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         Int(PrefKeys.Extra_Progress);
-    public bool Unlocked_ExtraWord { get; set => UPlayerPrefs.SetBool(PrefKeys.Unlock_ExtraWord, field = value); } =
-        UPlayerPrefs.GetBool(PrefKeys.Unlock_ExtraWord, false);
+    public bool Unlocked_ExtraWord
+    {
+        get => AppFacade.Instance.GetDataManager.GuideData.Bonus.Value;
+        set => AppFacade.Instance.GetDataManager.GuideData.Bonus.Value = value;
+    }
     public string PlayerWordGroup { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerWordGroup, field = value); } =
         Text(PrefKeys.PlayerWordGroup, Const.DefaultWordGroups);
     public bool RateGame { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerRateGame, field = value); } = Bool(PrefKeys.PlayerRateGame);

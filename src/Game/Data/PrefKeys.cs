@@ -174,6 +174,9 @@ public static class PrefKeys
     public const string NoviceGuidance_ReduceMoves = "NoviceGuidance_ReduceMoves";
     public const string NoviceGuidance_ButteflyLevelGuide0 = "NoviceGuidance_ButteflyLevelGuide0";
     public const string NoviceGuidance_ButteflyLevelGuide4 = "NoviceGuidance_ButteflyLevelGuide4";
+    public const string ButterflyEnterBtnClicked = "ButterflyEnterBtnClicked";
+    public const string HalloweenSlideGuide = "HalloweenSlideGuide";
+    public const string BeeGuide = "BeeGuide";
 
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";

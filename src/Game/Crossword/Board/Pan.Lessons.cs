@@ -5,20 +5,24 @@ namespace Quillet.Game;
 // What new players are taught at the wheel.
 public sealed partial class Pan
 {
+    /// <summary>The multi hint is presented in the first level from here on.</summary>
+    public const int MultiHintLevel = 50;
+
     private static bool InFirstLevel => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
     private static bool InFirstDaily => Stage.Scenes.Active == SceneNames.Daily && !Data.GuideData.DailyWord.Value;
     private static bool OnTravels => Data.LevelData.gameMode == LevelData.GameMode.GoldPig;
 
-    /// <summary>Starts the lesson that belongs to this level, at most one.</summary>
+    /// <summary>Starts the lesson that is due, at most one.</summary>
     public void CheckUserGuide()
     {
         if (Stage.Scenes.Active is SceneNames.Butterfly or SceneNames.Daily || OnTravels) return;
-        var (at, seen) = (Data.LevelData, Data.GuideData);
-        var level = at is { CurrentWorld: 0, CurrentSubWorld: 0 } ? at.CurrentAbsLevel : 0;
+        var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
         else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
-        else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
+        else if (level == 4 && !seen.SpecificHint.Value) TeachSpecificHint(seen.SpecificHint);
         else if (InFirstLevel) Master?.userGuide?.InitUserGuide(GuideType.FirstWord);
+        else if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) After(1, PresentMultiHint);
+        else if (!seen.HalfHint.Value && Data.SkillData.IsHintHalfTime()) Teach(GuideType.HalfHint, seen.HalfHint);
     }
 
     /// <summary>One letter alone is no word.</summary>
@@ -39,10 +43,26 @@ public sealed partial class Pan
     }
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
-    private static void Teach(GuideType lesson, PrefData<bool> seen)
+    private static bool Teach(GuideType lesson, PrefData<bool> seen)
     {
-        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return;
-        guide.InitUserGuide(lesson);
+        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return false;
         seen.Value = true;
+        guide.InitUserGuide(lesson);
+        return true;
+    }
+
+    private static void TeachSpecificHint(PrefData<bool> seen)
+    {
+        if (!Teach(GuideType.GuideSpecificHint, seen)) return;
+        Data.SkillData.AddSpecificHintCount(1);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
+    }
+
+    /// <summary>Its lesson follows when the dialog closes.</summary>
+    private static void PresentMultiHint()
+    {
+        Data.GuideData.MultiHint.Value = true;
+        Data.SkillData.UnlockMultiHint();
+        DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
     }
 }

@@ -1,0 +1,18 @@
+namespace Quillet.Game;
+
+/// <summary>Points at the word that brings coins.</summary>
+public sealed class ChallengeGuid : NoviceGuide
+{
+    public override void StartGuid()
+    {
+        var cells = FindCoinCells(Game.wordList);
+        foreach (var cell in cells) Node.Add(Twin.Of(cell.Node));
+        Board = new GuideBoard("A word with coins! Find it, and they are yours.");
+        Board.PointAt(cells[cells.Count / 2].Node);
+        ReportDataManager.Extraword_expain();
+    }
+
+    /// <summary>The last word all of whose cells have coins; none if there is no such word.</summary>
+    public static List<Cell> FindCoinCells(List<Word> wordList) =>
+        wordList.FindLast(static word => word.cellList.Count > 0 && word.cellList.TrueForAll(static cell => cell.isCoin))?.cellList ?? [];
+}

@@ -1,0 +1,48 @@
+namespace Quillet.Game;
+
+/// <summary>What a lesson says: a card that can point at something, with a button if the player has to confirm it.</summary>
+public sealed class GuideBoard : Column
+{
+    private const float Shadow = 20, TipHeight = 24, Edge = 10;
+
+    private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, OutOfLayout = true, Active = false };
+
+    /// <param name="confirms">Whether it stays until the player has pressed a button.</param>
+    /// <param name="rows">What stands below the text.</param>
+    public GuideBoard(string text, bool confirms = true, params ReadOnlySpan<Node> rows)
+    {
+        (Name, Picture, Width, FitHeight, Spacing, Touchable) = ("Board", "ui/card-plain", 620, true, 20, true);
+        Padding = (Shadow + 24, Shadow + 26);
+        Text = Add(new Paragraph(text) { Name = "Text_Des", Width = 520 });
+        foreach (var row in rows) Add(row);
+        if (confirms) Add(new Button(Theme.Green, "Got it!", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
+        Add(tip);
+        Add<Clips>()
+            .Add("show", () => new Sequence(this)
+                .Insert(0, () => (Scale, Alpha) = ((0.8f, 0.8f), 0))
+                .Insert(0, this.FadeTo(1, 0.15f))
+                .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut)))
+            .Add("close", () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
+    }
+
+    public Label Text { get; }
+
+    /// <summary>Stands above or below something, whichever way there is more room, and points at it.</summary>
+    public void PointAt(Node target, float gap = 14)
+    {
+        var room = Parent!.Rect;
+        var corner = Parent.ToLocal(target.ToWorld(target.Rect.Min));
+        var other = Parent.ToLocal(target.ToWorld(target.Rect.Max));
+        var (center, above) = ((corner + other) / 2, corner.Y + other.Y < room.Center.Y * 2);
+        var free = Math.Max(room.Width / 2 - Width / 2 + Shadow - Edge, 0);
+        var side = above ? 1 : -1;
+        var edge = above ? other.Y : corner.Y;
+        var x = Math.Clamp(center.X, room.Center.X - free, room.Center.X + free);
+        LocalPosition = (x, edge + side * (gap + TipHeight + RealSize.Y / 2 - Shadow));
+
+        tip.Active = true;
+        tip.Rotation = above ? 0 : 180;
+        var reach = Width / 2 - Shadow - 60;
+        tip.Position = (Math.Clamp(center.X - x, -reach, reach), -side * (RealSize.Y / 2 - Shadow + TipHeight / 2 - 1));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Quillet.Game;
+
+/// <summary>Which lessons the player has had.</summary>
+public sealed class GuideData : IData
+{
+    public PrefData<bool> FirstLevel { get; private set; } = null!;
+    public PrefData<bool> ShuffleAndHint { get; private set; } = null!;
+    public PrefData<bool> RemoveAds { get; private set; } = null!;
+    public PrefData<bool> ChallengeWord { get; private set; } = null!;
+    /// <summary>Whether words outside the grid are known to count.</summary>
+    public PrefData<bool> Bonus { get; private set; } = null!;
+    public PrefData<bool> NewSubWorld { get; private set; } = null!;
+    public PrefData<bool> BonusBan { get; private set; } = null!;
+    public PrefData<bool> SpecificHint { get; private set; } = null!;
+    public PrefData<bool> DailyWord { get; private set; } = null!;
+    public PrefData<bool> DailyMore { get; private set; } = null!;
+    public PrefData<bool> HalfHint { get; private set; } = null!;
+    public PrefData<bool> MultiHint { get; private set; } = null!;
+    public PrefData<bool> ButterflyEnterBtnClicked { get; private set; } = null!;
+    public PrefData<bool> HalloweenSlideGuide { get; private set; } = null!;
+    public PrefData<bool> Bee { get; private set; } = null!;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public void Initilize()
+    {
+        FirstLevel = new CBoolPrefData(PrefKeys.NoviceGuidance_FirstLevel, false);
+        ShuffleAndHint = new CBoolPrefData(PrefKeys.NoviceGuidance_ShuffleAndHint, false);
+        RemoveAds = new CBoolPrefData(PrefKeys.NoviceGuidance_RemoveAds, false);
+        ChallengeWord = new CBoolPrefData(PrefKeys.NoviceGuidance_ChallengeWord, false);
+        Bonus = new BoolPrefData(PrefKeys.Unlock_ExtraWord, false);
+        NewSubWorld = new CBoolPrefData(PrefKeys.NoviceGuidance_NewSubWorld, false);
+        BonusBan = new CBoolPrefData(PrefKeys.NoviceGuidance_BonusBan, false);
+        SpecificHint = new CBoolPrefData(PrefKeys.NoviceGuidance_SpecificHint, false);
+        DailyWord = new CBoolPrefData(PrefKeys.NoviceGuidance_DailyWord, false);
+        DailyMore = new BoolPrefData(PrefKeys.NoviceGuidance_DailyMore, false);
+        HalfHint = new BoolPrefData(PrefKeys.NoviceGuidance_HalfHint, false);
+        MultiHint = new BoolPrefData(PrefKeys.NoviceGuidance_MultiHint, false);
+        ButterflyEnterBtnClicked = new BoolPrefData(PrefKeys.ButterflyEnterBtnClicked, false);
+        HalloweenSlideGuide = new BoolPrefData(PrefKeys.HalloweenSlideGuide, false);
+        Bee = new BoolPrefData(PrefKeys.BeeGuide, false);
+    }
+
+    /// <summary>After progress came from another computer: nobody is taught what they have passed already.</summary>
+    public void CheckToClose()
+    {
+        var level = Data.LevelData.CurrentAbsUnlockLevel;
+        if (level > 30) Data.PlayerData.MapDailyGuidIsShowed = true;
+        Close(HalloweenSlideGuide, Data.BigActivitysdata.bigActivityOpen && !Data.ProcessData.AutoShowActivitysDialogIDs.Contains("Halloween"));
+        Close(ButterflyEnterBtnClicked, level - 1 >= Data.ButterflyData.FirstUnlockLevel);
+        Close(DailyWord, CUtils.DailyChallengeStarts > 0);
+        Close(DailyMore, CUtils.DailyChallengeStarts > 0);
+        Close(ShuffleAndHint, level > 3);
+        Close(SpecificHint, level > 4);
+        Close(RemoveAds, level > 10);
+        Close(NewSubWorld, level > 12);
+        Close(ChallengeWord, level > 20);
+        Close(HalfHint, level > 60);
+        Close(Bonus, level > 60);
+        Close(MultiHint, Data.SkillData.MultiHintUnlock);
+        Data.GoldpigData.CloseGuides();
+    }
+
+    private static void Close(PrefData<bool> lesson, bool passed)
+    {
+        if (passed) lesson.Value = true;
+    }
+}

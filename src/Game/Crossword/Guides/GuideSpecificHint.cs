@@ -1,0 +1,54 @@
+namespace Quillet.Game;
+
+/// <summary>Lets the player try the hint whose letter they choose, for free: first its button, then a cell.</summary>
+public sealed class GuideSpecificHint : NoviceGuide
+{
+    private readonly GuideHand hand = new();
+    /// <summary>Lies over the real button, which is out of reach in the dark.</summary>
+    private readonly Button GuideButton = new() { Name = "GuideButton", Sound = "" };
+
+    private static SpecificHint Hint => Game._skillManager.specificHint;
+
+    public override void StartGuid()
+    {
+        ShowHintBar(true);
+        ReportDataManager.Hint2TeachChoose();
+        maskImage.Show(new Hole(Hint.hintButton, "ui/box-40", 10));
+        Node.Add(GuideButton);
+        Node.Add(hand);
+        (GuideButton.Size, GuideButton.Click) = (Hint.hintButton.Size, ButtonClick);
+        OnStep();
+        Board = new GuideBoard("This glass finds the letter you choose. Try it, it's free!", confirms: false);
+        Board.PointAt(Hint.hintButton);
+        hand.TapOn(Hint.hintButton);
+    }
+
+    /// <summary>From here on the hint itself leads: the lesson ends with its picking.</summary>
+    public void ButtonClick()
+    {
+        ReportDataManager.Hint2_teach_use();
+        GuideButton.Active = false;
+        LevelMaster.instance.userGuide!.Lighten();
+        base.CloseBaseBoard();
+        Hint.freeTime = true;
+        Hint.SpecificHintClick();
+        if (!Hint.isActive)
+        {
+            Hint.freeTime = false;
+            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            return;
+        }
+        Board = new GuideBoard("Now tap a square to see its letter.", confirms: false) { TouchThrough = true };
+        Board.PointAt(Game._pan.deskImage);
+        hand.KillTweens();
+        hand.TapOn(Game.GetUnShowedCells()[0].Node);
+    }
+
+    public override void CloseBaseBoard()
+    {
+        if (Hint.selectedCell is not null) Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
+        base.CloseBaseBoard();
+    }
+
+    protected override void OnStep() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
+}

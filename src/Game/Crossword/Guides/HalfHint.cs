@@ -1,0 +1,29 @@
+namespace Quillet.Game;
+
+/// <summary>Tells that hints cost half for a while.</summary>
+public sealed class HalfHint : NoviceGuide
+{
+    private static NormalHint Hint => Game._skillManager.normalHint;
+
+    private int shown;
+
+    public override void StartGuid()
+    {
+        ShowHintBar(true);
+        maskImage.Show(new Hole(Hint.hintButton, "ui/box-40", 10));
+        Board = new GuideBoard(Text());
+        Board.PointAt(Hint.hintButton);
+    }
+
+    protected override void OnStep()
+    {
+        if ((int)Hint.CheckHintHalf().TotalSeconds != shown) Board!.Text.Text = Text();
+    }
+
+    private string Text()
+    {
+        var left = Hint.CheckHintHalf();
+        shown = (int)left.TotalSeconds;
+        return $"Hints at half price! Only {Data.SkillData.NormalHintCost} coins for another {(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}.";
+    }
+}

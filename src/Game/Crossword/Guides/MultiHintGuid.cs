@@ -1,0 +1,27 @@
+namespace Quillet.Game;
+
+/// <summary>Hands out the first multi hints, and uses one of them as soon as the player has read what they do.</summary>
+public sealed class MultiHintGuid : NoviceGuide
+{
+    private static MultiHint Real => Game._skillManager.multiHint;
+
+    public override void StartGuid()
+    {
+        Data.SkillData.AddMultiHintCount(3);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 0, 1, 0);
+        ShowHintBar(true);
+        Node.Add(Twin.Of(Real.hintButton));
+        Board = new GuideBoard("It shows a letter of every word! Three of them are yours, and the first one starts now.");
+        Board.PointAt(Real.hintButton);
+        // Until then no hint can go by mistake.
+        ShowHintBar(false);
+    }
+
+    public override void CloseBaseBoard()
+    {
+        base.CloseBaseBoard();
+        ShowHintBar(true);
+        Real.MultiHintClick();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Quillet.Game;
+
+/// <summary>Presents the multi hint: that it is there now, or from when on it will be.</summary>
+public sealed class MultiHintGuideDialog : Dialog
+{
+    private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
+    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. It comes with level {Pan.MultiHintLevel}.");
+
+    protected override Node View() => new Card("Multi hint", Theme.Green)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = Theme.Green.Round, Size = (190, 190), Children = [new Panel { Picture = "ui/icon-sparkles", Size = (124, 124) }] },
+            unlockText, lockText,
+            new Button(Theme.Green, "Great!") { Click = ClickClose },
+        ],
+    };
+
+    public override void RefreshData() => CheckTextShow();
+
+    private void CheckTextShow()
+    {
+        unlockText.Active = AppFacade.Instance.GetDataManager.SkillData.MultiHintUnlock;
+        lockText.Active = !unlockText.Active;
+    }
+
+    /// <summary>Who came by the locked button has nothing to try yet.</summary>
+    protected override void OnClosed()
+    {
+        if (dialogData.para != nameof(MultiHint.MultiHintClick) && Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament)
+            LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// A lesson of the play screen. It is made for one showing and goes with its node; whatever it changes outside of itself, it
+/// changes back in <see cref="Component.OnDisable"/>, which is called however it ends.
+/// </summary>
+public abstract class NoviceGuide : Component
+{
+    protected static DataManager Data => AppFacade.Instance.GetDataManager;
+    protected static BaseGame Game => LevelMaster.instance.gamePtr;
+
+    /// <summary>What darkens the screen.</summary>
+    protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
+
+    public Clips? BaseBoardAni { get; private set; }
+    /// <summary>The clip with which the board goes.</summary>
+    public string hidingAnimation { get; set; } = "close";
+
+    /// <summary>What the board shows; none for a lesson without words.</summary>
+    protected GuideBoard? Board
+    {
+        get => field.OrNull();
+        set
+        {
+            field = Node.Add(value!);
+            BaseBoardAni = value!.Get<Clips>();
+            BaseBoardAni!.Trigger("show");
+        }
+    }
+
+    /// <summary>The lesson begins. The screen is dark by now.</summary>
+    public abstract void StartGuid();
+
+    /// <summary>The lesson ends. Its board stays behind for as long as that takes to go.</summary>
+    public virtual void CloseBaseBoard()
+    {
+        if (Board is not { } board) return;
+        board.SetParent(Node.Parent, keepPlace: true);
+        board.TouchThrough = true;
+        BaseBoardAni!.Trigger(hidingAnimation);
+        board.After(BaseBoardAni.Length(hidingAnimation), board.Destroy);
+    }
+
+    protected static void ShowHintBar(bool show) => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, show);
+}

@@ -1,0 +1,54 @@
+namespace Quillet.Game;
+
+/// <summary>Darkens a play screen but for what a lesson points at, and keeps the pointer from the rest.</summary>
+public sealed class Spotlight : Node
+{
+    private const float Seconds = 0.2f;
+
+    private IReadOnlyList<Hole> holes = [];
+    private Tween? fading;
+
+    public Spotlight() => (Anchor, Touchable, TouchThrough, Active) = (Anchor.Fill, true, true, false);
+
+    /// <summary>While it is on, nothing below can be used but what was left open.</summary>
+    public bool On { get; private set; }
+
+    /// <param name="holes">Up to four.</param>
+    public void Show(params IReadOnlyList<Hole> holes)
+    {
+        this.holes = holes;
+        for (var i = Children.Count - 1; i >= 0; i--) Children[i].DestroyNow();
+        Node dark = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
+        foreach (var hole in holes)
+            dark = new Mask { Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill, Children = [dark] };
+        Add(dark);
+        if (!On) Alpha = Active ? Alpha : 0;
+        (On, TouchThrough, Active) = (true, false, true);
+        Fade(1);
+    }
+
+    public void Hide()
+    {
+        if (!On) return;
+        (On, TouchThrough) = (false, true);
+        Fade(0).Then(() => Active = false);
+    }
+
+    protected override bool Holds(Vec2 local, Vec2 size)
+    {
+        var at = ToWorld(local);
+        foreach (var hole in holes)
+            if (hole.Open && hole.Over.Alive && hole.Over.Rect.Grow(hole.Margin).Contains(hole.Over.ToLocal(at))) return false;
+        return base.Holds(local, size);
+    }
+
+    private Tween Fade(float alpha)
+    {
+        fading?.Kill();
+        return fading = this.FadeTo(alpha, Seconds);
+    }
+}
+
+/// <summary>A light place around a node, wherever that goes.</summary>
+/// <param name="Open">Whether what is there can be used.</param>
+public sealed record Hole(Node Over, Picture Shape, float Margin = 0, bool Open = false);

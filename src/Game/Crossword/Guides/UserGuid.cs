@@ -1,0 +1,141 @@
+namespace Quillet.Game;
+
+/// <summary>Shows the lessons of the play screens, one at a time.</summary>
+public sealed partial class UserGuid : Component
+{
+    public enum GuideType
+    {
+        None, FirstWord, SecondWord, ShuffleAndHint, ChallengeWord, Bonus, BonusBan, DailyWord, DailyMore, GuideSpecificHint, HalfHint,
+        MultiHint, CatchButterfly, CatchButterfly2, ButterflyLevelTarget, ReduceMoves, RemoveAds, WeekRankGetStar, DisableWordGuide,
+        GPCollectPig, GPCollectGoldPig, GPResetProgress, GPGoldPigWord, Default,
+    }
+
+    /// <summary>How a kind of lesson is made and what it does to the screen.</summary>
+    private sealed record Template(Func<NoviceGuide> Make)
+    {
+        public bool Dims { get; init; } = true;
+        public bool StopsSwiping { get; init; } = true;
+    }
+
+    /// <summary>A lesson that isn't here can't start.</summary>
+    private static readonly Dictionary<GuideType, Template> templates = new()
+    {
+        [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
+        [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },
+        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
+        [GuideType.ShuffleAndHint] = new(static () => new ShuffleHintButton()),
+        [GuideType.ChallengeWord] = new(static () => new ChallengeGuid()),
+        [GuideType.Bonus] = new(static () => new BonusGuide()),
+        [GuideType.GuideSpecificHint] = new(static () => new GuideSpecificHint()),
+        [GuideType.HalfHint] = new(static () => new HalfHint()),
+        [GuideType.MultiHint] = new(static () => new MultiHintGuid()) { Dims = false, StopsSwiping = false },
+        [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),
+    };
+
+    private GuideType guideTypeStatus, lastTypeStatus;
+    private NoviceGuide? guide;
+
+    /// <summary>What lies over the screen while a lesson is on.</summary>
+    public required Spotlight maskImage { get; init; }
+    /// <summary>The player's coins.</summary>
+    public required Node rubyBalanceTrans { get; init; }
+
+    /// <summary>The lesson that is shown.</summary>
+    public GuideType GuideTypeStatus => guideTypeStatus;
+    public List<Word> wordList { get; private set; } = [];
+    public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static BaseGame Game => LevelMaster.instance.gamePtr;
+
+    /// <summary>Covers the whole screen, above all that it teaches.</summary>
+    public static UserGuid Make(Node balance)
+    {
+        var mask = new Spotlight();
+        var guid = new UserGuid { maskImage = mask, rubyBalanceTrans = balance };
+        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [mask], Components = [guid] };
+        return guid;
+    }
+
+    /// <summary>Told at each level's start what there is to teach with. No lesson lasts from one level to the next.</summary>
+    public void SetUserGuidElements(List<Word> wordList, IReadOnlyList<string> currentLevelAnswerList)
+    {
+        (this.wordList, this.currentLevelAnswerList) = (wordList, currentLevelAnswerList);
+        Clear();
+    }
+
+    /// <summary>Whether that lesson may be given now, and everything that it needs is there.</summary>
+    public bool CanInitUserGuide(GuideType type)
+    {
+        if (CUtils.IsHalloweenGame()) return false;
+        if (type is GuideType.None or GuideType.BonusBan or GuideType.Default) return true;
+        if (!templates.ContainsKey(type)) return false;
+        var inGarden = Stage.Scenes.Active == SceneNames.Butterfly;
+        return type switch
+        {
+            GuideType.FirstWord when inGarden => Game.CanInitFirstWord("default"),
+            GuideType.FirstWord => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value,
+            GuideType.SecondWord when inGarden => lastTypeStatus is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
+            GuideType.SecondWord => lastTypeStatus is GuideType.FirstWord or GuideType.SecondWord,
+            GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(wordList).Count > 0,
+            GuideType.WeekRankGetStar => Stage.Scenes.Active == SceneNames.Tournament,
+            _ => true,
+        };
+    }
+
+    /// <summary>Shows a lesson in place of the present one; <see cref="GuideType.None"/> only closes that.</summary>
+    public void InitUserGuide(GuideType type)
+    {
+        if (!CanInitUserGuide(type)) return;
+        CloseGuide();
+        if (templates.TryGetValue(type, out var template)) Show(type, template);
+        else
+        {
+            maskImage.Hide();
+            if (type == GuideType.None && !Game.IsGameFinish()) Game._pan.lineDrawer.canControl = true;
+        }
+        StaticUI.Instance.isUserGuideShowing = maskImage.On;
+    }
+
+    /// <summary>A lesson goes on in the light.</summary>
+    public void Lighten()
+    {
+        maskImage.Hide();
+        StaticUI.Instance.isUserGuideShowing = false;
+    }
+
+    // After the last word there is nothing more to teach.
+    protected override void OnStep()
+    {
+        if (guide.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
+    }
+
+    // The scene can go in the middle of a lesson.
+    protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
+
+    private void Show(GuideType type, Template template)
+    {
+        guideTypeStatus = type;
+        if (template.Dims) maskImage.Show();
+        if (template.StopsSwiping) Game._pan.lineDrawer.canControl = false;
+        guide = template.Make();
+        _ = Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [guide] });
+        guide.StartGuid();
+    }
+
+    private void CloseGuide()
+    {
+        if (!guide.Exists()) return;
+        var closing = guide;
+        (lastTypeStatus, guideTypeStatus, guide) = (guideTypeStatus, GuideType.None, null);
+        closing.CloseBaseBoard();
+        closing.Node.DestroyNow();
+    }
+
+    private void Clear()
+    {
+        CloseGuide();
+        Game._pan.SetFixedAnswer("");
+        Lighten();
+    }
+}

@@ -1,0 +1,94 @@
+namespace Quillet.Game;
+
+/// <summary>Teaches to swipe: a hand goes from letter to letter of a word, again and again, until the player begins.</summary>
+public sealed class WordSliceGuide : NoviceGuide
+{
+    private const float Delay = 0.5f, FadeTime = 0.4f, LetterTime = 0.7f;
+    /// <summary>Where the disc ends in its picture.</summary>
+    private const float DeskEdge = -19;
+
+    private readonly List<PanLetter> letters = [];
+    private readonly List<Vec2> points = [];
+    private readonly DrawLines line = new() { Alpha = 0 };
+    private readonly GuideHand Hand = new();
+    private float at;
+
+    /// <summary>Whether nothing was taught before.</summary>
+    public bool isFirstDes { get; init; }
+
+    private static Pan Wheel => Game._pan;
+
+    public override void StartGuid()
+    {
+        var word = Game.FindAnUnSolvedAnswer();
+        if (word == "")
+        {
+            Wheel.SetFixedAnswer("");
+            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            return;
+        }
+        FindLetters(word);
+        Light(word);
+        Say(word);
+        Node.Add(line);
+        Node.Add(Hand);
+        ShowHintBar(false);
+        After(Delay, OneTurnMove);
+    }
+
+    protected override void OnLateStep()
+    {
+        // The letters may be shuffled meanwhile, and the window may change.
+        points.Clear();
+        foreach (var letter in letters) points.Add(letter.Node.WorldPosition);
+        line.Draw(points);
+        if (points.Count > 0) Hand.WorldPosition = Vec2.Lerp(points[(int)at], points[Math.Min((int)at + 1, points.Count - 1)], at - (int)at);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Data.LevelData.gameMode is LevelData.GameMode.ButterFly or LevelData.GameMode.GoldPig) ShowHintBar(true);
+    }
+
+    private void Say(string word)
+    {
+        var marked = $"<color=#ff5c6d><size=44>{word}</size></color>";
+        string text;
+        if (Stage.Scenes.Active == SceneNames.Daily) text = LanguageManager.Get("Guide_Word1");
+        else
+        {
+            text = isFirstDes ? LanguageManager.Get("Guide_Word1") : LanguageManager.Get("Guide_Word2");
+            if (isFirstDes) ReportDataManager.Level1_spell1();
+            else ReportDataManager.Level1_spell2();
+            Wheel.SetFixedAnswer(word);
+        }
+        Board = new GuideBoard(string.Format(text, marked), confirms: false) { TouchThrough = true };
+        Board.PointAt(Wheel.deskImage, DeskEdge);
+    }
+
+    /// <summary>One letter of the wheel for each of the word, as far as it has them.</summary>
+    private void FindLetters(string word)
+    {
+        foreach (var character in word)
+            if (Wheel.panLettersList.Find(letter => letter.letter == $"{char.ToUpperInvariant(character)}" && !letters.Contains(letter)) is { } letter)
+                letters.Add(letter);
+    }
+
+    private void Light(string word)
+    {
+        maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskEdge, Open: true));
+        foreach (var cell in Game.wordList.Find(one => one.answer == word)?.cellList ?? []) Node.Add(Twin.Of(cell.Node));
+    }
+
+    private void OneTurnMove()
+    {
+        var way = letters.Count - 1;
+        line.FadeTo(1, FadeTime);
+        new Sequence(Hand)
+            .Insert(0, () => at = 0)
+            .Append(Hand.FadeTo(1, FadeTime))
+            .Append(Hand.Number(0, way, way * LetterTime, value => at = value).Ease(Ease.Linear))
+            .Append(Hand.FadeTo(0, FadeTime))
+            .Loop();
+    }
+}
