@@ -22,8 +22,8 @@ internal static class SoundsTool
 
     private static void Make(Studio studio, Effect effect)
     {
-        var wave = studio.Play(effect.Parts, effect.Steps + 3, 0.35, Loudness.OfEffect).Mono();
-        wave = effect.Longest is { } longest ? wave.Trimmed(longest) : wave.Looped((int)(effect.Steps * Wave.Rate));
+        var wave = studio.Play(effect.Parts, effect.LastNote + 3, 0.35, Loudness.OfEffect).Mono();
+        wave = effect.Longest is { } longest ? wave.Trimmed(longest) : wave.Looped((int)(effect.LastNote * Wave.Rate));
         wave = wave.Louder(EffectLoudness + effect.Level - Loudness.OfEffect(wave)).Limited(Limit);
         studio.Pack(wave, Path.Combine("content", "sound", effect.Name + ".ogg"), 3);
         Report(effect.Name, wave, Loudness.OfEffect(wave));

@@ -20,8 +20,8 @@ internal sealed record Effect(string Name, double Level, double? Longest, IReadO
         return effects;
     }
 
-    /// <summary>Until the last note is over, in seconds; what rings on is not counted.</summary>
-    public double Steps => Parts.Max(p => p.Notes.Max(n => n.Start + n.Length));
+    /// <summary>When the last note is over, in seconds. It may ring on after that.</summary>
+    public double LastNote => Parts.Max(p => p.Notes.Max(n => n.Start + n.Length));
 
     private static Effect Read(string group, string line)
     {
