@@ -75,11 +75,11 @@ public sealed class Cell : Component
         row = col = cellIndex = 0;
         _cellSize = 0;
         originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
-        originLetterRotation = 1;
+        originLetterRotation = 0;
         _hintType = HintType.None;
         (Node.Rotation, Node.Scale, Node.Alpha) = (0, Vec2.One, 1);
         TakeLetterHome((letterTextOffset, -5));
-        letterText.Rotation = 0;
+        (letterText.Rotation, letterText.OutlineWidth) = (0, 0);
         ((Panel)Node).Picture = "ui/cell-empty";
         Node.Color = Game.gameLevelData.cellType == 1 ? DarkSquare : Color.White;
         Return(ref answerObj, Pool.CellAnswerImagePool);
@@ -172,7 +172,7 @@ public sealed class Cell : Component
         tile.Alpha = 0;
         tile.FadeTo(1, TileTime / 2);
         tile.ScaleTo(1, TileTime).Ease(ShowCurve);
-        letterText.ColorTo(Color.White, 0.5f);
+        letterText.ColorTo(Color.White, TileTime / 2);
         letterText.OutlineWidth = 0;
     }
 
@@ -200,7 +200,6 @@ public sealed class Cell : Component
             : multiHintEffect ??= Pool.MultiHintEffectPool.Allocate();
         PutAt(trail, flyMidTrans, begin);
         trail.MoveInWorldTo(end, 0.3f);
-        if (_hintType != HintType.NormalHint) PutAt(multiDownEffect ??= Pool.MultiHintDownEffectPool.Allocate(), Node, end);
 
         yield return Wait.Seconds(0.8f);
         Return(ref flyEffect, Pool.HintFlyTrailEffectPool);
@@ -213,10 +212,8 @@ public sealed class Cell : Component
     {
         letterText.KillTweens();
         ShowText();
-        letterText.Color = Color.White;
-        // Over the landscape and over blank squares alike.
-        letterText.Outline = Game.gameLevelData.PanColor;
-        letterText.OutlineWidth = 3;
+        // Seen over the landscape and over blank squares alike; the tile turns it white.
+        (letterText.Color, letterText.Outline, letterText.OutlineWidth) = (Game.gameLevelData.PanColor, Color.White, 4);
         letterText.SetParent(flyMidTrans, keepPlace: false);
         (letterText.WorldPosition, letterText.Rotation) = (from, 0);
         letterText.Scale = Vec2.One * (size / letterText.TextSize);
@@ -225,9 +222,12 @@ public sealed class Cell : Component
     private void OnMoveToComplete()
     {
         TakeLetterHome((letterTextOffset, 0));
+        Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
-        if (_hintType == HintType.NormalHint)
+        if (_hintType is HintType.SpecificHint or HintType.MultiHint)
+            PutAt(multiDownEffect ??= Pool.MultiHintDownEffectPool.Allocate(), Node, Node.WorldPosition);
+        else if (_hintType == HintType.NormalHint)
         {
             PutAt(downEffect ??= Pool.HintDownEffectPool.Allocate(), Node, Node.WorldPosition);
             After(0.5f, () => Return(ref downEffect, Pool.HintDownEffectPool));
@@ -240,7 +240,6 @@ public sealed class Cell : Component
         if (letterText.Parent != Node) letterText.SetParent(Node, keepPlace: false);
         letterText.Scale = Vec2.One;
         letterText.Position = place;
-        letterText.OutlineWidth = 0;
         Fit();
     }
 
@@ -308,6 +307,7 @@ public sealed class Cell : Component
             DropCoin();
             coin = rubyFly();
             PutAt(coin, flyMidTrans, Node.WorldPosition);
+            coin.ScaleTo(1, 0.3f);
             yield return Wait.For(coin.MoveInWorldTo(rubyBalance.Find("CoinPos")!.WorldPosition, 0.3f));
             yield return Wait.For(coin.ScaleTo(0, 0.15f));
             paid = true;
@@ -390,6 +390,7 @@ public sealed class Cell : Component
             if (AppFacade.Instance.GetDataManager.LevelData.CurrentAbsLevel == 4) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
             return;
         }
+        if (Game._skillManager.specificHint.isActive) return;
         KeelLog.Log.Info(letterText.Text);
         var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.answer).ToList();
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
