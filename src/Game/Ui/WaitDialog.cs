@@ -6,6 +6,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WaitDialog : Dialog
 {
+    private const float Widest = 370;
+
     public WaitDialog() => isStatic = true;
 
     public Label? LoadText { get; private set; }
@@ -16,6 +18,7 @@ public sealed class WaitDialog : Dialog
         if (text is not null && LoadText is not null)
         {
             LoadText.Text = text;
+            LoadText.Balance(Widest);
             LoadText.Active = true;
         }
         endWait = false;
@@ -42,7 +45,7 @@ public sealed class WaitDialog : Dialog
         return new Card
         {
             Width = 480,
-            Children = [ring, LoadText = new Paragraph("") { Width = 370, Active = false }],
+            Children = [ring, LoadText = new Paragraph("") { Active = false }],
         };
     }
 }

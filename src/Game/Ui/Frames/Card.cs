@@ -18,12 +18,12 @@ public class Card : Column
 
     public Card(string title = "", Tone? tone = null)
     {
-        (Picture, Width, FitHeight, Spacing, Touchable) = ("ui/card", 620, true, 30, true);
+        (Picture, Width, FitHeight, Spacing, Touchable) = ("ui/card", 620, true, 34, true);
         ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = Top, Y = -Edge, OutOfLayout = true });
         close = Add(new Button
         {
             Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-            Anchor = TopRight, Position = (-Edge - 6, -Edge - 6), OutOfLayout = true, Active = false,
+            Anchor = TopRight, Position = (4 - Edge, -Edge - 4), OutOfLayout = true, Active = false,
         });
         Title = title;
     }
