@@ -13,6 +13,7 @@ internal abstract class Robot
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
         ["idle"] = static argument => new IdleRobot(argument),
+        ["hints"] = static _ => new HintsRobot(),
         ["solve"] = static argument => new SolveRobot(argument),
     };
 

@@ -43,7 +43,8 @@ public static class PlayScene
         var scorePanel = Piece("ScorePanel", TopLeft, Above, 0);
         scorePanel.Node.AddComponent(score);
         var bonusWords = new ExtraWordComponent();
-        var video = new GameTV();
+        var video = GameTV.Make();
+        (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (70, WheelMiddle + PreviewTop - 40));
         var guide = new UserGuid();
         var dictionary = new Node("DictionaryButton") { Anchor = TopLeft, Position = (160, -66), Active = false };
 
@@ -92,8 +93,8 @@ public static class PlayScene
                         cover,
                         topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
                         new Node("ExtraWord") { Anchor = BottomLeft, Position = (84, 120), Active = false, Components = [bonusWords] },
-                        new Node("GameTV") { Anchor = Right, Position = (-70, 0), Active = false, Components = [video] },
-                        new Node("Bee") { Anchor = Fill },
+                        video.Node,
+                        BeeMgr.Make(),
                         dictionary,
                         picking._rawImage,
                         priorGroup,

@@ -7,5 +7,7 @@ public static class DialogTemplates
     {
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
+        [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),
+        [DialogType.BeeGuideDialog] = static () => new BeeGuideDialog(),
     };
 }

@@ -1,11 +1,85 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
 /// <summary>The button that offers a video for a reward.</summary>
 public sealed class GameTV : Component
 {
+    private const float EffectDelay = 2.5f, TipTime = 3;
+
+    /// <summary>Sparks, when it appears.</summary>
+    public required Particles AppearEffect { get; init; }
+    /// <summary>A light behind it, for players who need help.</summary>
+    public required Node NormalEffect { get; init; }
+    /// <summary>Tells those who find nothing what the button is for.</summary>
+    public required Node VideoGuidGameObject { get; init; }
+
     public bool isShown => Node.Active;
 
-    public void VideoGuidShow() { }
-    public void SetAppearEffect() { }
-    public void SetNormalEffect() { }
+    public static GameTV Make()
+    {
+        var sparks = new Particles("Sparks")
+        {
+            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Life = (0.3f, 0.6f), Speed = (90, 220), Drag = 3, PieceSize = (12, 26), Sizes = [1, 0],
+        };
+        var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
+        var tip = new Panel("WatchVideoTip")
+        {
+            Picture = "ui/tooltip", Size = (448, 76), Anchor = Right, X = 240, Active = false,
+            Children = [new Label { Text = "Watch a video for a free hint!", TextSize = 26, Color = Theme.Ink }],
+        };
+        var clips = new Clips();
+        var button = new Button
+        {
+            Name = "Button", Picture = Theme.Purple.Round, Icon = "ui/icon-clapper", IconSize = 58, Size = (92, 92),
+        };
+        clips.Add("Shake", () => new Sequence(button)
+            .Append(button.RotateTo(-14, 0.08f)).Append(button.RotateTo(14, 0.12f)).Append(button.RotateTo(-9, 0.12f)).Append(button.RotateTo(0, 0.1f)));
+        var video = new GameTV { AppearEffect = sparks, NormalEffect = glow, VideoGuidGameObject = tip };
+        button.Click = video.ClickButton;
+        _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, clips] };
+        return video;
+    }
+
+    public void ClickButton() => LevelMaster.instance.TVButtonClick();
+
+    public void VideoGuidShow()
+    {
+        if (isShown)
+        {
+            VideoGuidGameObject.Active = true;
+            After(TipTime, HideTip);
+        }
+        AppFacade.Instance.GetDataManager.ProcessData.tvWrong3Guid = true;
+    }
+
+    public void SetAppearEffect()
+    {
+        NormalEffect.Active = false;
+        Sparkle();
+    }
+
+    public void SetNormalEffect()
+    {
+        NormalEffect.Active = true;
+        After(EffectDelay, Sparkle);
+    }
+
+    /// <summary>The tip lies where words are formed, so it makes room as soon as the player goes on.</summary>
+    protected override void OnStep()
+    {
+        if (Stage.Input.Down) HideTip();
+    }
+
+    protected override void OnDisable() => HideTip();
+
+    private void HideTip() => VideoGuidGameObject.Active = false;
+
+    private void Sparkle()
+    {
+        AppearEffect.Burst(14);
+        Node.KillTweens();
+        Node.Scale = Vec2.One;
+        Node.PunchScale((0.2f, 0.2f), 0.4f, 2);
+    }
 }

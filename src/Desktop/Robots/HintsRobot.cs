@@ -1,0 +1,104 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Uses every kind of help in the level where the player stands, and shows each at work. Best at level 20 or later.</summary>
+internal sealed class HintsRobot : Robot
+{
+    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static SkillManager Hints => Game._skillManager;
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("a level", static () =>
+            LevelMaster.instance?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && game._skillManager.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.Seconds(1);
+        // Bees may have been offered, or a lesson given.
+        DialogController.instance?.CloseCurrentDialog();
+        LevelMaster.instance.userGuide?.InitUserGuide(UserGuid.GuideType.None);
+        yield return Wait.Seconds(0.5f);
+        Player.CurrencyData.CreditBalance(1000);
+        yield return Wait.For(Shoot("hints"));
+
+        yield return Wait.For(Use("a letter", Hints.normalHint));
+        yield return Wait.For(Pick());
+
+        Player.SkillData.AddMultiHintCount(1);
+        Player.SkillData.AddHintHalfTime(1, 0);
+        Player.SkillData.AddSpecificHintCount(2);
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("free-and-half-price"));
+        yield return Wait.For(Use("many letters", Hints.multiHint));
+        yield return Wait.For(Use("a letter at half price", Hints.normalHint));
+
+        yield return Wait.For(Video());
+        yield return Wait.For(Bees());
+
+        Player.CurrencyData.SetBalance(3);
+        yield return Wait.For(Tap(Hints.multiHint.hintButton));
+        yield return Wait.For(Expect("the shop", static () => DialogController.instance?.IsDialogShowing(DialogType.Shop) == true));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("too-few-coins"));
+    }
+
+    private IEnumerator<Wait> Use(string what, HintBase hint)
+    {
+        var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Game.GetUnShowedCells().Count);
+        yield return Wait.For(Tap(hint.hintButton));
+        yield return Wait.Seconds(0.35f);
+        yield return Wait.For(Shoot("flying"));
+        yield return Wait.Seconds(1.2f);
+        yield return Wait.For(Shoot("landed"));
+        Say($"{what}: {hidden - Game.GetUnShowedCells().Count} shown for {coins - Player.CurrencyData.CurrentBalance} coins");
+    }
+
+    private IEnumerator<Wait> Pick()
+    {
+        var place = Game.Node.WorldPosition;
+        yield return Wait.For(Tap(Hints.specificHint.hintButton));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("picking"));
+        yield return Wait.For(Press(Key.Escape));
+        if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != place) Fail("the back key didn't end the picking");
+
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(Hints.specificHint.hintButton));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Game.GetUnShowedCells()[^1].Node));
+        yield return Wait.Seconds(0.3f);
+        yield return Wait.For(Shoot("picked"));
+        yield return Wait.Seconds(1.2f);
+    }
+
+    private IEnumerator<Wait> Video()
+    {
+        LevelMaster.instance.CheckTVButton_IgnoreCD();
+        var video = LevelMaster.instance.gameTV!;
+        video.VideoGuidShow();
+        yield return Wait.Seconds(0.6f);
+        yield return Wait.For(Shoot("video-offered"));
+        yield return Wait.For(Tap(video.Node));
+        yield return Wait.Seconds(2.5f);
+        yield return Wait.For(Shoot("video"));
+        yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.HintRewardDialog) == true));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("video-reward"));
+        DialogController.instance!.CloseCurrentDialog();
+        yield return Wait.Seconds(0.7f);
+    }
+
+    private IEnumerator<Wait> Bees()
+    {
+        BeeMgr.showBee = Game.ShowBee;
+        DialogController.instance!.ShowDialog(DialogType.BeeDialog);
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("bees-offered"));
+        ((BeeRewardVideoDialog)DialogController.instance.current!).OnPlayVideoBtnClick();
+        yield return Wait.For(Expect("the bees", static () => Game.forbidenCtrlCover.Active));
+        yield return Wait.Seconds(0.9f);
+        yield return Wait.For(Shoot("bees-come"));
+        yield return Wait.Seconds(1.1f);
+        yield return Wait.For(Shoot("bees-at-work"));
+        yield return Wait.For(Expect("the end of the bees", static () => !Game.forbidenCtrlCover.Active));
+        yield return Wait.For(Shoot("bees-gone"));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Quillet.Game;
+
+/// <summary>Explains what bees do.</summary>
+public sealed class BeeGuideDialog : Dialog
+{
+    /// <summary>What goes on when the player has understood: an <see cref="Action"/>.</summary>
+    public const string OnCloseActionParamKey = "OnBeeGuideCloseActionParamKey";
+
+    protected override Node View() => new Card("Busy bees", Theme.Gold)
+    {
+        Children = [
+            new Panel { Picture = "ui/icon-bee", Size = (170, 170) },
+            new Paragraph("Each bee shows the first letter of a word and leaves coins on the others."),
+            new Button(Theme.Green, "Got it") { Click = Once(GotItBtnClick) },
+        ],
+    };
+
+    public void GotItBtnClick() => Close();
+
+    protected override void OnClosed()
+    {
+        AppFacade.Instance.GetDataManager.GuideData.Bee.Value = true;
+        (dialogParams?.getExtraObject(OnCloseActionParamKey, null) as Action)?.Invoke();
+    }
+}

@@ -1,0 +1,72 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The hive at the edge of the screen. It comes in with a number of bees, lets them out and goes.</summary>
+public sealed class BeeMgr : Component
+{
+    private const float SlideWay = -320, SlideTime = 0.5f, Stay = 1;
+
+    private static BeeMgr? _inst;
+    private static readonly PerStage<Action?> _showBee = new(static () => null);
+
+    /// <summary>That of the open play scene.</summary>
+    public static BeeMgr? inst => _inst.OrNull();
+    /// <summary>What the watched video brings; set by the board that offered it.</summary>
+    public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
+
+    /// <summary>From where they fly.</summary>
+    public required Node beeImg { get; init; }
+    public required Label countText { get; init; }
+    /// <summary>Carries the bees.</summary>
+    public required Node Air { get; init; }
+
+    /// <summary>The air over the board, with the hive beside it.</summary>
+    public static Node Make()
+    {
+        var bee = new Panel("Bee") { Picture = "ui/icon-honey", Size = (96, 96), X = -44 };
+        var count = new Label("Count") { TextSize = Theme.Title, Color = Theme.Gold.Dark, X = 50 };
+        var air = new Node("Bees") { Anchor = Fill };
+        air.Add(new Panel("Hive")
+        {
+            Picture = "ui/tooltip", Size = (230, 130), Anchor = At(1, 0.62f), X = 190, Active = false, Children = [bee, count],
+        });
+        var hive = new BeeMgr { beeImg = bee, countText = count, Air = air };
+        air.AddComponent(hive);
+        return air;
+    }
+
+    /// <summary>Comes in, lets the bees out, and goes.</summary>
+    public void SlideInOut(int count, Action? appearCallback, Action? disappearCallback) => Run(Visit(count, appearCallback, disappearCallback));
+
+    /// <summary>Counts down to none.</summary>
+    public void PlayCountAni(int deltaCount) => countText.Number(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
+
+    /// <summary>A new bee, where they fly from.</summary>
+    public Node LetOut()
+    {
+        var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
+        bee.Add<Clips>().Add("hint", () => new Sequence(bee)
+            .Append(bee.RotateTo(-18, 0.12f)).Append(bee.RotateTo(18, 0.16f)).Append(bee.RotateTo(-12, 0.16f)).Append(bee.RotateTo(0, 0.12f)));
+        Air.Add(bee);
+        bee.WorldPosition = beeImg.WorldPosition;
+        return bee;
+    }
+
+    protected override void OnCreate() => _inst = this;
+
+    private IEnumerator<Wait> Visit(int count, Action? appear, Action? gone)
+    {
+        var hive = beeImg.Parent!;
+        var home = hive.X;
+        countText.SetNumber(count);
+        hive.Active = true;
+        yield return Wait.For(hive.MoveTo((home + SlideWay, hive.Y), SlideTime).Ease(Ease.BackOut));
+        appear?.Invoke();
+        PlayCountAni(count);
+        yield return Wait.Seconds(Stay);
+        yield return Wait.For(hive.MoveTo((home, hive.Y), SlideTime).Ease(Ease.QuadIn));
+        hive.Active = false;
+        gone?.Invoke();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Quillet.Game;
+
+/// <summary>Offers bees for a video.</summary>
+public sealed class BeeRewardVideoDialog : Dialog
+{
+    public Label descriptionText { get; } = new Paragraph("");
+
+    protected override Node View() => new Card("Free bees!", Theme.Gold)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-bee", Size = (190, 190) },
+            descriptionText,
+            new Button(Theme.Green, "Watch") { Click = Once(OnPlayVideoBtnClick) },
+        ],
+    };
+
+    protected override void ReActive() => descriptionText.Text =
+        $"Watch a quick video to receive\n<color=#7F32DE>{AppFacade.Instance.GetDataManager.BeeData.Config?.BeforeGame_RV_BeeCount} FREE BEE!</color>";
+
+    public void OnPlayVideoBtnClick()
+    {
+        if (AppFacade.Instance.GetAdManager.ShowBeeRewardVideo()) BeeVideoTmepData.Watched();
+        Close();
+    }
+
+    /// <summary>Whoever refuses a few times isn't asked again.</summary>
+    public override void CloseButton()
+    {
+        if (isShowing) BeeVideoTmepData.Refused();
+        base.CloseButton();
+    }
+}
