@@ -49,6 +49,7 @@ public sealed class Cell : Component
     public required Node flyMidTrans { get; init; }
     public float _CellTextRatio { get; init; } = 1;
 
+    private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
     private static ObjectPool Pool => ObjectPool.instance;
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
@@ -112,7 +113,7 @@ public sealed class Cell : Component
     /// <summary>The letter flies in from the word above the wheel, where it has the given place.</summary>
     public void AnswerAnimate(int count)
     {
-        cellPunchTween?.Kill();
+        StopPunch();
         Animate(count);
     }
 
@@ -121,6 +122,7 @@ public sealed class Cell : Component
     public void Animate(Vec2 beginPosition, int count)
     {
         isShown = true;
+        _hintType = HintType.None;
         Return(ref lastWordObj, Pool.LastWordImagePool);
         var word = TextPreviewScript.Word.Length;
         var time = FlightTime + (word > 0 ? count * FlightSpread / word : 0);
@@ -195,7 +197,7 @@ public sealed class Cell : Component
         letterText.ScaleTo(1, 0.3f);
         letterText.MoveInWorldTo(end, 0.3f).Then(OnMoveToComplete);
 
-        var trail = _hintType == HintType.NormalHint
+        var trail = IsPlainHint
             ? flyEffect ??= Pool.HintFlyTrailEffectPool.Allocate()
             : multiHintEffect ??= Pool.MultiHintEffectPool.Allocate();
         PutAt(trail, flyMidTrans, begin);
@@ -204,7 +206,6 @@ public sealed class Cell : Component
         yield return Wait.Seconds(0.8f);
         Return(ref flyEffect, Pool.HintFlyTrailEffectPool);
         Return(ref multiHintEffect, Pool.MultiHintEffectPool);
-        Return(ref multiDownEffect, Pool.MultiHintDownEffectPool);
     }
 
     /// <summary>Puts the letter into the air, above all cells.</summary>
@@ -225,14 +226,19 @@ public sealed class Cell : Component
         Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
-        if (_hintType is HintType.SpecificHint or HintType.MultiHint)
-            PutAt(multiDownEffect ??= Pool.MultiHintDownEffectPool.Allocate(), Node, Node.WorldPosition);
-        else if (_hintType == HintType.NormalHint)
-        {
-            PutAt(downEffect ??= Pool.HintDownEffectPool.Allocate(), Node, Node.WorldPosition);
-            After(0.5f, () => Return(ref downEffect, Pool.HintDownEffectPool));
-        }
+        if (_hintType != HintType.None) Run(LandEffect());
         After(0.1f, ShowColor);
+    }
+
+    private IEnumerator<Wait> LandEffect()
+    {
+        var effect = IsPlainHint
+            ? downEffect ??= Pool.HintDownEffectPool.Allocate()
+            : multiDownEffect ??= Pool.MultiHintDownEffectPool.Allocate();
+        PutAt(effect, Node, Node.WorldPosition);
+        yield return Wait.Seconds(0.5f);
+        Return(ref downEffect, Pool.HintDownEffectPool);
+        Return(ref multiDownEffect, Pool.MultiHintDownEffectPool);
     }
 
     private void TakeLetterHome(Vec2 place)
@@ -335,9 +341,14 @@ public sealed class Cell : Component
     public void CellPunch(bool isHorizontal)
     {
         Game.cellShowTrans.Add(Node);
+        StopPunch();
+        cellPunchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
+    }
+
+    private void StopPunch()
+    {
         cellPunchTween?.Kill();
         Node.LocalPosition = originCellLocalPosition;
-        cellPunchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
     }
 
     /// <summary>Points at the cell of the word that is left.</summary>
@@ -355,6 +366,7 @@ public sealed class Cell : Component
     /// <summary>The square leaves when the level is won.</summary>
     public void PassLevelShake()
     {
+        if (!Node.Alive) return;
         Node.Rotation = 0;
         Node.RotateTo(-45, 0.5f);
         Node.ScaleTo(0.3f, 0.5f);
@@ -394,7 +406,8 @@ public sealed class Cell : Component
         KeelLog.Log.Info(letterText.Text);
         var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.answer).ToList();
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
-        if (words.Count > 0) DialogController.instance?.ShowDialog(DialogType.DictionaryDialog);
+        if (words.Count == 0) return;
+        DialogController.instance?.ShowDialog(DialogType.DictionaryDialog, new DialogParams().putExtraObject("DictionaryDialogExtraObjectKey", words));
     }
 
     /// <summary>Stretches something over its parent, behind all else there.</summary>
