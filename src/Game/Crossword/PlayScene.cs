@@ -17,7 +17,7 @@ public static class PlayScene
     private static readonly Anchor WheelRow = new((0, WheelShare), (1, WheelShare));
 
     // Where pieces wait outside.
-    private static readonly Vec2 Above = (0, 220);
+    private static readonly Vec2 Above = (0, 220), Aside = (400, 0);
 
     public static Node Build()
     {
@@ -39,10 +39,10 @@ public static class PlayScene
         (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelMiddle);
         var picking = hints.specificHint;
         (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), WheelMiddle + PreviewTop - 44);
-        var score = new ScoreComp();
-        var scorePanel = Piece("ScorePanel", TopLeft, Above, 0);
-        scorePanel.Node.AddComponent(score);
-        var bonusWords = new ExtraWordComponent();
+        var score = ScoreComp.Make();
+        var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-80, WheelMiddle + PreviewTop - 44), Children = [score.Node] });
+        var bonusWords = ExtraWordComponent.Make(wheel.textPreview, flying);
+        (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
         var video = GameTV.Make();
         (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (70, WheelMiddle + PreviewTop - 40));
         var guide = new UserGuid();
@@ -51,13 +51,15 @@ public static class PlayScene
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
         var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
         var winDialog = NewWinDialog.Make();
+        var (praise, glow) = (Compliment.Make(), ComboBGEffect.Make());
+        var combos = new ComboManager { _compliment = praise, _comboBGEffect = glow };
 
         var (shown, hidden) = (new Node("CellShow"), new Node("CellNotShow"));
         var game = new ClassicGame
         {
             cellShowTrans = shown, cellNotShowTrans = hidden, gameAniComp = slides, levelName = title, _pan = wheel, forbidenCtrlCover = cover,
-            _skillManager = hints, _comboManager = new ComboManager(), _userguid = guide, scoreComp = score, ExtraWordController = bonusWords,
-            m_dicIcon = dictionary,
+            _skillManager = hints, _comboManager = combos, _userguid = guide, scoreComp = score, scorePack = score.scorePack,
+            ExtraWordController = bonusWords.Get<ExtraWordComponent>(), m_dicIcon = dictionary,
         };
         var bottom = WheelMiddle + PreviewTop + Gap;
         var board = new Node("WordRegion")
@@ -65,6 +67,7 @@ public static class PlayScene
             Anchor = new((0, WheelShare), (1, 1)), Size = (-36, -TopBar - bottom), Y = (bottom - TopBar) / 2,
             Children = [hidden, shown], Components = [game],
         };
+        (praise.Node.Anchor, praise.Node.Size, praise.Node.Position) = (board.Anchor, board.Size, board.Position);
 
         var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hints.Node] };
         var priorGroup = new Node("PriorUIGroup") { Anchor = Fill };
@@ -85,6 +88,7 @@ public static class PlayScene
             Children = [
                 background,
                 new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
+                glow.Node,
                 new Node("Frame")
                 {
                     Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new Narrow(Widest)],
@@ -92,7 +96,7 @@ public static class PlayScene
                         baseGroup,
                         cover,
                         topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
-                        new Node("ExtraWord") { Anchor = BottomLeft, Position = (84, 120), Active = false, Components = [bonusWords] },
+                        bonusWords,
                         video.Node,
                         BeeMgr.Make(),
                         dictionary,
@@ -100,6 +104,7 @@ public static class PlayScene
                         priorGroup,
                         picking._chooseALetter, picking.SpecialHintCloseButton,
                         flying,
+                        praise.Node,
                         highestGroup,
                         new Node("UserGuide") { Anchor = Fill, Components = [guide] },
                     ],
@@ -110,6 +115,7 @@ public static class PlayScene
             ],
             Components = [
                 slides,
+                combos,
                 new LevelMaster
                 {
                     BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup, gamePtr = game, userGuide = guide, gameTV = video,

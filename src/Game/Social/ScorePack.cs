@@ -1,9 +1,53 @@
 namespace Quillet.Game;
 
-/// <summary>Where points fly to.</summary>
+/// <summary>The star to which points fly. It beats when some arrive, and at the end of a level it takes leave of them.</summary>
 public sealed class ScorePack : Component
 {
-    private const float Swollen = 1.2f, Time = 0.2f;
+    private const float Swollen = 1.2f, SwellTime = 0.2f, ShrinkTime = 0.3f;
+    private const float ClearDelay = 3.3f;
 
-    public void PackScale() => Node.ScaleTo(Swollen, Time).Then(() => Node.ScaleTo(1, Time));
+    private Tween? beat;
+
+    /// <summary>Plays "Show" and "Stop".</summary>
+    public Clips? flowerAni { get; init; }
+    public Func<Node> WinParticle { get; init; } = CellEffects.Splash;
+
+    public void PackScale() => Beat();
+
+    public void TriggerWinAni() => Beat().Then(() => Run(TotalAniCor()));
+
+    public void ResetPack()
+    {
+        beat?.Kill();
+        Node.Scale = Vec2.One;
+        SetFlowerAni(false);
+    }
+
+    public void SetFlowerAni(bool show) => flowerAni?.Trigger(show ? "Show" : "Stop");
+
+    public void ParticleStart() => Node.Add(WinParticle());
+
+    public void ItemsShake()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
+        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+    }
+
+    /// <summary>The points of the level are cleared when all of them had the time to be seen.</summary>
+    public IEnumerator<Wait> TotalAniCor()
+    {
+        SetFlowerAni(false);
+        ItemsShake();
+        if (Stage.Scenes.Active == SceneNames.Tournament)
+            yield return Wait.Seconds((Stage.World.FindIn<WeekRankParam>() ?? new WeekRankParam()).GetStarTotalTime);
+        yield return Wait.Seconds(ClearDelay);
+        AppFacade.Instance.GetDataManager.ScoreData.PlayerScore = 0;
+    }
+
+    private Tween Beat()
+    {
+        beat?.Kill();
+        return beat = new Sequence(Node).Append(Node.ScaleTo(Swollen, SwellTime)).Append(Node.ScaleTo(1, ShrinkTime));
+    }
 }

@@ -22,6 +22,8 @@ public sealed class ObjectPool : Component
     public Func<Node> CellAnswerImage { get; init; } = CellEffects.Answer;
     public Func<Node> LastWordImage { get; init; } = CellEffects.LastWord;
     public Func<Node> CellCoinImage { get; init; } = () => CellEffects.Coin(coinTag);
+    public Func<Node> m_bonusObj { get; init; } = TextPreview.MakeFlyingWord;
+    public Func<Node> m_topPanelObj { get; init; } = BonusToast.Make;
 
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
     public SimpleObjectPool<PanLetter> panLetterPool { get; private set; } = null!;
@@ -33,6 +35,8 @@ public sealed class ObjectPool : Component
     public SimpleObjectPool<Node> CellAnswerImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
+    public SimpleObjectPool<Node> m_bonusGameObjectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> m_toppanelPool { get; private set; } = null!;
 
     /// <summary>Makes what the first level needs, so that laying it out doesn't have to.</summary>
     public void InitPool()
@@ -47,6 +51,8 @@ public sealed class ObjectPool : Component
         CellAnswerImagePool = Objects(CellAnswerImage, 15);
         LastWordImagePool = Objects(LastWordImage, 0);
         CellCoinImagePool = Objects(CellCoinImage, 1);
+        m_bonusGameObjectPool = Objects(m_bonusObj, 0);
+        m_toppanelPool = Objects(m_topPanelObj, 0);
     }
 
     public Node? AllocateGameobject(string aTag) => aTag == coinTag ? CellCoinImagePool.Allocate() : null;

@@ -24,6 +24,12 @@ public sealed class TextPreview : Component
         return strip.AddComponent(new TextPreview { content = content, ImageBG = back, Texts = letters });
     }
 
+    /// <summary>Carries the letters of the strip elsewhere.</summary>
+    public static Node MakeFlyingWord() => new("FlyingWord")
+    {
+        Children = [.. Enumerable.Range(0, Slots).Select(static _ => new Label { Outline = Theme.Coral.Dark, OutlineWidth = 4 })],
+    };
+
     public void SetWord(string word)
     {
         var added = word.Length > Word.Length;

@@ -55,7 +55,9 @@ public class WinMoveInState : State
         oldData = Position(level);
         Advance(level);
         newData = Position(level);
-        if (passNewLevel) Unlock(level);
+        if (!passNewLevel) return;
+        Unlock(level);
+        refPool.WinDialogObject.Get<NewWinDialog>()?.OweCoins();
     }
 
     public virtual void WinScoreCalculate()
@@ -63,7 +65,8 @@ public class WinMoveInState : State
         var score = Data.ScoreData;
         oldData = oldData with { score = score.All_PlayerScore };
         Data.RankData.Previouslevel++;
-        score.All_PlayerScore += score.PlayerScore;
+        // After an older level these may already be the newest one's.
+        if (passNewLevel) score.All_PlayerScore += score.PlayerScore;
         newData = newData with { score = score.All_PlayerScore };
     }
 

@@ -6,5 +6,7 @@ public sealed class MidItemJudgment : Component
     /// <summary>None where nobody waits for what flies.</summary>
     public static MidItemJudgment? instance => null;
 
+    public List<AddScoreSprite> activeAddScoreSprite { get; } = [];
+
     public void RemoveAddScoreSprite(AddScoreSprite flight) { }
 }

@@ -1,0 +1,62 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The banner at the top that says why a bonus word doesn't count.</summary>
+public sealed class BonusToast : Component
+{
+    public enum Kind { LengThProhidden, RepeatWord }
+
+    private const float Height = 150, Stay = 1;
+
+    private static BonusToast? showing;
+
+    public required Label m_Panel_Repeat_WordText { get; init; }
+    public required Label m_Panel_No_WordText { get; init; }
+    public required Label m_disableNumberText { get; init; }
+
+    public static Node Make()
+    {
+        var again = new Label { Text = LanguageManager.Get("ExtraWordsAlreadyHave"), TextSize = Theme.Body };
+        var tooShort = new Label { TextSize = Theme.Body, Size = (480, 60), BestFitFrom = 20 };
+        var number = new Label { TextSize = Theme.Heading };
+        var toast = new BonusToast { m_Panel_Repeat_WordText = again, m_Panel_No_WordText = tooShort, m_disableNumberText = number };
+        return new Node("BonusToast")
+        {
+            Anchor = TopRow, Pivot = (0.5f, 0), Height = Height,
+            Children = [
+                Plate(new Panel { Picture = "ui/icon-book", Size = (60, 60) }, again),
+                Plate(new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (60, 60), Children = [number] }, tooShort),
+            ],
+            Components = [toast],
+        };
+    }
+
+    /// <summary>While one shows, others don't come.</summary>
+    public static void ToastAni(string aStr, Kind aType, int adisableNumber)
+    {
+        if (showing is { Alive: true }) return;
+        var node = ObjectPool.instance.m_toppanelPool.Allocate();
+        showing = node.Get<BonusToast>()!;
+        LevelMaster.instance.HighestUIGroup.Add(node);
+        showing.Show(aStr, aType, adisableNumber);
+    }
+
+    private void Show(string text, Kind kind, int number)
+    {
+        m_Panel_Repeat_WordText.Parent!.Active = kind == Kind.RepeatWord;
+        m_Panel_No_WordText.Parent!.Active = kind == Kind.LengThProhidden;
+        if (kind == Kind.LengThProhidden) (m_Panel_No_WordText.Text, m_disableNumberText.Text) = (text, $"{number}");
+        (Node.Y, Node.Active) = (0, true);
+        new Sequence(Node)
+            .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
+            .Pause(Stay)
+            .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
+            .Then(() => ObjectPool.instance.m_toppanelPool.Recycle(Node));
+    }
+
+    private static Row Plate(Node sign, Label text) => new()
+    {
+        Picture = "ui/toast", Size = (620, 110), Spacing = 18, Children = [sign, text],
+    };
+}

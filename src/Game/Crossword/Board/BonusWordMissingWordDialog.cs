@@ -1,0 +1,29 @@
+namespace Quillet.Game;
+
+/// <summary>Takes a word that the player thinks should count.</summary>
+public sealed class BonusWordMissingWordDialog : Dialog
+{
+    private const int ShortestWord = 3;
+
+    private readonly TextField m_inputText = new() { Width = Card.Inside, Hint = "Your word", MaxLength = 30 };
+    private readonly Button m_submitBtn = new(Theme.Green, "Send") { Interactable = false };
+
+    private string Word => m_inputText.Text.Trim();
+
+    protected override Node View()
+    {
+        m_inputText.Changed = _ => m_submitBtn.Interactable = Word.Length >= ShortestWord;
+        m_submitBtn.Click = Once(Submit);
+        return new Card("Missing a word?", Theme.Blue)
+        {
+            Close = ClickClose,
+            Children = [new Paragraph("Tell us which word should count, and we will have a look."), m_inputText, m_submitBtn],
+        };
+    }
+
+    private void Submit()
+    {
+        BQAnalyReport.InsertBonusWord(Word.Replace(' ', ','));
+        DialogController.instance?.ShowDialog(DialogType.BonusWordMissingResultDialog, DialogShow.REPLACE_CURRENT);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Quillet.Game;
+
+/// <summary>Counts the words that are found without a wrong one between them. From the second on they are praised and earn more.</summary>
+public sealed class ComboManager : Component
+{
+    private int _comboNum;
+    private bool isComboStatus;
+
+    public required Compliment _compliment { get; init; }
+    public required ComboBGEffect _comboBGEffect { get; init; }
+    public BaseGame? baseGame { get; private set; }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public void Init(BaseGame baseGame) => this.baseGame = baseGame;
+
+    /// <param name="times">How many words were completed at once.</param>
+    public void Combo(int times)
+    {
+        if (times <= 0) return;
+        _comboNum += times;
+        if (_comboNum > 1)
+        {
+            isComboStatus = true;
+            _compliment.Show(_comboNum);
+            _comboBGEffect.ShowComboBGEffect(true, _comboNum);
+            Data.ScoreData.PlayerScore += _comboNum - 1;
+            baseGame?.scoreComp?.OnPlayerScoreChanged();
+        }
+        // Activities know a row by its praise: 0 for the first one.
+        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, _comboNum - 2);
+    }
+
+    public void BreakCombo()
+    {
+        (isComboStatus, _comboNum) = (false, 0);
+        _comboBGEffect.ShowComboBGEffect(false, 0);
+    }
+
+    public int GetComboNum() => _comboNum;
+    public bool IsComboStatus() => isComboStatus;
+}

@@ -1,0 +1,222 @@
+using static Quillet.Engine.Anchor;
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Game;
+
+/// <summary>What the party looks like.</summary>
+public sealed partial class NewWinDialog
+{
+    // Its animations
+    private const string StartParameter = "IsStart", ScoreParameter = "IsScore", GiftParameter = "IsGift", FinishParameter = "IsFinish";
+    private const string ExitParameter = "IsExit", WordsPaid = "winbackani";
+
+    // How long coins fly, and within what time those for bonus words leave.
+    private const float GiftFlight = 0.7f, m_coinDuration = 0.5f, m_totalTime = 0.4f;
+    private const float FirstStar = 0.22f, NextStar = 0.15f, StarTime = 0.2f;
+
+    private static readonly string[] Cheers = ["Excellent!", "Wonderful!", "Well done!", "Brilliant!", "Splendid!", "Bravo!"];
+
+    private readonly Node flying = new("Flying") { Anchor = Fill };
+    private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38" };
+    private readonly Panel[] stars = [Star((-134, 84), 122, 12), Star((134, 84), 122, -12), Star((0, 118), 168, 0)];
+    private readonly Badge gain = new() { Picture = "ui/badge-green", Position = (-18, -8) };
+    private readonly Particles sparks = new("Sparks")
+    {
+        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (160, 460), Drag = 3,
+        PieceSize = (16, 44), Sizes = [1, 0], Anchor = Top, OutOfLayout = true, InWorld = true,
+    };
+    private readonly Particles confetti = new("Confetti")
+    {
+        Picture = "ui/confetti", Size = (460, 40), Y = 260, Life = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -820),
+        Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), Tints = [Coral, Gold, Blue, Green, Purple],
+        Colors = [Color.White, Color.White, Color.White, Color.Clear],
+    };
+
+    private Card card = null!;
+    private int wordCoinsWon;
+
+    public Node ContentCanvasGroup { get; private set; } = null!;
+    /// <summary>Shows the coins' count.</summary>
+    public Node m_rubyCanvasGroup { get; private set; } = null!;
+    public Node RubyBalance { get; } = CoinBalance.Make();
+    public Clips Ani { get; } = new();
+    public Clips m_bonusBackAni { get; } = new();
+
+    /// <summary>For levels that were won before.</summary>
+    public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
+    public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink };
+    public Meter ProgressImage { get; } = new() { Size = (430, 38) };
+    public Label LvProgressText { get; } = new Caption("", Small, Green);
+    /// <summary>In its place when there is a gift.</summary>
+    public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
+    public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Y = 8 };
+    /// <summary>What was in it.</summary>
+    public Panel m_subworldCoin { get; } = new("SubworldCoin") { Picture = "ui/icon-coins", Size = (120, 120), Anchor = Right, Y = 8 };
+    public Label BonusText { get; } = new("BonusText") { TextSize = Heading, Color = Gold.Dark };
+    public Label ScoreText { get; } = new("ScoreText") { TextSize = Heading, Color = Blue };
+    public Label NextLevelText { get; } = new("NextLevelText") { TextSize = Small };
+    public Label VideoCoinsText { get; } = new Caption("", Body, Purple);
+    public Button NextButton { get; } = new(Green, "Next", Title) { Name = "Next", Size = (356, 124) };
+    public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
+    /// <summary>The next level counts for the tournament.</summary>
+    public Panel ToumamentObject { get; } = new("Tournament") { Picture = "ui/icon-trophy", Size = (64, 64), Anchor = Left, Y = 40 };
+    /// <summary>The tile games are open.</summary>
+    public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (64, 64), Anchor = Right, Y = 40 };
+
+    public bool IsChampionship { get; init; }
+
+    /// <summary>It fills the screen, so that a tap anywhere reaches it.</summary>
+    public static Node Make()
+    {
+        var dialog = new NewWinDialog();
+        return new Node("NewWinDialog") { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog] };
+    }
+
+    private Node[] View()
+    {
+        NextButton.Click = NextClick;
+        NextButton.Add(ToumamentObject);
+        NextButton.Add(TileObject);
+        NextButton.Add(new Row
+        {
+            Picture = "ui/bar", Anchor = Bottom, Y = 6, Size = (136, 42), Spacing = 6,
+            Children = [new Label { Text = "Level", TextSize = Small }, NextLevelText],
+        });
+        VideoButton.Click = VideoButtonClick;
+        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [new Panel { Picture = "ui/video", Size = (40, 40) }, VideoCoinsText, Icon("ui/icon-coin", 44)] });
+
+        card = new Card
+        {
+            Spacing = 34, Y = -50,
+            Children = [
+                m_bigWinDescription,
+                LvCompleteText,
+                ProgressImage,
+                new Row
+                {
+                    Spacing = 20, FitWidth = true, FitHeight = true,
+                    Children = [Plate("ui/panel-cream", "ui/icon-coin", BonusText), Plate("ui/panel-blue", "ui/icon-glowing-star", ScoreText, gain)],
+                },
+                VideoButton,
+                NextButton,
+            ],
+        };
+        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBoxObject, m_subworldCoin }) ProgressImage.Add(part);
+        // Behind the ribbon
+        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
+        card.Add(sparks);
+
+        BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaid, () => new Sequence(BonusPanel)
+            .Append(() => BonusText.Text = $"+{wordCoinsWon}")
+            .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, 2))));
+        Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift).Add(FinishParameter, ShowNext);
+
+        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, card, confetti], Components = [Ani, new AniEvents()] };
+        (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
+        m_rubyCanvasGroup = new Node("Balance") { Anchor = Fill, Children = [RubyBalance] };
+        return [ContentCanvasGroup, m_rubyCanvasGroup, flying];
+    }
+
+    private Node BonusPanel => BonusText.Parent!;
+    private Node ScorePanel => ScoreText.Parent!;
+
+    private static Panel Star(Vec2 place, float size, float turn) =>
+        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
+
+    private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
+
+    private static Row Plate(Picture plate, Picture icon, Label text, Node? corner = null)
+    {
+        var row = new Row { Picture = plate, Size = (225, 112), Spacing = 12, Children = [Icon(icon, 72), text] };
+        if (corner is null) return row;
+        corner.OutOfLayout = true;
+        row.Add(corner);
+        return row;
+    }
+
+    /// <summary>Everything as it stands before the party.</summary>
+    private void ShowStart()
+    {
+        var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
+        ContentCanvasGroup.Interactable = false;
+        card.Title = Cheers[completed % Cheers.Length];
+        ToumamentObject.Active = IsChampionship;
+        TileObject.Active = AppFacade.Instance.AdditionalGameManager.CanJoinActivity;
+
+        m_bigWinDescription.Active = !isLastLevel;
+        m_bigWinDescription.Text = $"LEVEL {completed}\nCOMPLETE";
+        LvCompleteText.Active = ProgressImage.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
+        LvCompleteText.Text = $"LEVEL {completed} COMPLETE";
+        BonusPanel.Active = Data.PlayerData.Unlocked_ExtraWord && wordCoins > 0;
+        wordCoinsWon = wordCoins;
+        BonusText.SetNumber(wordCoins);
+        ScoreText.SetNumber(total - gained, "N0");
+        gain.Text = "";
+
+        LvProgressText.Text = $"{LevelsDone - 1} / {count}";
+        ProgressImage.Value = (LevelsDone - 1) / (float)count;
+        (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, true);
+        (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
+        NextLevelText.Text = "";
+        NextButton.Scale = Vec2.Zero;
+    }
+
+    // ---- the animations ----
+
+    private Sequence Arrive()
+    {
+        var frame = Entrance.Of(card);
+        var clip = new Sequence(card).Insert(0, () => frame.Trigger("show"));
+        rays.Alpha = 0;
+        clip.Insert(0, rays.FadeTo(1, 0.5f)).Insert(0, () => rays.RotateTo(rays.Rotation + 360, 90).Ease(Ease.Linear).Loop());
+        for (var i = 0; i < stars.Length; i++) Land(clip, stars[i], FirstStar + NextStar * i, i);
+        return clip.Append(() => confetti.Burst(90));
+    }
+
+    /// <summary>A star comes flying towards the card; each one rings higher than the one before.</summary>
+    private void Land(Sequence clip, Node star, float at, int number)
+    {
+        star.Alpha = 0;
+        clip.Insert(at, () => (star.Scale, star.Alpha) = ((2.6f, 2.6f), 0))
+            .Insert(at, star.FadeTo(1, StarTime / 2))
+            .Insert(at, star.ScaleTo(1, StarTime).Ease(Ease.QuadIn))
+            .Insert(at + StarTime, () =>
+            {
+                sparks.Position = star.Position;
+                sparks.Burst(16);
+                if (!hurried) Sound.instance?.PlaySelectLetter(2 + 2 * number);
+            });
+    }
+
+    private Sequence ShowPoints() => new Sequence(ScorePanel)
+        .Append(() => gain.Text = gained > 0 ? $"+{gained}" : "")
+        .Append(gain.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+
+    private Sequence OpenGift()
+    {
+        var (gift, coins) = (GiftBoxObject, m_subworldCoin);
+        return new Sequence(gift)
+            .Insert(0, gift.ScaleTo(1.4f, 0.3f).Ease(Ease.BackOut))
+            .Insert(0, gift.PunchRotation(14, 0.35f, 4))
+            .Insert(0.35f, () =>
+            {
+                (gift.Active, coins.Active, coins.Scale) = (false, true, (0.4f, 0.4f));
+                confetti.Burst(60);
+                if (!hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+            })
+            .Insert(0.35f, coins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+    }
+
+    private Sequence ShowNext() => new Sequence(NextButton)
+        .Insert(0, NextButton.ScaleTo(1, 0.5f).Ease(Ease.ElasticOut))
+        .Insert(0.1f, () => Ani.Raise(AniEvents.ContentReady));
+
+    /// <summary>The card waves good-bye over the next level.</summary>
+    private void Wave()
+    {
+        var last = (Node)card.Copy();
+        Node.Parent!.Add(last);
+        last.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn);
+        last.FadeTo(0, 0.16f).Ease(Ease.QuadIn).Then(last.Destroy);
+    }
+}

@@ -1,0 +1,328 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The small party after a level: stars, coins for bonus words, points, and the bar of the sub-world with a gift at its end.
+/// Then it leads on to the next level, the map or the tournament. By the time it shows, the player has moved on and owns what
+/// the win brings, so a tap can cut it short at any moment.
+/// </summary>
+public sealed partial class NewWinDialog : Component
+{
+    private const float SceneChangedDelay = 0.6f;
+    private const float PointsTime = 0.5f, ProgressTime = 0.2f;
+    private const int LevelWithAnAd = 10;
+    private const int FirstWeek = 7;
+
+    // What the completed level was. By now the player has moved on.
+    public static bool isSubWorldLastLevel { get; set; }
+    public static bool isLastLevel { get; set; }
+
+    private readonly List<Tween> steps = [];
+    private Routine? party;
+    private int wordCoins, subWorldCoins;
+    private int total, gained;
+    private bool hurried, leaving;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    /// <summary>How many levels the completed level's sub-world has.</summary>
+    private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
+
+    /// <summary>
+    /// Promises what the newest level's win brings, in the same moment in which the player moves on: a coin for each bonus
+    /// word and, at the end of a sub-world, its gift.
+    /// </summary>
+    public void OweCoins()
+    {
+        var words = LevelMaster.instance.gamePtr.ExtraWordController;
+        words?.ClearExtraWords();
+        wordCoins = words?.BonusRewardCount ?? 0;
+        subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
+        Data.CurrencyData.Owe(wordCoins + subWorldCoins);
+    }
+
+    public void Init()
+    {
+        (hurried, leaving) = (false, false);
+        gained = isLastLevel ? Data.ScoreData.PlayerScore : 0;
+        total = Data.ScoreData.All_PlayerScore;
+        ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
+        Settle();
+        if (isLastLevel) Data.ScoreData.ClearScore();
+        if (Const.AutoPlay) NextClick();
+    }
+
+    /// <summary>Leads on. It does so once, however often it is pressed.</summary>
+    public void NextClick()
+    {
+        if (leaving) return;
+        leaving = true;
+        party?.Stop();
+        ContentCanvasGroup.Interactable = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
+        var newest = Data.LevelData.CurrentAbsUnlockLevel;
+        Ads.SetGameLevel(newest);
+
+        if (isSubWorldLastLevel && isLastLevel) Collect();
+        else if (isSubWorldLastLevel) GoToMap();
+        else if (isLastLevel && newest == Data.ButterflyData.FirstUnlockLevel + 1) GoToButterflies();
+        else GoOn(newest);
+
+        StaticUI.Instance.isWinDialogShowing = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+    }
+
+    public void VideoButtonClick()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
+        Ads.SetGameLevel(Data.LevelData.CurrentAbsUnlockLevel);
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        Ads.ShowSubworldRewardVideo();
+        VideoButton.Active = false;
+    }
+
+    public void Close()
+    {
+        var level = Data.LevelData.CurrentAbsUnlockLevel - 1;
+        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level);
+        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(level);
+        DoClose();
+    }
+
+    public void DoClose()
+    {
+        Ani.Trigger(ExitParameter);
+        Ani.Enabled = false;
+        ContentCanvasGroup.Alpha = 0;
+        Node.Active = false;
+    }
+
+    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, OnPiggyBankFinish);
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankFinish, OnPiggyBankFinish);
+
+    /// <summary>A tap anywhere brings whatever still moves to its end.</summary>
+    protected override void OnStep()
+    {
+        if (Stage.Input.Down && Stage.Input.Reaches(Node)) Hurry();
+    }
+
+    /// <summary>However it goes, nothing stays owed.</summary>
+    protected override void OnDisable()
+    {
+        PayWords();
+        PaySubWorld();
+        rays.KillTweens();
+    }
+
+    // ---- the party ----
+
+    private void Begin()
+    {
+        CollectWinData();
+        ShowVideo();
+        ShowStart();
+        if (isLastLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        Ani.Enabled = true;
+        ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
+        party = Run(Celebrate());
+        if (Data.LevelData.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+    }
+
+    private IEnumerator<Wait> Celebrate()
+    {
+        yield return Clip(StartParameter);
+        if (isLastLevel)
+        {
+            if (wordCoins > 0) yield return Wait.For(SendWordCoins());
+            Ani.Trigger(ScoreParameter);
+            yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)value, "N0")));
+            yield return Wait.For(TellHolidayTasks());
+            yield return Wait.For(FillProgress());
+        }
+        else HolidayQuestNotice.instance?.ShowTaskItem(null);
+        NextLevelText.SetNumber(Data.LevelData.CurrentAbsLevel);
+        yield return Clip(FinishParameter);
+    }
+
+    private IEnumerator<Wait> SendWordCoins()
+    {
+        var count = wordCoins;
+        Play(BonusText.Number(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
+            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Trigger("winbackani")));
+        var launch = new Sequence(this);
+        for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
+        yield return Step(launch.Pause(m_totalTime / count));
+        PayWords();
+        yield return Pause(0.2f);
+    }
+
+    private IEnumerator<Wait> TellHolidayTasks()
+    {
+        if (HolidayQuestNotice.instance is not { } notice) yield break;
+        var told = false;
+        notice.ShowTaskItem(() => told = true);
+        yield return Wait.Until(() => told);
+    }
+
+    private IEnumerator<Wait> FillProgress()
+    {
+        var (done, count) = (LevelsDone, LevelCount);
+        Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
+        yield return Step(ProgressImage.Number(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
+        LvProgressText.Text = $"{done} / {count}";
+        if (!isSubWorldLastLevel) yield break;
+        (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (false, true, false);
+        yield return Clip(GiftParameter);
+    }
+
+    /// <summary>Levels of the sub-world that are won now. After its last one the count has begun anew.</summary>
+    private static int LevelsDone => Data.LevelData.UnlockedLevel is > 0 and var level ? level : LevelCount;
+
+    // ---- coins ----
+
+    private void PayWords()
+    {
+        if (wordCoins > 0) Pay(ref wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
+    }
+
+    private void PaySubWorld()
+    {
+        if (subWorldCoins > 0) Pay(ref subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
+    }
+
+    private static void Pay(ref int coins, PropStatisticsData.RewardLocation location)
+    {
+        var count = coins;
+        coins = 0;
+        Data.CurrencyData.PayOwed(count);
+        Data.PropStatisticsData.AddReward(location, 0, 0, 0, count, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+    }
+
+    private void SendCoin(Node from, float seconds)
+    {
+        if (hurried) return;
+        var coin = RubyFly.Make();
+        flying.Add(coin);
+        var (start, end) = (from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition);
+        coin.WorldPosition = start;
+        coin.FollowInWorld([CUtils.GetMiddlePoint(start, end, -0.4f), end], seconds).Ease(Ease.QuadInOut);
+        coin.Get<RubyFly>()!.DelayDestroy(seconds);
+        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+    }
+
+    // ---- the ways on ----
+
+    /// <summary>The gift's coins fly to the balance, then the map opens.</summary>
+    private void Collect()
+    {
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
+        hurried = false;
+        Run(CollectGift());
+    }
+
+    private IEnumerator<Wait> CollectGift()
+    {
+        const int coins = 5;
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
+        for (var i = 0; i < coins; i++)
+        {
+            SendCoin(m_subworldCoin, GiftFlight);
+            yield return Pause(0.06f + 0.01f * i);
+        }
+        PaySubWorld();
+        yield return Pause(GiftFlight);
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
+        Data.ProcessData.Show13UserGuid = true;
+        GoToMap();
+    }
+
+    private void GoToMap()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        Close();
+    }
+
+    private static void GoToButterflies()
+    {
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        Data.ProcessData.PlayerSceneToMapButterflyGuide = true;
+        Data.PlayerData.IsButterflyStart = true;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        ReportDataManager.ButterflyGuide_Teach_ToMap();
+    }
+
+    private void GoOn(int newest)
+    {
+        Wave();
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
+        else Ads.ShowInterstitial("complete");
+
+        if (isLastLevel && Data.WeekendRankData.IsDuringRank) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tournament);
+        else
+        {
+            var controller = PlaySceneStateController.winMoveController;
+            controller.ReStart();
+            controller.After(SceneChangedDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
+        }
+        Sound.instance?.Play(Sound.Others.EnterGame, 1);
+        Data.ProcessData.Show13UserGuid = false;
+        Close();
+    }
+
+    // ---- steps that a tap can cut short ----
+
+    private void Hurry()
+    {
+        hurried = true;
+        // Finishing one may begin the next.
+        for (var i = 0; i < steps.Count; i++) steps[i].Kill(finish: true);
+        steps.Clear();
+    }
+
+    private Wait Clip(string name) => Step(Ani.Play(name)!);
+
+    private Wait Pause(float seconds) => Step(new Sequence(this).Pause(seconds));
+
+    private Wait Step(Tween step)
+    {
+        Play(step);
+        return Wait.For(step);
+    }
+
+    private void Play(Tween step)
+    {
+        steps.RemoveAll(static old => old.Done);
+        steps.Add(step);
+        if (hurried) step.Kill(finish: true);
+    }
+
+    // ---- what is known of the win ----
+
+    private static void CollectWinData()
+    {
+        ReportDataManager.WordLevelWin($"{Data.LevelData.CurrentAbsLevel}");
+        ReportDataManager.Level1pass_popup();
+        if (Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(FirstWeek)) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
+        PlayerInfoUtils.SetPassLevelDay();
+        if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
+    }
+
+    /// <summary>At the end of a sub-world a video may bring more coins.</summary>
+    private void ShowVideo()
+    {
+        if (Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig is { } video) VideoCoinsText.Text = $"+{SetRewardCoins(video.RewardCoin)}";
+        var wanted = isLastLevel && isSubWorldLastLevel;
+        VideoButton.Active = wanted && Ads.SubWorldVideoIsAvailable();
+        if (wanted && !VideoButton.Active) Ads.LoadRewardVideo();
+    }
+
+    private static int SetRewardCoins(int coins)
+    {
+        var business = Data.BusinessData;
+        return business.IsHasHintDoubleKey ? coins * business.HintDouble : (int)MathF.Round(coins * business.EcnomicRewardVideoRatio);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Quillet.Game;
+
+/// <summary>A word of praise with its sounds and sparks. It comes, stays for a moment and floats away.</summary>
+public sealed class complimentPack : Component
+{
+    /// <summary>For two words in a row, for three, and so on.</summary>
+    public enum Type { Good, Great, Excellent, Amazing, Unbelivable, Outstanding }
+
+    private const string show = nameof(show), hide = nameof(hide);
+
+    private static readonly string[] Texts = ["Good!", "Great!", "Excellent!", "Amazing!", "Unbelievable!", "Outstanding!"];
+    private static readonly Tone[] Tones = [Theme.Green, Theme.Blue, Theme.Purple, Theme.Coral, Theme.Gold, Theme.Gold];
+
+    private Particles? particle;
+
+    public required Clips anim { get; init; }
+    public required Label sRenderer { get; init; }
+    public Type type { get; private set; }
+
+    public static complimentPack Make()
+    {
+        var clips = new Clips();
+        var word = new Label("Word") { TextSize = 96, Size = (620, 130), BestFitFrom = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -7) };
+        var node = new Node("Praise") { Alpha = 0, Children = [word] };
+        clips.Add(show, () => new Sequence(node)
+            .Insert(0, () => (node.Alpha, node.Scale, node.Rotation, node.Y) = (1, (0.3f, 0.3f), -8, 0))
+            .Insert(0, node.ScaleTo(1, 0.45f).Ease(Ease.BackOut))
+            .Insert(0, node.RotateTo(0, 0.45f).Ease(Ease.BackOut))
+            .Insert(0.95f, node.MoveYTo(60, 0.35f).Ease(Ease.QuadIn))
+            .Insert(0.95f, node.FadeTo(0, 0.35f)));
+        clips.Add(hide, () => new Sequence(node)
+            .Insert(0, node.FadeTo(0, 0.15f))
+            .Insert(0, node.ScaleTo(0.8f, 0.15f)));
+        var pack = new complimentPack { anim = clips, sRenderer = word };
+        node.AddComponent(clips);
+        return node.AddComponent(pack);
+    }
+
+    public void Show(int correctTimes)
+    {
+        type = (Type)Math.Clamp(correctTimes - 2, 0, (int)Type.Outstanding);
+        var tone = Tones[(int)type];
+        (sRenderer.Text, sRenderer.LowerColor, sRenderer.Outline) = (Texts[(int)type], Color.Lerp(tone, Color.White, 0.55f), tone.Dark);
+        anim.Trigger(show);
+        Sound.instance?.Play((Sound.Combo)(2 * (int)type), 1);
+        Sound.instance?.Play((Sound.Combo)(2 * (int)type + 1), 1);
+        SpawParticle(Effect());
+    }
+
+    public void ResetComppack()
+    {
+        anim.Trigger(hide);
+        particle.OrNull()?.Destroy();
+    }
+
+    /// <summary>The higher the praise, the more flies.</summary>
+    private Particles Effect() => type < Type.Excellent
+        ? new("Sparks")
+        {
+            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)type]], Life = (0.4f, 0.9f), Speed = (120, 380), Drag = 2.5f,
+            PieceSize = (16, 42), Sizes = [1, 0],
+        }
+        : new("Confetti")
+        {
+            Picture = type < Type.Unbelivable ? "ui/confetti" : "ui/star", Size = (440, 40), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple],
+            Life = (0.8f, 1.4f), Speed = (250, 700), Direction = (30, 150), Gravity = (0, -1100), Drag = 1, Spin = (-250, 250), Tumble = type < Type.Unbelivable ? (0.5f, 2) : 0,
+            PieceSize = (18, 32), Colors = [Color.White, Color.White, Color.Clear],
+        };
+
+    private void SpawParticle(Particles effect)
+    {
+        particle.OrNull()?.Destroy();
+        particle = effect;
+        Node.Add(effect);
+        effect.Burst(18 + 9 * (int)type);
+    }
+}
