@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class UnbuiltDialog(bool seen) : Dialog
 {
-    protected override Node? View() => !seen ? null : new Card("To be made", Theme.Grey)
+    protected override Node? View() => !seen ? null : new Card("To be made", Theme.Purple)
     {
         Close = ClickClose,
         Children = [

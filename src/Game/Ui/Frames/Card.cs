@@ -22,7 +22,7 @@ public class Card : Column
         ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = Top, Y = -Edge, OutOfLayout = true });
         close = Add(new Button
         {
-            Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
+            Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
             Anchor = TopRight, Position = (4 - Edge, -Edge - 4), OutOfLayout = true, Active = false,
         });
         Title = title;
