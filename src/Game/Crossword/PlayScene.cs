@@ -111,6 +111,7 @@ public static class PlayScene
                 },
                 mask,
                 winDialog,
+                new SceneOverlay(),
                 new Node("ObjectPool") { Components = [pools] },
             ],
             Components = [
