@@ -19,7 +19,6 @@ internal static class LevelsTool
         var folder = Path.Combine("content", "extraword");
         foreach (var list in lexicon.Bonus.GroupBy(word => word.Length))
             File.WriteAllText(Path.Combine(folder, $"{list.Key}.json"), JsonConvert.SerializeObject(list.Order(StringComparer.Ordinal)) + "\n");
-        File.Copy(Path.Combine("tools", "Words", "LICENSE.txt"), Path.Combine(folder, "LICENSE.txt"), true);
     }
 
     private static void WriteLevels(Lexicon lexicon)

@@ -160,5 +160,4 @@ async function bake(weight, half) {
 
 export async function fonts() {
   for (const [weight, half] of Object.entries(weights)) await bake(weight, half);
-  fs.copyFileSync(modulePath('@fontsource/fredoka/LICENSE'), content('fonts/LICENSE.txt'));
 }
