@@ -69,9 +69,10 @@ public class LevelFlowTests : GameTest
         Assert.False(next.Node.Active);
         Assert.Equal(Player.WordData.GameNormalSubWorld!.GetGameLevel(11), Level.gameLevelData.GameLevel);
 
+        // By way of the map, after the gift.
         Win();
         next.NextClick();
-        // Over the map.
+        for (var left = 10f; left > 0 && next.Exists(); left -= FrameTime) Step();
         Play(1);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
         Assert.Equal((0, 1, 0), Current);
