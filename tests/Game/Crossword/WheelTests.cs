@@ -9,6 +9,8 @@ public sealed class WheelTests : GameTest
     public WheelTests()
     {
         Start();
+        // The first lesson takes no word but its own.
+        AppFacade.Instance.GetDataManager.GuideData.FirstLevel.Value = true;
         Play(4);
         game = LevelMaster.instance.gamePtr;
         pan = game._pan;
