@@ -25,6 +25,8 @@ internal static class Examples
         ["rewards"] = () => Page("", FrameExamples.Plain()),
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
+        ["help"] = () => Page("", HelpExample.Dialog()),
+        ["help-pages"] = () => Page("Help", HelpExample.Pages()),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

@@ -14,6 +14,7 @@ internal abstract class Robot
     {
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
+        ["new-player"] = static _ => new NewPlayerRobot(),
         ["solve"] = static argument => new SolveRobot(argument),
     };
 

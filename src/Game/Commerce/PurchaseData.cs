@@ -7,6 +7,12 @@ public sealed class PurchaseData : IData
     /// <summary>How often each product was bought, the first one first.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; } = [];
 
+    // How many periods of half-priced hints were bought
+    public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PurchasedHalfHoursHalfHint);
+    public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
+
     public bool LimitSaleIsActive => false;
 
     public void Initilize() { }

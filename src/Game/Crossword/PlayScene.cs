@@ -45,7 +45,7 @@ public static class PlayScene
         (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
         var video = GameTV.Make();
         (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (70, WheelMiddle + PreviewTop - 40));
-        var guide = new UserGuid();
+        var guide = UserGuid.Make(balance);
         var dictionary = new Node("DictionaryButton") { Anchor = TopLeft, Position = (160, -66), Active = false };
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
@@ -106,9 +106,9 @@ public static class PlayScene
                         flying,
                         praise.Node,
                         highestGroup,
-                        new Node("UserGuide") { Anchor = Fill, Components = [guide] },
                     ],
                 },
+                guide.Node,
                 mask,
                 winDialog,
                 new SceneOverlay(),

@@ -11,5 +11,13 @@ public static class DialogTemplates
         [DialogType.QuitDialog] = static () => new QuitDialog(),
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),
         [DialogType.BeeGuideDialog] = static () => new BeeGuideDialog(),
+        [DialogType.MultiHintGuideDialog] = static () => new MultiHintGuideDialog(),
+        [DialogType.HintRewardDialog] = static () => new HintRewardDialog(),
+        [DialogType.AnswerDialog] = static () => new AnswerDialog(),
+        [DialogType.SelectHowToPlayDialog] = static () => new SelectHowToPlay(),
+        [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.Words),
+        [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.SpecialLevels),
+        [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
+        [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),
     };
 }

@@ -19,7 +19,7 @@ public sealed partial class Pan
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
         else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
-        else if (level == 4 && !seen.SpecificHint.Value) TeachSpecificHint(seen.SpecificHint);
+        else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
         else if (InFirstLevel) Master?.userGuide?.InitUserGuide(GuideType.FirstWord);
         else if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) After(1, PresentMultiHint);
         else if (!seen.HalfHint.Value && Data.SkillData.IsHintHalfTime()) Teach(GuideType.HalfHint, seen.HalfHint);
@@ -43,26 +43,20 @@ public sealed partial class Pan
     }
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
-    private static bool Teach(GuideType lesson, PrefData<bool> seen)
+    private static void Teach(GuideType lesson, PrefData<bool> seen)
     {
-        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return false;
+        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return;
         seen.Value = true;
+        if (lesson == GuideType.GuideSpecificHint) GiveSpecificHint();
         guide.InitUserGuide(lesson);
-        return true;
     }
 
-    private static void TeachSpecificHint(PrefData<bool> seen)
+    private static void GiveSpecificHint()
     {
-        if (!Teach(GuideType.GuideSpecificHint, seen)) return;
         Data.SkillData.AddSpecificHintCount(1);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
     }
 
-    /// <summary>Its lesson follows when the dialog closes.</summary>
-    private static void PresentMultiHint()
-    {
-        Data.GuideData.MultiHint.Value = true;
-        Data.SkillData.UnlockMultiHint();
-        DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
-    }
+    /// <summary>Its lesson, which also hands it out, follows when the dialog closes.</summary>
+    private static void PresentMultiHint() => DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
 }

@@ -6,7 +6,7 @@ public sealed class BonusGuide : NoviceGuide
     public override void StartGuid()
     {
         var counter = Game.ExtraWordController!.extraWordCanvasObj;
-        maskImage.Show(new Hole(counter, "ui/letter-back", 6));
+        Node.Add(Twin.Of(counter));
         Board = new GuideBoard("A bonus word! It isn't in the puzzle, but it brings you a coin when you win the level.");
         Board.PointAt(counter);
     }

@@ -13,7 +13,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     {
         ShowHintBar(true);
         ReportDataManager.Hint2TeachChoose();
-        maskImage.Show(new Hole(Hint.hintButton, "ui/box-40", 10));
+        Node.Add(Twin.Of(Hint.hintButton));
         Node.Add(GuideButton);
         Node.Add(hand);
         (GuideButton.Size, GuideButton.Click) = (Hint.hintButton.Size, ButtonClick);
@@ -27,6 +27,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     public void ButtonClick()
     {
         ReportDataManager.Hint2_teach_use();
+        Node.Find("Twin")!.Destroy();
         GuideButton.Active = false;
         LevelMaster.instance.userGuide!.Lighten();
         base.CloseBaseBoard();
@@ -38,6 +39,7 @@ public sealed class GuideSpecificHint : NoviceGuide
             LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
+        Hint._chooseALetter.Active = false;
         Board = new GuideBoard("Now tap a square to see its letter.", confirms: false) { TouchThrough = true };
         Board.PointAt(Game._pan.deskImage);
         hand.KillTweens();

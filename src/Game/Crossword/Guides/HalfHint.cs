@@ -10,7 +10,7 @@ public sealed class HalfHint : NoviceGuide
     public override void StartGuid()
     {
         ShowHintBar(true);
-        maskImage.Show(new Hole(Hint.hintButton, "ui/box-40", 10));
+        Node.Add(Twin.Of(Hint.hintButton));
         Board = new GuideBoard(Text());
         Board.PointAt(Hint.hintButton);
     }

@@ -7,6 +7,8 @@ public sealed class MultiHintGuid : NoviceGuide
 
     public override void StartGuid()
     {
+        // Together, so that whoever leaves now neither misses them nor gets them twice.
+        Data.GuideData.MultiHint.Value = true;
         Data.SkillData.AddMultiHintCount(3);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 0, 1, 0);

@@ -18,16 +18,18 @@ public sealed class MultiHintGuideDialog : Dialog
 
     public override void RefreshData() => CheckTextShow();
 
+    private bool CameByLock => dialogData.para == nameof(MultiHint.MultiHintClick);
+
     private void CheckTextShow()
     {
-        unlockText.Active = AppFacade.Instance.GetDataManager.SkillData.MultiHintUnlock;
-        lockText.Active = !unlockText.Active;
+        lockText.Active = CameByLock;
+        unlockText.Active = !CameByLock;
     }
 
     /// <summary>Who came by the locked button has nothing to try yet.</summary>
     protected override void OnClosed()
     {
-        if (dialogData.para != nameof(MultiHint.MultiHintClick) && Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament)
+        if (!CameByLock && Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament)
             LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

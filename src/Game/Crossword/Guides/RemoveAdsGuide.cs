@@ -6,7 +6,7 @@ public sealed class RemoveAdsGuide : NoviceGuide
     public override void StartGuid()
     {
         var balance = LevelMaster.instance.userGuide!.rubyBalanceTrans;
-        maskImage.Show(new Hole(balance, "ui/pill", 10));
+        Node.Add(Twin.Of(balance));
         Board = new GuideBoard("No ads, please? Many packs in the shop remove them for good.");
         Board.PointAt(balance);
     }

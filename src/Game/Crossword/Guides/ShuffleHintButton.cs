@@ -8,7 +8,8 @@ public sealed class ShuffleHintButton : NoviceGuide
         // The hints were hidden as long as there was enough to learn.
         ShowHintBar(true);
         var (shuffle, hint) = (Game._pan.Node.Find("Shuffle")!, Game._skillManager.normalHint.hintButton);
-        maskImage.Show(new Hole(shuffle, "ui/letter-back", 2), new Hole(hint, "ui/box-40", 10));
+        maskImage.Show(new Hole(shuffle, "ui/letter-back", 2));
+        Node.Add(Twin.Of(hint));
         Board = new GuideBoard("Stuck?", rows: [
             Line(Theme.Blue, "ui/shuffle", 54, "Mix the letters. A new look brings new words!"),
             Line(Theme.Gold, "ui/icon-hint", 66, $"Or take a hint: one letter for {Data.SkillData.NormalHintCost} coins."),

@@ -5,7 +5,7 @@ public sealed class Twin : Component
 {
     private readonly Node original;
     private Node? copy;
-    private int parts = -1;
+    private int look;
 
     private Twin(Node original) => this.original = original;
 
@@ -17,15 +17,21 @@ public sealed class Twin : Component
     private void Follow()
     {
         if (!original.Alive) return;
-        // Something came to it or left it, such as a coin.
-        if (parts != original.Children.Count)
+        if (look != (look = Look()))
         {
             copy?.DestroyNow();
             copy = original.Copy();
             (copy.Anchor, copy.Position, copy.Scale, copy.Rotation, copy.Size, copy.Active) = (Anchor.Center, Vec2.Zero, Vec2.One, 0, original.RealSize, true);
             Node.Add(copy);
-            parts = original.Children.Count;
         }
         (Node.WorldPosition, Node.WorldScale) = (original.WorldPosition, original.WorldScale);
+    }
+
+    /// <summary>Changes when something comes to it, moves on it or leaves it, such as a letter or a coin.</summary>
+    private int Look()
+    {
+        var hash = new HashCode();
+        foreach (var child in original.Children) hash.Add((child, child.Active, child.Alpha, child.Position, child.Scale, child.Color));
+        return hash.ToHashCode();
     }
 }

@@ -1,0 +1,44 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>A robot that plays levels of the word game.</summary>
+internal abstract class LevelRobot : Robot
+{
+    protected static LevelMaster? Master => LevelMaster.instance;
+    protected static DataManager Player => AppFacade.Instance.GetDataManager;
+    protected static Button? Next => Stage.World.FindIn<NewWinDialog>()?.NextButton;
+
+    private static bool CanGoOn => Next is { Alive: true, Interactable: true, RealAlpha: > 0.9f };
+
+    /// <summary>A player waits too until the wheel is there to see.</summary>
+    protected static bool Appeared() =>
+        Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
+        && game._pan is { Shuffling: false, lineDrawer.Node.Alive: true, Node.RealAlpha: > 0.95f } pan
+        && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
+
+    protected static bool Ready() => Appeared() && Master!.gamePtr._pan.lineDrawer.canControl;
+
+    /// <summary>Over one letter of the wheel for each of the word.</summary>
+    protected static List<Vec2> Way(Pan pan, string word)
+    {
+        var free = pan.panLettersList.ToList();
+        var way = new List<Vec2>();
+        foreach (var character in word)
+        {
+            var letter = free.First(letter => letter.letter[0] == character);
+            free.Remove(letter);
+            way.Add(Place(letter.Node));
+        }
+        return way;
+    }
+
+    /// <summary>From the win to the next level, unless it was the last one to play.</summary>
+    protected IEnumerator<Wait> GoOn(bool last)
+    {
+        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
+        yield return Wait.Seconds(0.6f);
+        yield return Wait.For(Shoot("won"));
+        if (last) yield break;
+        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Expect("the next level", static () => !CanGoOn));
+    }
+}

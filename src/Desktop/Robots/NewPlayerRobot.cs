@@ -1,0 +1,75 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Somebody who never played: does what the lessons ask, with a picture of each. It plays the first five levels and then those
+/// that teach something new.
+/// </summary>
+internal sealed class NewPlayerRobot : LevelRobot
+{
+    private const int FirstLevels = 5, AdsLevel = 10;
+
+    private static UserGuid Guide => Master!.userGuide!;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
+        foreach (var level in new[] { AdsLevel, FirstCoinLevel(), Pan.MultiHintLevel })
+        {
+            TestLevel.Open($"{level}");
+            yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && Appeared()));
+            yield return Wait.For(PlayLevel(last: true));
+        }
+    }
+
+    private static int FirstCoinLevel()
+    {
+        for (var level = 1; ; level++)
+        {
+            var (world, subWorld, index) = LevelData.FromAbsolute(level);
+            if (LevelAssetLoadUtils.GetSubWorld(world, subWorld).GetGameLevel(index)!.data.Any(static answer => answer.isAloneWord)) return level;
+        }
+    }
+
+    private IEnumerator<Wait> PlayLevel(bool last)
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        var game = Master!.gamePtr;
+        Say($"level {Player.LevelData.CurrentAbsLevel}");
+        while (!game.IsGameFinish())
+        {
+            // Time to see whether somebody has something to say.
+            yield return Wait.Seconds(2.5f);
+            yield return Wait.For(Listen());
+            yield return Wait.For(Expect("a free wheel", () => Ready() || game.IsGameFinish()));
+            if (game.FindAnUnSolvedAnswer() is { Length: > 0 } word) yield return Wait.For(Swipe(Way(game._pan, word)));
+        }
+        if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
+        yield return Wait.For(GoOn(last));
+    }
+
+    /// <summary>Reads and does what is asked until there is nothing but a word to swipe.</summary>
+    private IEnumerator<Wait> Listen()
+    {
+        while (Asks() is { } wanted)
+        {
+            yield return Wait.For(Shoot(Name()));
+            Say($"  {Name()}");
+            yield return Wait.For(Tap(wanted));
+            yield return Wait.Seconds(1.5f);
+        }
+        if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
+        Say($"  {Name()}");
+        yield return Wait.For(Shoot(Name()));
+    }
+
+    private static string Name() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
+
+    /// <summary>What is to be tapped now.</summary>
+    private static Node? Asks()
+    {
+        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
+        var game = Master!.gamePtr;
+        if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
+        return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
+    }
+}

@@ -1,0 +1,43 @@
+namespace Quillet.Game;
+
+/// <summary>Pages to turn by finger, by arrows or by wheel, with a dot for each.</summary>
+public sealed class HowToPlayNavigation : Column
+{
+    private const float aniDuration = 0.3f;
+
+    private readonly Pager pageView;
+    private readonly Button previous, next;
+
+    public HowToPlayNavigation(params IReadOnlyList<Node> pages)
+    {
+        (FitWidth, FitHeight, Spacing) = (true, true, 24);
+        pageView = new Pager { Size = (Card.Inside + 40, 480), Pages = pages, PageChanged = _ => SetButtonsStates() };
+        previous = Arrow("Previous", "ui/arrow-left", PreviousPage);
+        next = Arrow("Next", "ui/arrow-right", NextPage);
+        Add(pageView);
+        Add(new Row
+        {
+            FitWidth = true, FitHeight = true, Spacing = 20,
+            Children = [previous, new PageDots { Pager = pageView, Width = 200, Color = Theme.Purple }, next],
+        });
+        SetButtonsStates();
+    }
+
+    public int index => pageView.Page;
+
+    public void NextPage() => Turn(Math.Min(index + 1, pageView.Pages.Count - 1));
+    public void PreviousPage() => Turn(Math.Max(index - 1, 0));
+
+    private void Turn(int page)
+    {
+        pageView.TurnTo(page, aniDuration);
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+    }
+
+    private void SetButtonsStates() => (previous.Interactable, next.Interactable) = (index > 0, index < pageView.Pages.Count - 1);
+
+    private static Button Arrow(string name, Picture sign, Action click) => new()
+    {
+        Name = name, Picture = Theme.Purple.Round, DisabledPicture = Theme.Grey.Round, Icon = sign, Size = (92, 92), Sound = "", Click = click,
+    };
+}

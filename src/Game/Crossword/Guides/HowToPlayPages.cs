@@ -1,0 +1,104 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The pages that explain the game, drawn with its own pieces.</summary>
+public static class HowToPlayPages
+{
+    private const float TileSide = 84;
+
+    public static IReadOnlyList<Node> Words() => [
+        Page(Wheel("CTA", "CAT"), "Swipe over the letters to link them to a word."),
+        Page(Board("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
+        Page(Signs((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Green, "ui/icon-sparkles")),
+            "Stuck? Mix the letters, or take a hint."),
+    ];
+
+    public static IReadOnlyList<Node> SpecialLevels() => [
+        Page(Coins(4), "Some words hold coins. Find the word, and they are yours."),
+        Page(Picture("ui/icon-calendar"), "Every day brings a new puzzle."),
+        Page(Picture("ui/icon-butterfly"), "Butterflies hide among the letters. Find words to catch them."),
+    ];
+
+    public static IReadOnlyList<Node> BonusWords() => [
+        Page(Signs((Theme.Coral, "ui/icon-book")), "Words that are not on the board count too. They go into your book."),
+        Page(Picture("ui/icon-coin"), "Win the level, and each of them brings a coin."),
+    ];
+
+    public static IReadOnlyList<Node> Points() => [
+        Page(Picture("ui/icon-glowing-star"), "Every word that you complete brings a point."),
+        Page(Picture("ui/icon-fire"), "Find words in a row, without a wrong one between them, and each brings more than the last."),
+        Page(Signs((Theme.Coral, "ui/icon-book")), "Bonus words bring points as well."),
+    ];
+
+    private static Node Page(Node picture, string text) => new("Page")
+    {
+        Children = [
+            new Panel("Picture") { Picture = "ui/panel-blue", Anchor = Top, Size = (Card.Inside, 320), Y = -160, Children = [picture] },
+            new Paragraph(text) { Anchor = Bottom, Size = (Card.Inside, 130), Y = 72 },
+        ],
+    };
+
+    private static Panel Picture(Picture icon) => new() { Picture = icon, Size = (200, 200) };
+
+    private static Row Signs(params ReadOnlySpan<(Tone Tone, Picture Sign)> signs)
+    {
+        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
+        foreach (var (tone, sign) in signs)
+            row.Add(new Panel { Picture = tone.Round, Size = (136, 136), Children = [new Panel { Picture = sign, Size = (80, 80) }] });
+        return row;
+    }
+
+    /// <summary>Letters on a disc, with the line and the hand that link some of them.</summary>
+    private static Node Wheel(string letters, string word)
+    {
+        var disc = new Panel("Wheel") { Picture = "ui/wheel", Size = (310, 310) };
+        var line = new Line { Thickness = 18, Color = Theme.Coral };
+        disc.Add(line);
+        foreach (var letter in word) line.Points.Add(Place(letter));
+        foreach (var letter in letters)
+            disc.Add(new Panel
+            {
+                Picture = "ui/letter-back", Color = Theme.Coral, Size = (78, 78), Position = Place(letter),
+                Children = [new Label { Text = $"{letter}", TextSize = 58 }],
+            });
+        disc.Add(new GuideHand { Alpha = 1, Size = (110, 110), Position = Place(word[^1]) + (10, -26) });
+        return disc;
+
+        Vec2 Place(char letter)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 + letters.IndexOf(letter) * MathF.Tau / letters.Length);
+            return new Vec2(cos, sin) * 84;
+        }
+    }
+
+    /// <summary>Letters that are found; those of the last rows are still hidden.</summary>
+    private static Node Board(string found, params ReadOnlySpan<string> hidden)
+    {
+        var board = new Node("Board");
+        for (var i = 0; i < found.Length; i++) board.Add(Tile(i, 0, found[i]));
+        for (var row = 0; row < hidden.Length; row++)
+            for (var i = 0; i < hidden[row].Length; i++)
+                if (hidden[row][i] != ' ') board.Add(Tile(i, row + 1, null));
+        return board;
+    }
+
+    private static Node Tile(int column, int row, char? letter)
+    {
+        var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = ((column - 1) * TileSide, (1 - row) * TileSide) };
+        if (letter is null) return tile;
+        var back = CellEffects.Answer();
+        (back.Anchor, back.Color) = (Fill, Theme.Coral);
+        tile.Add(back);
+        tile.Add(new Label { Text = $"{letter}", TextSize = 56 });
+        return tile;
+    }
+
+    private static Row Coins(int count)
+    {
+        var row = new Row { FitWidth = true, FitHeight = true };
+        for (var i = 0; i < count; i++)
+            row.Add(new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Children = [new Panel { Picture = "ui/icon-coin", Size = (52, 52) }] });
+        return row;
+    }
+}

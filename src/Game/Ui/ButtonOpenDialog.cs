@@ -1,0 +1,25 @@
+namespace Quillet.Game;
+
+/// <summary>Opens a dialog, the shop above all.</summary>
+public sealed class ButtonOpenDialog : MyButton
+{
+    public DialogType dialogType { get; init; }
+    public DialogShow dialogShow { get; init; } = DialogShow.STACK;
+    public Label? textText { get; init; }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        textText?.Text = LanguageManager.Get("ExtraWordsAlreadyHave");
+    }
+
+    public override void OnButtonClick()
+    {
+        base.OnButtonClick();
+        // The shop is asked for by itself, not because a hint cost too much.
+        if (dialogType == DialogType.Shop) CPlayerPrefs.SetBool("shop_open_hint", false);
+        StoreDialog.Source = StoreDialog.OpenSource.Map;
+        DialogController.instance?.ShowDialog(dialogType, dialogShow);
+        if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament) ReportDataManager.PlaySceneShopButtonClick();
+    }
+}
