@@ -7,6 +7,7 @@ public sealed class ExtraWordDialog : Dialog
     public const string ShortestKey = "extraword";
 
     private readonly Paragraph forbid = new("") { TextSize = 28, Color = Theme.SoftInk };
+    private readonly Paragraph text = new("");
     private readonly CardList list = new(460);
 
     private static ExtraWordComponent Words => LevelMaster.instance.gamePtr.ExtraWordController!;
@@ -14,6 +15,7 @@ public sealed class ExtraWordDialog : Dialog
     public override void RefreshData()
     {
         var number = dialogParams?.getExtraInt(ShortestKey, 0) ?? 0;
+        text.Text = Words.IsLastLevel ? "Words that are not on the board count too. Each brings a coin when you win." : "Words that are not on the board count too.";
         forbid.Active = number is 3 or 4;
         forbid.Text = $"Words of {number} letters are too short for this level.";
         list.Active = Words.ExtraWords.Count > 0;
@@ -28,7 +30,7 @@ public sealed class ExtraWordDialog : Dialog
         {
             Close = ClickClose,
             Children = [
-                new Paragraph("Words that are not on the board count too. Each brings a coin when you win."),
+                text,
                 list,
                 forbid,
                 new Button(Theme.Blue, "Missing a word?", Theme.Body) { Picture = Theme.Blue.Small, Size = (330, 76), Click = Miss },

@@ -51,7 +51,15 @@ public sealed partial class NewWinDialog
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
     public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Y = 8 };
     /// <summary>What was in it.</summary>
-    public Panel m_subworldCoin { get; } = new("SubworldCoin") { Picture = "ui/icon-coins", Size = (120, 120), Anchor = Right, Y = 8 };
+    public Node m_subworldCoin { get; } = new("SubworldCoin")
+    {
+        Anchor = Right, Position = (-4, -2),
+        Children = [
+            new Panel { Picture = "ui/glow", Color = "#fff3b0", Size = (230, 230) },
+            Coin((-26, 22)), Coin((26, 22)), Coin((0, -8)),
+            new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold) { Y = -36 },
+        ],
+    };
     public Label BonusText { get; } = new("BonusText") { TextSize = Heading, Color = Gold.Dark };
     public Label ScoreText { get; } = new("ScoreText") { TextSize = Heading, Color = Blue };
     public Label NextLevelText { get; } = new("NextLevelText") { TextSize = Small };
@@ -122,6 +130,8 @@ public sealed partial class NewWinDialog
 
     private static Panel Star(Vec2 place, float size, float turn) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
+
+    private static Panel Coin(Vec2 place) => new() { Picture = "ui/icon-coin", Size = (62, 62), Position = place };
 
     private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 

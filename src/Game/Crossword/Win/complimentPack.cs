@@ -20,7 +20,7 @@ public sealed class complimentPack : Component
     public static complimentPack Make()
     {
         var clips = new Clips();
-        var word = new Label("Word") { TextSize = 96, Size = (620, 130), BestFitFrom = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -7) };
+        var word = new Label("Word") { TextSize = 96, Size = (620, 130), BestFitFrom = 40, OutlineWidth = 8, Shadow = "#06203a60", ShadowOffset = (0, -7) };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
         clips.Add(show, () => new Sequence(node)
             .Insert(0, () => (node.Alpha, node.Scale, node.Rotation, node.Y) = (1, (0.3f, 0.3f), -8, 0))
@@ -40,7 +40,7 @@ public sealed class complimentPack : Component
     {
         type = (Type)Math.Clamp(correctTimes - 2, 0, (int)Type.Outstanding);
         var tone = Tones[(int)type];
-        (sRenderer.Text, sRenderer.LowerColor, sRenderer.Outline) = (Texts[(int)type], Color.Lerp(tone, Color.White, 0.55f), tone.Dark);
+        (sRenderer.Text, sRenderer.LowerColor, sRenderer.Outline) = (Texts[(int)type], Color.Lerp(tone, Color.White, 0.2f), tone.Dark);
         anim.Trigger(show);
         Sound.instance?.Play((Sound.Combo)(2 * (int)type), 1);
         Sound.instance?.Play((Sound.Combo)(2 * (int)type + 1), 1);

@@ -1,0 +1,219 @@
+namespace Quillet.Tests;
+
+/// <summary>What words earn, and how a win pays it.</summary>
+public class WinTests : GameTest
+{
+    /// <summary>PIN across, NET down from its last letter, TEN across.</summary>
+    private static readonly LevelLayout Small = new() { letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
+    /// <summary>The second word across completes both that go down.</summary>
+    private static readonly LevelLayout Square = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    private static readonly LevelLayout Long = new() { letter = "PINET", row = 1, col = 4, answers = ["0|0|H|PINE"] };
+
+    public WinTests()
+    {
+        Begin();
+        Player.LevelData.LevelProgress = [];
+    }
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static LevelData Level => Player.LevelData;
+    private static CurrencyData Money => Player.CurrencyData;
+    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static ExtraWordComponent BonusWords => Board.ExtraWordController!;
+    private static NewWinDialog Dialog => Stage.World.FindIn<NewWinDialog>(hidden: true)!;
+
+    /// <summary>Until the lists of words are there, which another thread reads, the shortest words first.</summary>
+    private static void Begin()
+    {
+        Start();
+        Assert.True(SpinWait.SpinUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"), TimeSpan.FromSeconds(30)));
+    }
+
+    private static void StandAt(int newest, int played)
+    {
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsolute(played);
+        Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
+    }
+
+    private static void Enter(LevelLayout layout, int newest = 7, int played = 7)
+    {
+        StandAt(newest, played);
+        Level.gameLevelData.LoadData(new GameLevel(layout));
+        Board.Restart();
+        Play(3);
+    }
+
+    private static void Say(string words)
+    {
+        foreach (var word in words.Split(' ')) Board.AnswerCheckQueue(word);
+    }
+
+    /// <summary>A complete board leads there by itself.</summary>
+    private static void Win()
+    {
+        if (!Board.IsGameFinish()) PlaySceneStateController.winMoveController.Win();
+        do Step();
+        while (!Dialog.Alive);
+    }
+
+    /// <summary>A point a word, one less than the row's length for each word in a row, and bonus words by their length.</summary>
+    [Theory]
+    [InlineData("PIN NET TEN", 1 + 2 + 3)]
+    [InlineData("PIN XQ NET TEN", 1 + 1 + 2)]
+    [InlineData("PIN TIE NET XQ TEN", 1 + 1 + 2 + 1)]
+    [InlineData("PINE INEPT TIE TIE PIN PIN NET", 2 + 3 + 1 + 1 + 2)]
+    public void WordsEarnPoints(string words, int points)
+    {
+        Enter(Small);
+        Say(words);
+        Assert.Equal(points, Player.ScoreData.PlayerScore);
+        Win();
+        Assert.Equal((points, 0), (Player.ScoreData.All_PlayerScore, Player.ScoreData.PlayerScore));
+
+        Enter(Small, newest: 9, played: 8);
+        Say(words);
+        Win();
+        Assert.Equal(points, Player.ScoreData.All_PlayerScore);
+    }
+
+    [Fact]
+    public void WordsThatCompleteEachOtherAreARow()
+    {
+        Enter(Square);
+        Say("IT NO");
+        Assert.Equal(1 + 3 + 3, Player.ScoreData.PlayerScore);
+        Assert.Equal(4, Board._comboManager!.GetComboNum());
+    }
+
+    [Fact]
+    public void ARowIsPraisedUntilAWrongWord()
+    {
+        Enter(Small);
+        var praise = Stage.World.FindIn<Compliment>()!;
+        Say("PIN");
+        Assert.Null(praise.currentPack);
+        Say("TIE NET");
+        var first = praise.currentPack!;
+        Assert.Equal(complimentPack.Type.Good, first.type);
+        Say("TEN");
+        Assert.Equal(complimentPack.Type.Great, praise.currentPack!.type);
+        Assert.NotSame(first, praise.currentPack);
+        Assert.True(Board._comboManager!.IsComboStatus());
+        Say("XQ");
+        Assert.False(Board._comboManager.IsComboStatus());
+    }
+
+    [Fact]
+    public void BonusWordsAreOrderedByLengthAndNotTooShort()
+    {
+        Enter(Long);
+        Assert.Equal(3, BonusWords.DisableWord);
+        Say("TIE PINT");
+        Assert.Equal(["PINT"], BonusWords.ExtraWords);
+
+        Enter(Small);
+        Say("TIE INEPT TIE NIP");
+        Assert.Equal(["TIE", "NIP", "PINT", "INEPT"], BonusWords.ExtraWords);
+        Play(1);
+        Assert.Equal("4", BonusWords.m_bonusNumberBg.Text);
+    }
+
+    [Fact]
+    public void BonusWordsWaitForTheWinAndArePaidOnce()
+    {
+        Enter(Small);
+        var coins = Money.CurrentBalance;
+        Say("TIE PINE TIP");
+
+        Restart();
+        Begin();
+        Enter(Small);
+        Assert.Equal(3, BonusWords.ExtraWords.Count);
+        // An older level has its own, which bring nothing, also if it is the one before.
+        Enter(Small, newest: 7, played: 6);
+        Say("NIP");
+        Assert.Equal(["NIP"], BonusWords.ExtraWords);
+        Assert.Equal(0, BonusWords.BonusRewardCount);
+        Win();
+        Play(3);
+        Assert.Equal(coins, Money.CurrentBalance);
+
+        Enter(Small);
+        Assert.Equal(3, BonusWords.ExtraWords.Count);
+        Win();
+        Play(3);
+        Assert.Equal((coins + 3, 0), (Money.CurrentBalance, Money.Owed));
+        Enter(Small, newest: 8, played: 8);
+        Assert.Empty(BonusWords.ExtraWords);
+    }
+
+    /// <summary>A game that is killed keeps what was stored by the end of a frame, and pays what it owes when it starts again.</summary>
+    [Fact]
+    public void TheLastLevelOfASubWorldBringsAGiftThatNoMomentCanLose()
+    {
+        Enter(Small, newest: 12, played: 12);
+        Say("TIE PINE");
+        var coins = Money.CurrentBalance + 2 + 25;
+        Win();
+        var dialog = Dialog;
+        Assert.Equal(("11 / 12", 11 / 12f), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
+        Watch(() => dialog.ContentCanvasGroup.Interactable);
+        Assert.Equal(("12 / 12", 1), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
+        Assert.True(dialog.m_subworldCoin.Active);
+
+        Tap(dialog.NextButton);
+        Watch(() => Stage.Scenes.Active == SceneNames.Map);
+        Assert.Equal((coins, 0), (Money.CurrentBalance, Money.Owed));
+
+        void Watch(Func<bool> done)
+        {
+            for (var left = 5f; !done(); left -= FrameTime)
+            {
+                Assert.True(left > 0);
+                Step();
+                Assert.Equal(coins, Money.CurrentBalance + Money.Owed);
+                Assert.Null(Player.PlayerData.GetExtraWords("Extra_prefixClassic"));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(12)]
+    public void ATapSkipsTheParty(int level)
+    {
+        Enter(Small, level, level);
+        Say("TIE PINE");
+        var coins = Money.CurrentBalance;
+        Win();
+        Play(0.3f);
+        Assert.False(Dialog.ContentCanvasGroup.Interactable);
+        Tap((360, 640));
+        Assert.True(Dialog.ContentCanvasGroup.Interactable);
+        Assert.Equal((coins + 2, 1), (Money.CurrentBalance, Dialog.NextButton.Scale.X));
+    }
+
+    /// <summary>Numbers as the shop's table has them, and whether the piggy bank comes first.</summary>
+    [Theory]
+    [InlineData("10", "50", true)]
+    [InlineData("10", "", false)]
+    [InlineData("ten", "50", false)]
+    public void ThePiggyBankIsSettledFirst(string adjust, string limit, bool settled)
+    {
+        Enter(Small);
+        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigStoreData = new IapStore() });
+        Player.PiggyBankData.IsActive = true;
+        Player.PiggyBankData.ShowingIapList.Add(new IapItem { piggybankadjustcoins = adjust, piggybanklimitcoins = limit });
+        Say("PIN");
+        Win();
+        Assert.Equal(settled ? 0 : 1, Dialog.ContentCanvasGroup.Alpha);
+        // However the settlement ends, the party follows, and only once.
+        DialogController.instance!.CloseCurrentDialog();
+        Play(4);
+        EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
+        Step();
+        Assert.True(Dialog.ContentCanvasGroup.Interactable);
+        Assert.Equal("1", Dialog.ScoreText.Text);
+    }
+}
