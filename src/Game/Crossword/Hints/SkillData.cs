@@ -142,11 +142,5 @@ public sealed class SkillData : IData
     }
 
     private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, UPlayerPrefs.ToText(value));
-
-    /// <summary>Older versions wrote dates in the player's own language.</summary>
-    private static DateTime GetDate(string key, DateTime fallback)
-    {
-        var text = CPlayerPrefs.GetString(key);
-        return CUtils.ConvertTime(text, DateTime.TryParse(text, Stage.PlayerCulture, out var time) ? time : fallback);
-    }
+    private static DateTime GetDate(string key, DateTime fallback) => CUtils.ConvertTime(CPlayerPrefs.GetString(key), fallback);
 }

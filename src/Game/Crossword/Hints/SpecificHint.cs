@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SpecificHint : HintBase
 {
-    private const float Darkness = 0.588f, DarkenTime = 0.3f, LightenTime = 0.8f;
+    private const float Darkness = 0.588f, DarkenTime = 0.3f, LightenTime = 0.4f;
 
     private readonly List<Cell> cellsHad = [];
     private Tween? rawImageFadeTween;
@@ -21,7 +21,7 @@ public sealed class SpecificHint : HintBase
         {
             Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Sound = "", Active = false, Click = NoButtonClick,
         };
-        _chooseALetter = new("Tap to space to reveal the letter", Theme.Body + 4, Theme.Blue) { Name = "PickPrompt", Active = false };
+        _chooseALetter = new("Tap to space to reveal the letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
 
     /// <summary>Lies below the board while the player picks, above all else.</summary>
