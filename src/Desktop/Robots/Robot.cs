@@ -15,6 +15,7 @@ internal abstract class Robot
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["new-player"] = static _ => new NewPlayerRobot(),
+        ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
     };
 

@@ -1,0 +1,94 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Taps, swipes and presses keys without any sense for so many seconds, and now and then finds a word. Nothing may fail or lock,
+/// and every coin has to be accounted for.
+/// </summary>
+internal sealed class RandomRobot(string seconds) : LevelRobot
+{
+    /// <summary>Who plays on like this for so long without any change is locked.</summary>
+    private const float LongestStandstill = 240;
+    private const int Pocket = 300;
+
+    private readonly List<Button> buttons = [];
+    private int earned, paid, levels;
+    private (int Level, int Hidden, int Found) seen;
+    private double seenAt;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        var money = Player.CurrencyData;
+        var start = money.CurrentBalance + money.Owed;
+        // What is paid is told as a change too.
+        money.OnBalanceChanged += by => earned += by;
+        money.OnDeBalanced += by => (earned, paid) = (earned - by, paid + by);
+
+        var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
+        while (Stage.Clock.RealTime < end)
+        {
+            yield return Wait.For(Act());
+            if (money.CurrentBalance < 50) money.CreditBalance(Pocket);
+            Watch();
+        }
+        yield return Wait.For(Expect("the last coins", () => money.Owed == 0));
+        if (money.CurrentBalance != start + earned - paid)
+            Fail($"{start} coins, {earned} earned and {paid} paid make {start + earned - paid}, not {money.CurrentBalance}");
+        Say($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");
+        yield return Wait.For(Shoot("end"));
+    }
+
+    private IEnumerator<Wait> Act() => Stage.Chance.Between(0, 100) switch
+    {
+        < 30 => Ready() ? Swipe(Way(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
+        < 45 => Ready() ? Swipe(Letters()) : Idle(),
+        < 75 => Tap(AnyButton()),
+        < 85 => Tap(AnyPlace()),
+        < 93 => Swipe([AnyPlace(), AnyPlace(), AnyPlace()]),
+        < 98 => Press(Key.Escape),
+        _ => Press(Key.Enter),
+    };
+
+    private static IEnumerator<Wait> Idle()
+    {
+        yield return Wait.Seconds(0.3f);
+    }
+
+    private static Vec2 AnyPlace() => (Stage.Chance.Between(0, (int)Stage.Screen.Size.X), Stage.Chance.Between(0, (int)Stage.Screen.Size.Y));
+
+    private static List<Vec2> Letters()
+    {
+        var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => Place(letter.Node));
+        letters.Shuffle();
+        return letters[..Stage.Chance.Between(1, letters.Count + 1)];
+    }
+
+    /// <summary>Also one that is covered: then the tap has to go to what covers it.</summary>
+    private Vec2 AnyButton()
+    {
+        buttons.Clear();
+        Collect(Stage.World);
+        Collect(Stage.Kept);
+        return buttons.Count == 0 ? AnyPlace() : Place(buttons[Stage.Chance.Between(0, buttons.Count)]);
+    }
+
+    private void Collect(Node node)
+    {
+        if (!node.Alive) return;
+        // The squares of the board would outnumber all others.
+        if (node is Button { Name: not "Cell" } button) buttons.Add(button);
+        foreach (var child in node.Children) Collect(child);
+    }
+
+    private void Watch()
+    {
+        var game = Master?.gamePtr;
+        var now = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0);
+        if (now.CurrentAbsLevel != seen.Level) levels++;
+        if (now != seen) (seen, seenAt) = (now, Stage.Clock.RealTime);
+        else if (Stage.Clock.RealTime - seenAt > LongestStandstill)
+            Fail($"level {seen.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.Over?.Path}");
+    }
+}
