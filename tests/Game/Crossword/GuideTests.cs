@@ -1,0 +1,235 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Tests;
+
+/// <summary>Lessons, given to somebody who does what they ask and to somebody who doesn't.</summary>
+public sealed class GuideTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static UserGuid Guide => LevelMaster.instance.userGuide!;
+    private static SkillManager Hints => Board._skillManager;
+
+    private static void Enter(int level)
+    {
+        Start();
+        if (level == 1) Play(4);
+        else Open(level);
+    }
+
+    private static void Open(int level)
+    {
+        TestLevel.Open($"{level}");
+        Play(6);
+    }
+
+    private static void Swipe(string word)
+    {
+        var free = Board._pan.panLettersList.ToList();
+        for (var i = 0; i < word.Length; i++)
+        {
+            var letter = free.Find(one => one.letter == $"{word[i]}")!;
+            free.Remove(letter);
+            if (i == 0) Press(At(letter.Node));
+            else Move(At(letter.Node));
+        }
+        Release();
+    }
+
+    /// <summary>Whether the player can go on as if there had been no lesson.</summary>
+    private static void AssertFree()
+    {
+        Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
+        Assert.False(Guide.maskImage.On);
+        Assert.False(StaticUI.Instance.HasSomethingShow());
+        Assert.True(Board._pan.lineDrawer.canControl);
+        Assert.True(Hints.BackSkill.Active);
+        Assert.Same(LevelMaster.instance.BaseUIGroup, Board.Node.Parent);
+        Assert.Equal(0, Board.Node.Index);
+    }
+
+    [Fact]
+    public void The_first_level_leads_from_word_to_word()
+    {
+        Enter(1);
+        Assert.Equal(GuideType.FirstWord, Guide.GuideTypeStatus);
+        var (first, second) = (Board.wordList[0].answer, Board.wordList[1].answer);
+
+        // Only the taught word can be linked, so a stroke over the other one fails, and the hand comes again.
+        Swipe(second);
+        Assert.Equal(0, Board.FoundWordsCount());
+        Play(1);
+        Assert.Equal((GuideType.FirstWord, first), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
+
+        Press(At(Board._pan.panLettersList.Find(letter => letter.letter == first[..1])!.Node));
+        Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
+        Assert.False(Guide.maskImage.On);
+        Release();
+
+        Swipe(first);
+        Assert.Equal((GuideType.SecondWord, second), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
+        Swipe(second);
+        Assert.True(Board.IsGameFinish());
+        Assert.Equal((GuideType.None, ""), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
+    }
+
+    [Theory]
+    [InlineData(3, GuideType.ShuffleAndHint)]
+    [InlineData(10, GuideType.RemoveAds)]
+    [InlineData(18, GuideType.ChallengeWord)]
+    public void A_lesson_is_given_once_and_ends_with_its_button(int level, GuideType lesson)
+    {
+        Enter(level);
+        Assert.Equal(lesson, Guide.GuideTypeStatus);
+        // Nothing in the dark can be used.
+        var shuffled = Board._pan.indexes.ToArray();
+        Tap(Board._pan.Node.Find("Shuffle")!);
+        Swipe(Board.wordList[0].answer);
+        Assert.Equal(shuffled, Board._pan.indexes);
+        Assert.Equal(0, Board.FoundWordsCount());
+
+        Tap(Guide.Node.FindDeep("GotIt")!);
+        AssertFree();
+        Open(level);
+        AssertFree();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_hint_that_asks_for_a_cell_is_tried_for_free(bool picks)
+    {
+        Enter(4);
+        var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Board.GetUnShowedCells().Count);
+        Tap(Guide.Node.FindDeep("GuideButton")!);
+        Play(0.5f);
+        Assert.True(Hints.specificHint.isActive);
+
+        if (picks) Tap(Board.GetUnShowedCells()[1].Node);
+        else
+        {
+            Stage.Input.KeyDown(Key.Escape);
+            Step();
+            Stage.Input.KeyUp(Key.Escape);
+        }
+        Play(2);
+        AssertFree();
+        Assert.Equal(hidden - (picks ? 1 : 0), Board.GetUnShowedCells().Count);
+        Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.SkillData.SpecificHintRemainCount));
+    }
+
+    [Fact]
+    public void The_multi_hint_is_handed_out_once_whenever_the_game_ends()
+    {
+        Enter(50);
+        Assert.True(DialogController.instance!.IsDialogShowing(DialogType.MultiHintGuideDialog));
+        Restart();
+        Enter(50);
+        DialogController.instance!.CloseCurrentDialog();
+        Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
+        Restart();
+        Enter(50);
+        AssertFree();
+        Assert.Equal(3, Player.SkillData.MultiHintRemainCount);
+
+        Guide.InitUserGuide(GuideType.MultiHint);
+        var hidden = Board.GetUnShowedCells().Count;
+        Tap(Guide.Node.FindDeep("GotIt")!);
+        Assert.Equal(5, Player.SkillData.MultiHintRemainCount);
+        Assert.InRange(Board.GetUnShowedCells().Count, 0, hidden - 1);
+        AssertFree();
+    }
+
+    [Fact]
+    public void Leaving_in_the_middle_of_a_lesson_locks_nothing()
+    {
+        Enter(3);
+        Assert.True(StaticUI.Instance.isUserGuideShowing);
+        Stage.Scenes.Load(SceneNames.Map);
+        Play(0.2f);
+        Assert.False(StaticUI.Instance.isUserGuideShowing);
+        Open(5);
+        AssertFree();
+    }
+
+    [Fact]
+    public void A_lesson_that_is_not_here_leaves_all_as_it_is()
+    {
+        Enter(3);
+        foreach (var lesson in new[] { GuideType.CatchButterfly, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
+        {
+            Assert.False(Guide.CanInitUserGuide(lesson));
+            Guide.InitUserGuide(lesson);
+            Assert.Equal(GuideType.ShuffleAndHint, Guide.GuideTypeStatus);
+        }
+    }
+
+    /// <summary>What is closed for a player who came to that level on another computer.</summary>
+    [Theory]
+    [InlineData(3, "")]
+    [InlineData(4, "hint")]
+    [InlineData(13, "hint specific ads subworld")]
+    [InlineData(60, "hint specific ads subworld coins")]
+    [InlineData(61, "hint specific ads subworld coins half bonus")]
+    public void Nobody_is_taught_what_they_have_passed(int level, string closed)
+    {
+        Start();
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        var seen = Player.GuideData;
+        seen.CheckToClose();
+        var all = new (string Name, PrefData<bool> Flag)[]
+        {
+            ("hint", seen.ShuffleAndHint), ("specific", seen.SpecificHint), ("ads", seen.RemoveAds), ("subworld", seen.NewSubWorld), ("coins", seen.ChallengeWord),
+            ("half", seen.HalfHint), ("bonus", seen.Bonus), ("multi", seen.MultiHint), ("daily", seen.DailyWord), ("bee", seen.Bee),
+        };
+        Assert.Equal(closed, string.Join(' ', all.Where(static one => one.Flag.Value).Select(static one => one.Name)));
+        Assert.Equal(seen.Bonus.Value, Player.PlayerData.Unlocked_ExtraWord);
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("111", 0)]
+    [InlineData("111 101 000", 1)]
+    [InlineData("111 111 222", -1)]
+    public void The_promised_word_is_the_first_that_is_not_found(string progress, int word)
+    {
+        Start();
+        // World 1, sub-world 1, level 2, while an older sub-world is loaded.
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (0, 0, 1);
+        Player.LoadLevel(0, 2);
+        Player.LevelData.LevelProgress = progress.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var answers = LevelAssetLoadUtils.GetLevel(0, 0, 1)!.Answers;
+        Assert.Equal(word < 0 ? "" : answers[word], AnswerDialog.CalculateAnAnswer());
+    }
+
+    [Fact]
+    public void Bought_hours_start_when_their_dialog_closes()
+    {
+        Start();
+        (Player.ShopData.PurchaseHalfHourTimes, Player.ShopData.PurchaseOneHourTimes) = (1, 2);
+        var dialog = new HalfHintDialog();
+        DialogController.instance!.Node.Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
+        DialogController.instance.ShowDialog(dialog, DialogShow.STACK);
+        Play(1);
+        dialog.Close();
+        Assert.Equal(25, Player.SkillData.NormalHintCost);
+        Assert.Equal(2.5, (Player.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalHours, 0.01);
+    }
+
+    [Fact]
+    public void Help_turns_page_by_page_and_stops_at_its_ends()
+    {
+        Start();
+        var help = new HowToPlayNavigation(new Node(), new Node(), new Node());
+        DialogController.instance!.Node.Add(help);
+        var (back, on) = (help.FindDeep("Previous")!, help.FindDeep("Next")!);
+        var seen = new List<(int, bool, bool)>();
+        foreach (var turn in new Action[] { help.PreviousPage, help.NextPage, help.NextPage, help.NextPage })
+        {
+            turn();
+            Play(0.5f);
+            seen.Add((help.index, back.Interactable, on.Interactable));
+        }
+        Assert.Equal([(0, false, true), (1, true, true), (2, true, false), (2, true, false)], seen);
+    }
+}
