@@ -145,8 +145,8 @@ public sealed class GuideTests : GameTest
     {
         Enter(3);
         Assert.True(StaticUI.Instance.isUserGuideShowing);
-        Stage.Scenes.Load(SceneNames.Map);
-        Play(0.2f);
+        // As when another scene comes.
+        LevelMaster.instance.Node.DestroyNow();
         Assert.False(StaticUI.Instance.isUserGuideShowing);
         Open(5);
         AssertFree();
