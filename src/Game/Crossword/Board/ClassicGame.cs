@@ -157,6 +157,7 @@ public class ClassicGame : BaseGame
     {
         yield return Wait.Seconds(_isLastLevel ? WinPause : ReplayPause);
         ExtraWordController?.ShowExtraWord(false);
+        LevelMaster.instance.DisableTVButton();
         if (_isLastLevel) yield return Wait.For(ShowWinDialog());
         else Win();
     }

@@ -26,14 +26,14 @@ public sealed partial class ExtraWordComponent
     public static Node Make(TextPreview preview, Node flyLayer)
     {
         var count = new Badge { Name = "BonesNumBG" };
-        var shortest = new Label { TextSize = Theme.Small, Color = Theme.Ink };
+        var shortest = new Label { TextSize = Theme.Small, Color = Theme.Ink, Outline = Color.White, OutlineWidth = 3 };
         var sign = new Panel("TooShort")
         {
             Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
             Children = [
+                new Panel { Picture = "ui/ring", Color = Theme.Coral, Size = (60, 60) },
+                new Panel { Picture = "ui/pill", Color = Theme.Coral, Size = (44, 5), Rotation = 45 },
                 shortest,
-                new Panel { Picture = "ui/ring", Color = Theme.Coral, Size = (62, 62) },
-                new Panel { Picture = "ui/pill", Color = Theme.Coral, Size = (40, 6), Rotation = 45 },
             ],
         };
         var burst = new Particles("Burst")

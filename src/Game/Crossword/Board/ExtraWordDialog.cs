@@ -8,17 +8,18 @@ public sealed class ExtraWordDialog : Dialog
 
     private readonly Paragraph forbid = new("") { TextSize = 28, Color = Theme.SoftInk };
     private readonly Paragraph text = new("");
-    private readonly CardList list = new(460);
+    private readonly CardList list = new(0);
 
     private static ExtraWordComponent Words => LevelMaster.instance.gamePtr.ExtraWordController!;
 
     public override void RefreshData()
     {
         var number = dialogParams?.getExtraInt(ShortestKey, 0) ?? 0;
-        text.Text = Words.IsLastLevel ? "Words that are not on the board count too. Each brings a coin when you win." : "Words that are not on the board count too.";
+        text.Text = "Words that are not on the board count too." + (Words.IsLastLevel ? " Each brings a coin when you win." : "");
         forbid.Active = number is 3 or 4;
         forbid.Text = $"Words of {number} letters are too short for this level.";
         list.Active = Words.ExtraWords.Count > 0;
+        list.Height = RowsSeen(Words.ExtraWords.Count) * (list.List.RowSize + list.List.Spacing) + 30;
         list.List.Count = Words.ExtraWords.Count;
     }
 
@@ -37,6 +38,8 @@ public sealed class ExtraWordDialog : Dialog
             ],
         };
     }
+
+    private static float RowsSeen(int rows) => Math.Min(rows, 4.5f);
 
     private static void Miss() => DialogController.instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
 

@@ -70,7 +70,7 @@ public sealed class LevelMaster : Component
     /// <summary>Shows the button when there is a video to watch. It never hides it.</summary>
     public void CheckTVButton()
     {
-        if (gameTV is not { isShown: false } || !VideoIsAvailable()) return;
+        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !VideoIsAvailable()) return;
         gameTV.Node.Active = true;
         gameTV.SetAppearEffect();
     }

@@ -91,7 +91,7 @@ public sealed partial class NewWinDialog
             Children = [new Label { Text = "Level", TextSize = Small }, NextLevelText],
         });
         VideoButton.Click = VideoButtonClick;
-        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [new Panel { Picture = "ui/video", Size = (40, 40) }, VideoCoinsText, Icon("ui/icon-coin", 44)] });
+        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [Icon("ui/video", 40), VideoCoinsText, Icon("ui/icon-coin", 44)] });
 
         card = new Card
         {
@@ -117,7 +117,8 @@ public sealed partial class NewWinDialog
         BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaid, () => new Sequence(BonusPanel)
             .Append(() => BonusText.Text = $"+{wordCoinsWon}")
             .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, 2))));
-        Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift).Add(FinishParameter, ShowNext);
+        Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
+            .Add(FinishParameter, ShowNext).Add(ExitParameter, Wave);
 
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, card, confetti], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
@@ -175,10 +176,12 @@ public sealed partial class NewWinDialog
 
     private Sequence Arrive()
     {
-        var frame = Entrance.Of(card);
-        var clip = new Sequence(card).Insert(0, () => frame.Trigger("show"));
-        rays.Alpha = 0;
-        clip.Insert(0, rays.FadeTo(1, 0.5f)).Insert(0, () => rays.RotateTo(rays.Rotation + 360, 90).Ease(Ease.Linear).Loop());
+        (card.Scale, card.Alpha, rays.Alpha) = ((0.6f, 0.6f), 0, 0);
+        var clip = new Sequence(card)
+            .Insert(0, card.FadeTo(1, 0.12f))
+            .Insert(0, card.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
+            .Insert(0, rays.FadeTo(1, 0.5f))
+            .Insert(0, () => rays.RotateTo(rays.Rotation + 360, 90).Ease(Ease.Linear).Loop());
         for (var i = 0; i < stars.Length; i++) Land(clip, stars[i], FirstStar + NextStar * i, i);
         return clip.Append(() => confetti.Burst(90));
     }
@@ -199,7 +202,7 @@ public sealed partial class NewWinDialog
     }
 
     private Sequence ShowPoints() => new Sequence(ScorePanel)
-        .Append(() => gain.Text = gained > 0 ? $"+{gained}" : "")
+        .Append(() => (gain.Text, gain.Scale) = (gained > 0 ? $"+{gained}" : "", Vec2.Zero))
         .Append(gain.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
 
     private Sequence OpenGift()
@@ -221,12 +224,15 @@ public sealed partial class NewWinDialog
         .Insert(0, NextButton.ScaleTo(1, 0.5f).Ease(Ease.ElasticOut))
         .Insert(0.1f, () => Ani.Raise(AniEvents.ContentReady));
 
-    /// <summary>The card waves good-bye over the next level.</summary>
-    private void Wave()
+    /// <summary>A copy of the card shrinks away over the next level, which has begun already.</summary>
+    private Sequence Wave()
     {
-        var last = (Node)card.Copy();
+        var last = card.Copy();
+        last.TouchThrough = true;
         Node.Parent!.Add(last);
-        last.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn);
-        last.FadeTo(0, 0.16f).Ease(Ease.QuadIn).Then(last.Destroy);
+        return (Sequence)new Sequence(last)
+            .Insert(0, last.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn))
+            .Insert(0, last.FadeTo(0, 0.16f).Ease(Ease.QuadIn))
+            .Then(last.Destroy);
     }
 }

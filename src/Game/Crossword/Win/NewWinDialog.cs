@@ -18,7 +18,6 @@ public sealed partial class NewWinDialog : Component
 
     private readonly List<Tween> steps = [];
     private Routine? party;
-    private int wordCoins, subWorldCoins;
     private int total, gained;
     private bool hurried, leaving;
 
@@ -27,19 +26,6 @@ public sealed partial class NewWinDialog : Component
 
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
-
-    /// <summary>
-    /// Promises what the newest level's win brings, in the same moment in which the player moves on: a coin for each bonus
-    /// word and, at the end of a sub-world, its gift.
-    /// </summary>
-    public void OweCoins()
-    {
-        var words = LevelMaster.instance.gamePtr.ExtraWordController;
-        words?.ClearExtraWords();
-        wordCoins = words?.BonusRewardCount ?? 0;
-        subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
-        Data.CurrencyData.Owe(wordCoins + subWorldCoins);
-    }
 
     public void Init()
     {
@@ -57,6 +43,7 @@ public sealed partial class NewWinDialog : Component
     {
         if (leaving) return;
         leaving = true;
+        settling = false;
         party?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
@@ -106,11 +93,9 @@ public sealed partial class NewWinDialog : Component
         if (Stage.Input.Down && Stage.Input.Reaches(Node)) Hurry();
     }
 
-    /// <summary>However it goes, nothing stays owed.</summary>
     protected override void OnDisable()
     {
-        PayWords();
-        PaySubWorld();
+        PayAll();
         rays.KillTweens();
     }
 
@@ -136,25 +121,13 @@ public sealed partial class NewWinDialog : Component
         {
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Trigger(ScoreParameter);
-            yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)value, "N0")));
+            yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(TellHolidayTasks());
             yield return Wait.For(FillProgress());
         }
         else HolidayQuestNotice.instance?.ShowTaskItem(null);
         NextLevelText.SetNumber(Data.LevelData.CurrentAbsLevel);
         yield return Clip(FinishParameter);
-    }
-
-    private IEnumerator<Wait> SendWordCoins()
-    {
-        var count = wordCoins;
-        Play(BonusText.Number(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
-            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Trigger("winbackani")));
-        var launch = new Sequence(this);
-        for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
-        yield return Step(launch.Pause(m_totalTime / count));
-        PayWords();
-        yield return Pause(0.2f);
     }
 
     private IEnumerator<Wait> TellHolidayTasks()
@@ -179,65 +152,7 @@ public sealed partial class NewWinDialog : Component
     /// <summary>Levels of the sub-world that are won now. After its last one the count has begun anew.</summary>
     private static int LevelsDone => Data.LevelData.UnlockedLevel is > 0 and var level ? level : LevelCount;
 
-    // ---- coins ----
-
-    private void PayWords()
-    {
-        if (wordCoins > 0) Pay(ref wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
-    }
-
-    private void PaySubWorld()
-    {
-        if (subWorldCoins > 0) Pay(ref subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
-    }
-
-    private static void Pay(ref int coins, PropStatisticsData.RewardLocation location)
-    {
-        var count = coins;
-        coins = 0;
-        Data.CurrencyData.PayOwed(count);
-        Data.PropStatisticsData.AddReward(location, 0, 0, 0, count, isInGame: 1, Data.LevelData.CurrentAbsLevel);
-    }
-
-    private void SendCoin(Node from, float seconds)
-    {
-        if (hurried) return;
-        var coin = RubyFly.Make();
-        flying.Add(coin);
-        var (start, end) = (from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition);
-        coin.WorldPosition = start;
-        coin.FollowInWorld([CUtils.GetMiddlePoint(start, end, -0.4f), end], seconds).Ease(Ease.QuadInOut);
-        coin.Get<RubyFly>()!.DelayDestroy(seconds);
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
-    }
-
     // ---- the ways on ----
-
-    /// <summary>The gift's coins fly to the balance, then the map opens.</summary>
-    private void Collect()
-    {
-        Sound.instance?.PlayButton(Sound.Button.Default);
-        ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
-        hurried = false;
-        Run(CollectGift());
-    }
-
-    private IEnumerator<Wait> CollectGift()
-    {
-        const int coins = 5;
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
-        for (var i = 0; i < coins; i++)
-        {
-            SendCoin(m_subworldCoin, GiftFlight);
-            yield return Pause(0.06f + 0.01f * i);
-        }
-        PaySubWorld();
-        yield return Pause(GiftFlight);
-        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
-        Data.ProcessData.Show13UserGuid = true;
-        GoToMap();
-    }
 
     private void GoToMap()
     {
@@ -256,7 +171,6 @@ public sealed partial class NewWinDialog : Component
 
     private void GoOn(int newest)
     {
-        Wave();
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");

@@ -22,7 +22,10 @@ public sealed class ScoreComp : Component
         return new Panel("ScoreComp")
         {
             Picture = "ui/bar", Size = (150, 60),
-            Children = [text, new Panel("ScorePack") { Picture = "ui/icon-glowing-star", Size = (64, 64), Anchor = Anchor.Left, X = 30, Components = [pack] }],
+            Children = [
+                text,
+                new Panel("ScorePack") { Picture = "ui/icon-glowing-star", Size = (64, 64), Anchor = Anchor.Left, X = 30, Components = [pack] },
+            ],
         }.AddComponent(panel);
     }
 

@@ -20,7 +20,10 @@ public sealed class complimentPack : Component
     public static complimentPack Make()
     {
         var clips = new Clips();
-        var word = new Label("Word") { TextSize = 96, Size = (620, 130), BestFitFrom = 40, OutlineWidth = 8, Shadow = "#06203a60", ShadowOffset = (0, -7) };
+        var word = new Label("Word")
+        {
+            TextSize = 96, Size = (620, 130), BestFitFrom = 40, OutlineWidth = 8, Shadow = "#06203a60", ShadowOffset = (0, -7),
+        };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
         clips.Add(show, () => new Sequence(node)
             .Insert(0, () => (node.Alpha, node.Scale, node.Rotation, node.Y) = (1, (0.3f, 0.3f), -8, 0))
@@ -54,18 +57,23 @@ public sealed class complimentPack : Component
     }
 
     /// <summary>The higher the praise, the more flies.</summary>
-    private Particles Effect() => type < Type.Excellent
-        ? new("Sparks")
+    private Particles Effect() => type switch
+    {
+        < Type.Excellent => new("Sparks")
         {
-            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)type]], Life = (0.4f, 0.9f), Speed = (120, 380), Drag = 2.5f,
-            PieceSize = (16, 42), Sizes = [1, 0],
-        }
-        : new("Confetti")
-        {
-            Picture = type < Type.Unbelivable ? "ui/confetti" : "ui/star", Size = (440, 40), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple],
-            Life = (0.8f, 1.4f), Speed = (250, 700), Direction = (30, 150), Gravity = (0, -1100), Drag = 1, Spin = (-250, 250), Tumble = type < Type.Unbelivable ? (0.5f, 2) : 0,
-            PieceSize = (18, 32), Colors = [Color.White, Color.White, Color.Clear],
-        };
+            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)type]], Life = (0.4f, 0.9f),
+            Speed = (120, 380), Drag = 2.5f, PieceSize = (16, 42), Sizes = [1, 0],
+        },
+        < Type.Unbelivable => Fountain("ui/confetti", tumble: (0.5f, 2)),
+        _ => Fountain("ui/star", tumble: 0),
+    };
+
+    private static Particles Fountain(Picture piece, Spread tumble) => new("Fountain")
+    {
+        Picture = piece, Size = (440, 40), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], Life = (0.8f, 1.4f),
+        Speed = (250, 700), Direction = (30, 150), Gravity = (0, -1100), Drag = 1, Spin = (-250, 250), Tumble = tumble,
+        PieceSize = (18, 32), Colors = [Color.White, Color.White, Color.Clear],
+    };
 
     private void SpawParticle(Particles effect)
     {

@@ -1,0 +1,94 @@
+namespace Quillet.Game;
+
+/// <summary>The coins of a win. They are owed before the party begins, so that no way out of it loses them or pays them twice.</summary>
+public sealed partial class NewWinDialog
+{
+    private int wordCoins, subWorldCoins;
+
+    /// <summary>
+    /// Promises what the newest level's win brings, in the same moment in which the player moves on: a coin for each bonus
+    /// word and, at the end of a sub-world, its gift.
+    /// </summary>
+    public void OweCoins()
+    {
+        var words = LevelMaster.instance.gamePtr.ExtraWordController;
+        words?.ClearExtraWords();
+        wordCoins = words?.BonusRewardCount ?? 0;
+        subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
+        Data.CurrencyData.Owe(wordCoins + subWorldCoins);
+    }
+
+    private void PayAll()
+    {
+        PayWords();
+        PaySubWorld();
+    }
+
+    private void PayWords()
+    {
+        if (wordCoins > 0) Pay(ref wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
+    }
+
+    private void PaySubWorld()
+    {
+        if (subWorldCoins > 0) Pay(ref subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
+    }
+
+    private static void Pay(ref int coins, PropStatisticsData.RewardLocation location)
+    {
+        var count = coins;
+        coins = 0;
+        Data.CurrencyData.PayOwed(count);
+        Data.PropStatisticsData.AddReward(location, 0, 0, 0, count, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+    }
+
+    private void SendCoin(Node from, float seconds)
+    {
+        if (hurried) return;
+        var coin = RubyFly.Make();
+        flying.Add(coin);
+        var (start, end) = (from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition);
+        coin.WorldPosition = start;
+        coin.FollowInWorld([CUtils.GetMiddlePoint(start, end, -0.4f), end], seconds).Ease(Ease.QuadInOut);
+        coin.Get<RubyFly>()!.DelayDestroy(seconds);
+        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+    }
+
+    private IEnumerator<Wait> SendWordCoins()
+    {
+        var count = wordCoins;
+        Play(BonusText.Number(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
+            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Trigger(WordsPaid)));
+        var launch = new Sequence(this);
+        for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
+        yield return Step(launch.Pause(m_totalTime / count));
+        PayWords();
+        yield return Pause(0.2f);
+    }
+
+    /// <summary>The gift's coins fly to the balance, then the map opens.</summary>
+    private void Collect()
+    {
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
+        hurried = false;
+        Run(CollectGift());
+    }
+
+    private IEnumerator<Wait> CollectGift()
+    {
+        const int coins = 5;
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
+        for (var i = 0; i < coins; i++)
+        {
+            SendCoin(m_subworldCoin, GiftFlight);
+            yield return Pause(0.06f + 0.01f * i);
+        }
+        PaySubWorld();
+        yield return Pause(GiftFlight);
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
+        Data.ProcessData.Show13UserGuid = true;
+        GoToMap();
+    }
+}

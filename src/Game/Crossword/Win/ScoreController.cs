@@ -1,0 +1,26 @@
+namespace Quillet.Game;
+
+/// <summary>The sum of points of earlier versions, which friends still see. A player without one starts with what their levels were worth.</summary>
+public sealed class ScoreController : MonoSingleton<ScoreController>
+{
+    private const string KEY = "EN_Score";
+    private const int NormalScore = 5;
+
+    public static Action? onScoreChanged { get; set; }
+
+    public int GetScore() => CPlayerPrefs.GetInt(KEY);
+
+    public int GetNormalLevelScore() => (AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel - 1) * NormalScore;
+
+    public void AddScore(int score)
+    {
+        CPlayerPrefs.SetInt(KEY, GetScore() + score);
+        onScoreChanged?.Invoke();
+    }
+
+    public void CountLastScore()
+    {
+        if (GetScore() == 0) AddScore(GetNormalLevelScore());
+        onScoreChanged?.Invoke();
+    }
+}
