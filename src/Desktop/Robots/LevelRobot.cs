@@ -5,6 +5,7 @@ internal abstract class LevelRobot : Robot
 {
     protected static LevelMaster? Master => LevelMaster.instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
+    protected static UserGuid Guide => Master!.userGuide!;
     protected static Button? Next => Stage.World.FindIn<NewWinDialog>()?.NextButton;
 
     private static bool CanGoOn => Next is { Alive: true, Interactable: true, RealAlpha: > 0.9f };
@@ -16,6 +17,28 @@ internal abstract class LevelRobot : Robot
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool Ready() => Appeared() && Master!.gamePtr._pan.lineDrawer.canControl;
+
+    /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
+    protected static Node? Asks()
+    {
+        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
+        var game = Master!.gamePtr;
+        if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
+        return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
+    }
+
+    /// <summary>Waits until words can be swiped, and does what is asked before.</summary>
+    protected IEnumerator<Wait> GetReady()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        while (!Ready() || DialogController.instance?.current is not null)
+        {
+            yield return Wait.For(Expect("a free wheel", static () => Ready() || Asks() is not null));
+            if (Asks() is not { } wanted) continue;
+            yield return Wait.For(Tap(wanted));
+            yield return Wait.Seconds(1);
+        }
+    }
 
     /// <summary>Over one letter of the wheel for each of the word.</summary>
     protected static List<Vec2> Way(Pan pan, string word)

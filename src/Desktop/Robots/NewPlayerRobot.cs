@@ -8,8 +8,6 @@ internal sealed class NewPlayerRobot : LevelRobot
 {
     private const int FirstLevels = 5, AdsLevel = 10;
 
-    private static UserGuid Guide => Master!.userGuide!;
-
     protected override IEnumerator<Wait> Play()
     {
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
@@ -63,13 +61,4 @@ internal sealed class NewPlayerRobot : LevelRobot
     }
 
     private static string Name() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
-
-    /// <summary>What is to be tapped now.</summary>
-    private static Node? Asks()
-    {
-        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
-        var game = Master!.gamePtr;
-        if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
-        return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
-    }
 }

@@ -13,7 +13,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
         for (var i = 0; i < count; i++)
         {
-            yield return Wait.For(Expect("a level", Ready));
+            yield return Wait.For(GetReady());
             yield return Wait.For(Solve(Master!.gamePtr));
             yield return Wait.For(GoOn(last: i == count - 1));
         }
@@ -28,6 +28,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         {
             // Crossing words may have completed it.
             if (word.hasFind) continue;
+            yield return Wait.For(GetReady());
             yield return Wait.For(Swipe(Way(game._pan, word.answer)));
             if (!word.hasFind)
             {
