@@ -7,7 +7,7 @@ public sealed class ChallengeGuid : NoviceGuide
     {
         var cells = FindCoinCells(Game.wordList);
         foreach (var cell in cells) Node.Add(Twin.Of(cell.Node));
-        Board = new GuideBoard("A word with coins! Find it, and they are yours.");
+        Board = new GuideBoard("A word with coins!\nFind it, and they are yours.");
         Board.PointAt(cells[cells.Count / 2].Node);
         ReportDataManager.Extraword_expain();
     }

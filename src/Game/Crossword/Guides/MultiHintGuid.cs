@@ -26,4 +26,6 @@ public sealed class MultiHintGuid : NoviceGuide
         ShowHintBar(true);
         Real.MultiHintClick();
     }
+
+    protected override void OnDisable() => ShowHintBar(true);
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Shows the lessons of the play screens, one at a time.</summary>
-public sealed partial class UserGuid : Component
+public sealed class UserGuid : Component
 {
     public enum GuideType
     {
@@ -29,7 +29,9 @@ public sealed partial class UserGuid : Component
         [GuideType.GuideSpecificHint] = new(static () => new GuideSpecificHint()),
         [GuideType.HalfHint] = new(static () => new HalfHint()),
         [GuideType.MultiHint] = new(static () => new MultiHintGuid()) { Dims = false, StopsSwiping = false },
+        [GuideType.ReduceMoves] = new(static () => new ReduceMovesGuide()),
         [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),
+        [GuideType.DisableWordGuide] = new(static () => new DisableWordGuide()),
     };
 
     private GuideType guideTypeStatus, lastTypeStatus;
@@ -61,7 +63,10 @@ public sealed partial class UserGuid : Component
     public void SetUserGuidElements(List<Word> wordList, IReadOnlyList<string> currentLevelAnswerList)
     {
         (this.wordList, this.currentLevelAnswerList) = (wordList, currentLevelAnswerList);
-        Clear();
+        guide.OrNull()?.Node.DestroyNow();
+        (lastTypeStatus, guideTypeStatus, guide) = (GuideType.None, GuideType.None, null);
+        Game._pan.SetFixedAnswer("");
+        Lighten();
     }
 
     /// <summary>Whether that lesson may be given now, and everything that it needs is there.</summary>
@@ -70,6 +75,7 @@ public sealed partial class UserGuid : Component
         if (CUtils.IsHalloweenGame()) return false;
         if (type is GuideType.None or GuideType.BonusBan or GuideType.Default) return true;
         if (!templates.ContainsKey(type)) return false;
+        if (Data.LevelData.gameMode == LevelData.GameMode.GoldPig) return type == GuideType.FirstWord && NeedsFirstWord(Data.GoldpigData);
         var inGarden = Stage.Scenes.Active == SceneNames.Butterfly;
         return type switch
         {
@@ -78,6 +84,7 @@ public sealed partial class UserGuid : Component
             GuideType.SecondWord when inGarden => lastTypeStatus is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
             GuideType.SecondWord => lastTypeStatus is GuideType.FirstWord or GuideType.SecondWord,
             GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(wordList).Count > 0,
+            GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
             GuideType.WeekRankGetStar => Stage.Scenes.Active == SceneNames.Tournament,
             _ => true,
         };
@@ -92,10 +99,13 @@ public sealed partial class UserGuid : Component
         else
         {
             maskImage.Hide();
-            if (type == GuideType.None && !Game.IsGameFinish()) Game._pan.lineDrawer.canControl = true;
+            if (type == GuideType.None && !IsBusy) Game._pan.lineDrawer.canControl = true;
         }
         StaticUI.Instance.isUserGuideShowing = maskImage.On;
     }
+
+    /// <summary>Nothing is to be swiped while the player reads about the moves.</summary>
+    public bool needForbiddenDrawline() => guideTypeStatus == GuideType.ReduceMoves;
 
     /// <summary>A lesson goes on in the light.</summary>
     public void Lighten()
@@ -112,6 +122,12 @@ public sealed partial class UserGuid : Component
 
     // The scene can go in the middle of a lesson.
     protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
+
+    /// <summary>Whether the board keeps the wheel from being used, lesson or not.</summary>
+    private static bool IsBusy => Game.IsGameFinish() || Game is ButterFlyGame { butterflyCatchedList.Count: > 0 };
+
+    private static bool NeedsFirstWord(GoldPigData seen) =>
+        !(Game is GoldPigGame { IsGoldPigLevel: true } ? seen.DidgoldFirstWordGuide : seen.UnlockedLevel == 1 ? seen.Level2_G : seen.DidfirstWordGuide).Value;
 
     private void Show(GuideType type, Template template)
     {
@@ -130,12 +146,5 @@ public sealed partial class UserGuid : Component
         (lastTypeStatus, guideTypeStatus, guide) = (guideTypeStatus, GuideType.None, null);
         closing.CloseBaseBoard();
         closing.Node.DestroyNow();
-    }
-
-    private void Clear()
-    {
-        CloseGuide();
-        Game._pan.SetFixedAnswer("");
-        Lighten();
     }
 }

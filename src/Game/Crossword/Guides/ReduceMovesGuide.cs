@@ -1,0 +1,17 @@
+namespace Quillet.Game;
+
+/// <summary>Points at the moves that are left, in the butterfly mode.</summary>
+public sealed class ReduceMovesGuide : NoviceGuide
+{
+    /// <summary>The scene's panel with the moves and the butterflies; none in other scenes.</summary>
+    public static Node? MovesWithCollect => Stage.World.FindDeep("MovesWithCollect");
+
+    public override void StartGuid()
+    {
+        var panel = MovesWithCollect!;
+        Node.Add(Twin.Of(panel));
+        Board = new GuideBoard("Every word costs a move. Catch the butterflies before none is left!");
+        Board.PointAt(panel);
+        UPlayerPrefs.SetBool(PrefKeys.NoviceGuidance_ReduceMoves, true);
+    }
+}
