@@ -52,4 +52,13 @@ public class ScoreTests : DataTest
         Score.SyncScore(cloud);
         Assert.Equal((cloud, toldAfter), (Score.All_PlayerScore, Game.RankData.PreviousScore));
     }
+
+    [Fact]
+    public void PlayersOfEarlierVersionsStartWithTheWorthOfTheirLevels()
+    {
+        (Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel) = (2, 0);
+        ScoreController.Instance.CountLastScore();
+        ScoreController.Instance.CountLastScore();
+        Assert.Equal(150, ScoreController.Instance.GetScore());
+    }
 }
