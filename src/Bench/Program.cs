@@ -11,7 +11,7 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
-VirtualScreen.StartIfNeeded();
+VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
 Services.Measure();

@@ -6,17 +6,20 @@ namespace Quillet.Desktop;
 /// <summary>Gives the window somewhere to open on a Linux computer without a screen, such as a build server.</summary>
 internal static partial class VirtualScreen
 {
-    public static void StartIfNeeded()
+    /// <param name="lasting">Whether it stays when a window closes, for programs that open several.</param>
+    public static void StartIfNeeded(bool lasting = false)
     {
         if (!OperatingSystem.IsLinux() || Has("DISPLAY") || Has("WAYLAND_DISPLAY")) return;
         Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
         // It ends by itself when the window closes, however the game ends.
-        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -terminate -nolisten tcp -screen 0 2560x2560x24")
+        var ending = lasting ? "" : "-terminate";
+        var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 {ending} -nolisten tcp -screen 0 2560x2560x24")
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
         var server = Process.Start(start)!;
+        if (lasting) AppDomain.CurrentDomain.ProcessExit += (_, _) => server.Kill();
         var display = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("No virtual screen could be started");
         Environment.SetEnvironmentVariable("DISPLAY", ":" + display);
         // The window library asks the system itself, which doesn't see what .NET sets.
