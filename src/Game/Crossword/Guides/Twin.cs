@@ -31,7 +31,17 @@ public sealed class Twin : Component
     private int Look()
     {
         var hash = new HashCode();
-        foreach (var child in original.Children) hash.Add((child, child.Active, child.Alpha, child.Position, child.Scale, child.Color));
+        AddBelow(original, ref hash);
         return hash.ToHashCode();
+    }
+
+    private static void AddBelow(Node node, ref HashCode hash)
+    {
+        foreach (var child in node.Children)
+        {
+            hash.Add((child, child.Active, child.Alpha, child.Position, child.Scale, child.Color));
+            if (child is Label label) hash.Add(label.Text);
+            AddBelow(child, ref hash);
+        }
     }
 }
