@@ -9,6 +9,8 @@ public static class BQAnalyReport
     public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money, string payType, int isInGame) { }
     public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) { }
     public static void CoinConsumeNew(int coins, string name) { }
+    /// <summary>How far players go with the offer of bees.</summary>
+    public static void RewardADFunnel(string actiontiming) { }
     /// <summary>A word that a player misses.</summary>
     public static void InsertBonusWord(string word) { }
 }

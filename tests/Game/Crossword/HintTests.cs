@@ -25,11 +25,11 @@ public class HintTests : GameTest
         Enter(Apart);
     }
 
-    private static void Enter(LevelLayout layout)
+    private static void Enter(LevelLayout layout, int newest = 7, int current = 7)
     {
         var level = Player.LevelData;
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (0, 0, 6);
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 6);
+        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelData.FromAbsolute(current);
         level.LevelProgress = [];
         level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();
@@ -228,6 +228,25 @@ public class HintTests : GameTest
         Assert.False(ads.GameVideoIsAvailable());
         Play(120);
         Assert.True(ads.GameVideoIsAvailable());
+    }
+
+    [Theory]
+    // Two refusals are enough.
+    [InlineData(30, 30, 2)]
+    // Neither levels that were won before nor the first ones.
+    [InlineData(30, 29, 0)]
+    [InlineData(24, 24, 0)]
+    public void BeesAreOfferedNowAndThen(int newest, int current, int offers)
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            Enter(Apart, newest, current);
+            if (DialogController.instance!.current is not BeeRewardVideoDialog offer) continue;
+            offers--;
+            offer.CloseButton();
+            Play(1);
+        }
+        Assert.Equal(0, offers);
     }
 
     [Fact]

@@ -34,6 +34,7 @@ public partial class BaseGame
     public void ShowBee()
     {
         if (Alive && !isLevelFinish) Run(UseBee());
+        BQAnalyReport.RewardADFunnel("video_play_complete");
     }
 
     /// <summary>What they bring is the player's before they set off.</summary>

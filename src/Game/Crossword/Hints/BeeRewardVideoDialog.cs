@@ -15,13 +15,18 @@ public sealed class BeeRewardVideoDialog : Dialog
         ],
     };
 
-    protected override void ReActive() => descriptionText.Text =
-        $"Watch a quick video to receive\n<color=#7F32DE>{AppFacade.Instance.GetDataManager.BeeData.Config?.BeforeGame_RV_BeeCount} FREE BEE!</color>";
+    protected override void ReActive()
+    {
+        var bees = AppFacade.Instance.GetDataManager.BeeData.Config?.BeforeGame_RV_BeeCount;
+        descriptionText.Text = $"Watch a quick video to receive\n<color=#7F32DE>{bees} FREE BEE!</color>";
+        BQAnalyReport.RewardADFunnel("entrance_show");
+    }
 
     public void OnPlayVideoBtnClick()
     {
         if (AppFacade.Instance.GetAdManager.ShowBeeRewardVideo()) BeeVideoTmepData.Watched();
         Close();
+        BQAnalyReport.RewardADFunnel("entrance_click");
     }
 
     /// <summary>Whoever refuses a few times isn't asked again.</summary>
