@@ -1,16 +1,19 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Uses every kind of help in the level where the player stands, and shows each at work. Best at level 20 or later.</summary>
-internal sealed class HintsRobot : Robot
+/// <summary>Uses every kind of help in a level that has room for all of them, and shows each at work.</summary>
+internal sealed class HintsRobot : LevelRobot
 {
+    private const int Level = 30;
+
     private static BaseGame Game => LevelMaster.instance.gamePtr;
     private static SkillManager Hints => Game._skillManager;
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", static () =>
-            LevelMaster.instance?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && game._skillManager.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.For(Expect("a level", Appeared));
+        TestLevel.Open($"{Level}");
+        yield return Wait.For(Expect("the hints", static () =>
+            Player.LevelData.CurrentAbsLevel == Level && Appeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // Bees may have been offered, or a lesson given.
         DialogController.instance?.CloseCurrentDialog();
