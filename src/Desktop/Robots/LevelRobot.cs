@@ -16,7 +16,8 @@ internal abstract class LevelRobot : Robot
         && game._pan is { Shuffling: false, lineDrawer.Node.Alive: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
-    protected static bool Ready() => Appeared() && Master!.gamePtr._pan.lineDrawer.canControl;
+    protected static bool Ready() =>
+        Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && Stage.Kept.Find(nameof(TestVideo)) is null;
 
     /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
     protected static Node? Asks()
@@ -31,7 +32,7 @@ internal abstract class LevelRobot : Robot
     protected IEnumerator<Wait> GetReady()
     {
         yield return Wait.For(Expect("a level", Appeared));
-        while (!Ready() || DialogController.instance?.current is not null)
+        while (!Ready() || Asks() is not null)
         {
             yield return Wait.For(Expect("a free wheel", static () => Ready() || Asks() is not null));
             if (Asks() is not { } wanted) continue;

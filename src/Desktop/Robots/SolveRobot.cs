@@ -28,10 +28,12 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         {
             // Crossing words may have completed it.
             if (word.hasFind) continue;
-            yield return Wait.For(GetReady());
-            yield return Wait.For(Swipe(Way(game._pan, word.answer)));
-            if (!word.hasFind)
+            while (!word.hasFind)
             {
+                yield return Wait.For(GetReady());
+                yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+                // A dialog or a lesson may have come between.
+                if (word.hasFind || !Ready() || Asks() is not null) continue;
                 Fail($"level {name}: '{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
                 yield break;
             }
