@@ -83,7 +83,7 @@ public sealed class GuideTests : GameTest
         Assert.Equal(lesson, Guide.GuideTypeStatus);
         // Nothing in the dark can be used.
         var shuffled = Board._pan.indexes.ToArray();
-        Tap(Board._pan.Node.Find("Shuffle")!);
+        Tap(Board._pan.shuffleButton);
         Swipe(Board.wordList[0].answer);
         Assert.Equal(shuffled, Board._pan.indexes);
         Assert.Equal(0, Board.FoundWordsCount());

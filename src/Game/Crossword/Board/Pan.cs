@@ -27,6 +27,7 @@ public sealed partial class Pan : Component
     private bool listens;
 
     public required Panel deskImage { get; init; }
+    public required Button shuffleButton { get; init; }
     /// <summary>Holds the letters.</summary>
     public required Node centerPoint { get; init; }
     public required LineDrawer lineDrawer { get; init; }
@@ -58,21 +59,21 @@ public sealed partial class Pan : Component
     {
         var preview = TextPreview.Make();
         preview.Node.Y = PreviewHeight;
-        var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide) };
         var shuffle = new Button
         {
             Name = "Shuffle", Size = (92, 92), Sound = "",
             Children = [new Panel { Picture = "ui/shuffle", Size = (58, 58), Color = ShuffleColor }],
         };
+        var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
         var tracker = LineDrawer.Make(preview);
-        var pan = new Pan { deskImage = desk, centerPoint = center, lineDrawer = tracker };
+        var pan = new Pan { deskImage = desk, shuffleButton = shuffle, centerPoint = center, lineDrawer = tracker };
         tracker._pan = pan;
         shuffle.Click = pan.Shuffle;
         _ = new Node("Pan")
         {
             Size = (DeskSide, DeskSide), Touchable = true,
-            Children = [desk, shuffle, tracker.Node, center, preview.Node],
+            Children = [desk, tracker.Node, center, preview.Node],
             Components = [pan],
         };
         return pan;
@@ -122,7 +123,7 @@ public sealed partial class Pan : Component
         deskTweener?.Kill();
         var alpha = isShow ? 1f : 0;
         if (atOnce) deskImage.Alpha = alpha;
-        else deskTweener = deskImage.FadeTo(alpha, isShow ? 1 : 0.3f);
+        else deskTweener = deskImage.FadeTo(alpha, isShow ? 0.4f : 0.3f);
     }
 
     /// <summary>Hands in a word of two or more letters.</summary>

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>The wheel and then the hints appear, and the player plays.</summary>
 public class GamePlayState : State
 {
-    private const float FadeTime = 1, PanDelay = 1, SkillsDelay = 1.5f;
+    // The wheel is there before its letters appear, so that nobody swipes what they can't see.
+    private const float FadeTime = 0.4f, PanDelay = 0.4f, SkillsDelay = 0.9f;
 
     public override void Start() => Logic();
 

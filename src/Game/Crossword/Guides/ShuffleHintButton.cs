@@ -7,7 +7,7 @@ public sealed class ShuffleHintButton : NoviceGuide
     {
         // The hints were hidden as long as there was enough to learn.
         ShowHintBar(true);
-        var (shuffle, hint) = (Game._pan.Node.Find("Shuffle")!, Game._skillManager.normalHint.hintButton);
+        var (shuffle, hint) = (Game._pan.shuffleButton, Game._skillManager.normalHint.hintButton);
         maskImage.Show(new Hole(shuffle, "ui/letter-back", 2));
         Node.Add(Twin.Of(hint));
         Board = new GuideBoard("Stuck?", rows: [
