@@ -15,3 +15,4 @@ VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
 Services.Measure();
+Playing.Measure();

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+
+namespace Quillet.Bench;
+
+/// <summary>The play scene without its drawing: a frame in which nothing happens, the answer to the pointer, and a new level.</summary>
+internal static class Playing
+{
+    private const float FrameTime = 1 / 60f;
+    private const int Frames = 2000, Levels = 40;
+
+    private static Pan Wheel => LevelMaster.instance.gamePtr._pan;
+
+    public static void Measure()
+    {
+        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
+        Boot.Start();
+        while (Stage.Scenes.Active != SceneNames.Play) Step();
+        // One in which nothing is taught.
+        Enter(0, 0, 6);
+        Play(5);
+        MeasureFrames();
+        MeasureAnswer();
+        MeasureLevels();
+        Stage.Close();
+        Directory.Delete(data, recursive: true);
+    }
+
+    private static void MeasureLevels()
+    {
+        var longest = 0.0;
+        for (var i = 0; i < Levels; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            // Each lies in another file.
+            Enter(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
+            Step();
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Play(1);
+        }
+        Console.WriteLine($"a new level        {longest:0.0} ms at most");
+    }
+
+    private static void Enter(int world, int subWorld, int number)
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        data.LoadLevel(world, subWorld);
+        (data.LevelData.CurrentWorld, data.LevelData.CurrentSubWorld, data.LevelData.CurrentLevel) = (world, subWorld, number);
+        if (!LevelMaster.instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{number}");
+    }
+
+    private static void MeasureFrames()
+    {
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < Frames; i++) Step();
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+        Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+    }
+
+    private static void MeasureAnswer()
+    {
+        var frames = 0;
+        Stage.Input.Press(Picking.OnScreen(Wheel.panLettersList[0].Node, Vec2.Zero));
+        for (; frames < 60 && !Wheel.panLettersList[0].backImage.Active; frames++) Step();
+        Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
+    }
+
+    private static void Play(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= FrameTime) Step();
+    }
+
+    private static void Step()
+    {
+        Stage.Step(FrameTime);
+        Stage.EndFrame();
+    }
+}
