@@ -1,47 +1,72 @@
 # Read by the scripts of this project, from its root: installs what a computer lacks, or says what to install.
 
-# need PACKAGE...: Debian packages. Where they can't be installed, one clear sentence.
+# need PACKAGE...: Debian packages.
 need() {
     command -v dpkg-query >/dev/null || return 0
     local package missing=()
     for package in "$@"; do
         [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
-    [ ${#missing[@]} -eq 0 ] && return 0
+    install_packages "${missing[@]}"
+}
+
+# Where they can't be installed, one clear sentence.
+install_packages() {
+    [ $# -gt 0 ] || return 0
     if [ "$(id -u)" = 0 ]; then
-        echo "Installing ${missing[*]} ..." >&2
+        echo "Installing $* ..." >&2
         local log
         log=$(mktemp)
-        if { apt-get update && apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1; then return 0; fi
+        if { apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "$@"; } >"$log" 2>&1; then
+            rm "$log"
+            return
+        fi
         tail -n 5 "$log" >&2
     fi
-    echo "Please install first: apt-get install ${missing[*]}" >&2
+    echo "Please install what is missing first: sudo apt-get install$(printf " %q" "$@")" >&2
     exit 1
 }
 
-need_dotnet() {
-    command -v dotnet >/dev/null && return
-    echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
-    exit 1
-}
-
-# What the window stands on, and a virtual screen where there is no real one.
-need_window() {
-    if [ ! -e artifacts/window-ready ]; then
-        need libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libasound2
-        mkdir -p artifacts && touch artifacts/window-ready
+# What building and playing stand on: .NET, what it asks of the system, what the window and the sound are made with, and a
+# virtual screen where there is no real one. Libraries are looked for by themselves, since their packages change names.
+need_system() {
+    if ! command -v dotnet >/dev/null; then
+        echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
+        exit 1
     fi
-    [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || command -v Xvfb >/dev/null || need xvfb
+    # Programs that were built look for .NET only in the usual places.
+    local home
+    home=$(dirname "$(readlink -f "$(command -v dotnet)")")
+    if [ -d "$home/host/fxr" ]; then export DOTNET_ROOT="${DOTNET_ROOT:-$home}"; fi
+
+    command -v apt-get >/dev/null || return 0
+    local libraries missing=()
+    libraries=$(PATH=$PATH:/sbin ldconfig -p)
+    while read -r library package; do
+        [[ $libraries = *"$library"* ]] || missing+=("$package")
+    done <<'END'
+libicuuc.so ^libicu[0-9]+$
+libssl.so ca-certificates
+libGL.so.1 libgl1
+libXrandr.so.2 libxrandr2
+libXinerama.so.1 libxinerama1
+libXcursor.so.1 libxcursor1
+libXi.so.6 libxi6
+libasound.so.2 libasound2
+END
+    [ -n "${DISPLAY:-}" ] || command -v Xvfb >/dev/null || missing+=(xvfb)
+    install_packages "${missing[@]}"
 }
 
-# build PROJECT CONFIGURATION: only where a source is newer than what was built last.
+# build CONFIGURATION PROJECT [FOLDER...]: only where something in these folders or in src is newer than what was built last.
 build() {
-    local stamp="artifacts/built-$(basename "$1")-$2"
-    [ -e "$stamp" ] && [ -z "$(find src "$1" Directory.* .editorconfig -type f -newer "$stamp" -print -quit)" ] && return
+    local configuration=$1 stamp="artifacts/built-$(basename "$2")-$1"
+    shift
+    [ -e "$stamp" ] && [ -z "$(find src "$@" Directory.* .editorconfig -newer "$stamp" -print -quit)" ] && return
     mkdir -p artifacts
     touch "$stamp.new"
     echo "Building ..." >&2
     local output
-    output=$(dotnet build "$1" -c "$2" -v quiet -nologo 2>&1) || { echo "$output" >&2; exit 1; }
+    output=$(dotnet build "$1" -c "$configuration" -v quiet -nologo 2>&1) || { echo "$output" >&2; exit 1; }
     mv "$stamp.new" "$stamp"
 }
