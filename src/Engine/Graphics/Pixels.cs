@@ -31,10 +31,23 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         fixed (byte* data = bytes)
         fixed (byte* type = ".png\0"u8) image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
         if (image.Data is null) throw new InvalidDataException($"'{file}' is no picture");
-        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-        var pixels = new Pixels(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        // For the many pictures without alpha: Raylib's way takes four times their size for a moment, and the system keeps it.
+        if (image.Format != PixelFormat.UncompressedR8G8B8) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        var count = image.Width * image.Height;
+        var pixels = new Pixels(image.Width, image.Height, image.Format == PixelFormat.UncompressedR8G8B8
+            ? Opaque(new(image.Data, count * 3))
+            : new ReadOnlySpan<byte>(image.Data, count * 4).ToArray());
         Raylib.UnloadImage(image);
         return pixels;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static byte[] Opaque(ReadOnlySpan<byte> rgb)
+    {
+        var to = new byte[rgb.Length / 3 * 4];
+        for (int from = 0, at = 0; at < to.Length; from += 3, at += 4)
+            (to[at], to[at + 1], to[at + 2], to[at + 3]) = (rgb[from], rgb[from + 1], rgb[from + 2], 255);
+        return to;
     }
 
     /// <summary>The size of a PNG file, from its first bytes.</summary>
