@@ -18,6 +18,12 @@ public sealed class SimpleObjectPool<T>
 
     public T Allocate() => mCacheQueue.TryDequeue(out var free) ? free : mFactoryMethod();
 
+    /// <summary>Forgets the free ones.</summary>
+    public void Clear(Action<T>? onClearItem = null)
+    {
+        while (mCacheQueue.TryDequeue(out var free)) onClearItem?.Invoke(free);
+    }
+
     public bool Recycle(T obj)
     {
         mResetMethod?.Invoke(obj);

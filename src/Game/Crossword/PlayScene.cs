@@ -58,6 +58,7 @@ public static class PlayScene
         var game = new ClassicGame
         {
             cellShowTrans = shown, cellNotShowTrans = hidden, gameAniComp = slides, levelName = title, _pan = wheel, forbidenCtrlCover = cover,
+            textPreviewTrans = wheel.textPreview.Node,
             _skillManager = hints, _comboManager = combos, _userguid = guide, scoreComp = score, scorePack = score.scorePack,
             ExtraWordController = bonusWords.Get<ExtraWordComponent>(), m_dicIcon = dictionary,
         };

@@ -317,6 +317,9 @@ public static class PrefKeys
     public const string PN_tour_TC = "PN_tour_TC";
     public const string PN_tour_C_C = "PN_tour_C_C";
 
+    // The tournament
+    public const string weekrank_guide_collect_star = "weekrank_guide_collect_star";
+
     // Postcards
     public const string GP_cur_c = "GP_cur_c";
     public const string GP_tar_c = "GP_tar_c";
@@ -337,6 +340,10 @@ public static class PrefKeys
     public const string GP_GoldFW_G = "GP_GoldFW_G";
     public const string GP_level2_G = "GP_level2_G";
     public const string GP_sw_G = "GP_sw_G";
+    public const string GP_enter_guide = "GP_enter_guide";
+    public const string GP_first_enter = "GP_first_enter";
+    public const string GP_map_gift_guide = "GP_map_gift_guide";
+    public const string GP_map_goldpig_guide = "GP_map_goldpig_guide";
 
     // Tile, block and 3D games
     public const string PRK_BUY_ITEMS = "PRK_Buy_Items";

@@ -83,6 +83,18 @@ public sealed class Music : Component
 
     protected override void OnCreate() => current = this;
 
+    protected override void OnStart()
+    {
+        PlatformEvents.onViewDisAppearEvent += OnMusicPause;
+        PlatformEvents.onViewDidAppearEvent += OnMusicPlay;
+    }
+
+    protected override void OnDestroy()
+    {
+        PlatformEvents.onViewDisAppearEvent -= OnMusicPause;
+        PlatformEvents.onViewDidAppearEvent -= OnMusicPlay;
+    }
+
     /// <summary>A hidden window makes no music.</summary>
     protected override void OnPause(bool paused)
     {

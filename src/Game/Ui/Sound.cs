@@ -58,6 +58,15 @@ public sealed class Sound : Component
     public void Play(Tile clip, float volume) => Play(tileClips[(int)clip], volume);
     public void Play(Block clip, float volume) => Play(blockClips[(int)clip], volume);
 
+    /// <summary>Any sound file.</summary>
+    public void Play(string clip) => Stage.Audio.Play(clip, volume);
+
+    /// <summary>From its beginning.</summary>
+    public void Play(Track source)
+    {
+        if (IsEnabled() && source.Path is { } clip) source.Play(clip);
+    }
+
     /// <summary>As loud as the sound before.</summary>
     public void PlayButton(Button clip) => Stage.Audio.Play(buttonClips[(int)clip], volume);
 

@@ -101,6 +101,22 @@ public sealed class WheelTests : GameTest
         Assert.Equal(On(2).letter, Linked);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Offers_wait_for_the_end_of_a_stroke(bool won)
+    {
+        var came = false;
+        Press(Places("0")[0]);
+        pan.WhenFree(0.5f, () => came = true);
+        Play(1);
+        Assert.False(came);
+        if (won) game.GameComplete();
+        Release();
+        Step();
+        Assert.Equal(!won, came);
+    }
+
     [Fact]
     public void One_letter_is_wrong_but_no_word()
     {

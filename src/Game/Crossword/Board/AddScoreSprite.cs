@@ -36,6 +36,16 @@ public sealed class AddScoreSprite : Component
     public void ButterflyFinishAddScoreFly(int score, Node scoreFlowerTrans, ScorePack scorePack, float YCoreDistance, float YStartDistance) =>
         Land(Leave(Appear(score, Node.Position, -80, 0.2f), -YCoreDistance), scoreFlowerTrans, Step, scorePack);
 
+    /// <summary>The three points of a daily puzzle. They only show; its bar counts by itself.</summary>
+    public void ShowComboNum(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
+        Fly(Leave(Rise(Appear(3, (-312, 0), 64, Step), 1.1f, 12.8f), 51.2f), dailyProgressBar.scoreFlowerTrans, FlightTime, () =>
+        {
+            dailyProgressBar.scorePack.PackScale();
+            DestroySelf();
+        }));
+
+    public Label GetImage() => scoreSprite;
+
     public void DestroySelf() => After(0.5f, Node.Destroy);
 
     private Sequence Appear(int score, Vec2 from, float up, float time)
@@ -54,11 +64,13 @@ public sealed class AddScoreSprite : Component
 
     private Sequence Leave(Sequence way, float up) => way.Append(Move(up, Step));
 
-    private void Land(Sequence way, Node target, float time, ScorePack scorePack)
+    private void Land(Sequence way, Node target, float time, ScorePack scorePack) => Fly(way, target, time, () => Arrive(scorePack));
+
+    private void Fly(Sequence way, Node target, float time, Action arrive)
     {
         var at = way.Length;
         way.Insert(at, Node.ScaleTo(0.4f, FlightTime)).Insert(at, Node.MoveInWorldTo(target.WorldPosition, time).Ease(Ease.QuadIn));
-        way.Append(() => Arrive(scorePack));
+        way.Append(arrive);
     }
 
     private void Arrive(ScorePack scorePack)

@@ -4,9 +4,16 @@ public partial class BaseGame
 {
     /// <summary>So many wrong words, and the player is shown that a video helps.</summary>
     private const int WrongWordsForATip = 3;
+    /// <summary>The postcard event keeps the tip back until then.</summary>
+    private const int PostcardLevelForATip = 3;
     private const float LastWordRepeat = 5, LastWordDelay = 1.7f, LastWordTime = 0.4f;
 
     private Routine? lastWordTimer, lastWordAni;
+
+    public bool duringLastWordAnimation => lastWordAni is { Done: false };
+    /// <summary>No level has it so far.</summary>
+    public bool lastWordIsCoin => false;
+
     private bool m_forbiddenDicIconShow;
     private bool m_initedDicBtnStatus;
 
@@ -60,7 +67,8 @@ public partial class BaseGame
 
     private static bool IsFirstLesson => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
 
-    private void GoOnTeaching()
+    /// <summary>A word was found, so the lesson goes on.</summary>
+    protected virtual void GoOnTeaching()
     {
         if (Data.LevelData.CurrentAbsLevel == 1 && Stage.Scenes.Active != SceneNames.Butterfly)
         {
@@ -83,7 +91,7 @@ public partial class BaseGame
     }
 
     /// <summary>Who finds nothing for a while is offered videos, and now and then a sale.</summary>
-    private static void OfferHelp(PlayerData player)
+    private void OfferHelp(PlayerData player)
     {
         var wrong = player.WordWrongTimes;
         var config = Data.BusinessData.ConfigData;
@@ -93,9 +101,10 @@ public partial class BaseGame
             DialogController.instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
             player.WrongWordVideoShowTimesOneLevel++;
         }
-        if (int.TryParse(config.IapStore?.SpecialOfferPopupWrongTime, out var times) && wrong == times)
+        if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var times) && wrong == times)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (wrong >= WrongWordsForATip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true)
+        if (wrong >= WrongWordsForATip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true
+            && !(this is GoldPigGame && Data.GoldpigData.UnlockedLevel < PostcardLevelForATip))
         {
             player.WrongWordVideoTVTipShow = true;
             LevelMaster.instance.gameTV?.VideoGuidShow();
@@ -107,7 +116,7 @@ public partial class BaseGame
     /// <summary>Points at the last word, again and again until it is found.</summary>
     public void CheckLastWord()
     {
-        if (lastWordAni is { Done: false } || FoundWordsCount() + 1 != wordList.Count) return;
+        if (duringLastWordAnimation || FoundWordsCount() + 1 != wordList.Count) return;
         lastWordTimer?.Stop();
         lastWordTimer = After(LastWordRepeat, CheckLastWord);
         if (!_skillManager.specificHint.isActive) lastWordAni = Run(LastWordAni(wordList.Find(static word => !word.hasFind)!.cellList));

@@ -12,7 +12,7 @@ public partial class BaseGame
         if (Data.BeeData.Config is not { } config || !IsForBees(config) || Ads?.NormalVideoIsAvailable() != true) return;
         if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv) return;
         if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return;
-        if (Stage.Chance.Between(0, 100) < config.BeforeGame_RV_Rate) After(OfferDelay, ShowOffer);
+        if (Stage.Chance.Between(0, 100) < config.BeforeGame_RV_Rate) _pan.WhenFree(OfferDelay, ShowOffer);
     }
 
     private bool IsForBees(BeforeGameConfig_Data config) => gameType switch
@@ -40,7 +40,7 @@ public partial class BaseGame
     /// <summary>What they bring is the player's before they set off.</summary>
     private IEnumerator<Wait> UseBee()
     {
-        var words = wordList.FindAll(static word => !word.isAloneWord && !word.hasFind);
+        var words = wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
         words.Shuffle();
         var count = Math.Min(Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 0, words.Count);
         if (count == 0 || BeeMgr.inst is not { } hive) yield break;
@@ -60,6 +60,8 @@ public partial class BaseGame
             yield return Wait.Until(() => arrived);
             var flights = words.Select((word, i) => Run(Fly(hive.LetOut(), word, letters[i], i * BeeInterval))).ToArray();
             foreach (var flight in flights) yield return Wait.For(flight);
+            // Their letters may have completed words.
+            NewFindCellOperation([.. letters.OfType<Cell>()]);
         }
         finally { forbidenCtrlCover.Active = isLevelFinish; }
     }
@@ -89,7 +91,7 @@ public partial class BaseGame
         bee.Get<Clips>()!.Trigger("hint");
         yield return Wait.Seconds(BeeDance);
         yield return Wait.For(bee.MoveTo((BeeExit, bee.Y), BeeLeaveTime).Ease(Ease.QuadIn));
-        bee.Destroy();
+        ObjectPool.instance.BeeFlyPool.Recycle(bee);
     }
 
     private void Reveal(Cell letter, Node bee)

@@ -19,6 +19,8 @@ public partial class BaseGame : Component
     public required UserGuid _userguid { get; init; }
     public ComboManager? _comboManager { get; init; }
     public Label? levelName { get; init; }
+    /// <summary>Shows the word while it is formed.</summary>
+    public Node? textPreviewTrans { get; init; }
     public ScorePack? scorePack { get; init; }
     public ScoreComp? scoreComp { get; init; }
     public ExtraWordComponent? ExtraWordController { get; init; }
@@ -35,6 +37,8 @@ public partial class BaseGame : Component
     public List<Cell> allCells { get; } = [];
     public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
+    /// <summary>The bonus words that were found, by their numbers, in the modes that number them.</summary>
+    public List<int> extraWordHasFindIndex { get; } = [];
     /// <summary>How the level stood when it was left; none where nothing is kept.</summary>
     public string[]? levelProgress { get; protected set; }
     public bool _isLastLevel { get; protected set; }
@@ -46,6 +50,7 @@ public partial class BaseGame : Component
     public Action? ValidAnswer { get; set; }
 
     private bool isLevelFinish;
+    private IapStore? _iapStore;
 
     protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
@@ -79,6 +84,7 @@ public partial class BaseGame : Component
         allCells.Clear();
         wordList.Clear();
         CellPositionDictionary.Clear();
+        extraWordHasFindIndex.Clear();
         cellsYIndexDictionary.Clear();
     }
 
@@ -161,6 +167,7 @@ public partial class BaseGame : Component
             cellShowTrans.Add(cell.Node);
         }
         CheckNewFindWord();
+        foreach (var word in newFindWordList) word.ShowPreCells();
         NewFindWordLateUpdateCor();
         SaveLevelProgress();
     }
@@ -179,6 +186,7 @@ public partial class BaseGame : Component
         uselessTime = TimeSpan.Zero;
         gameLevelData = Data.LevelData.gameLevelData;
         KeelLog.Log.Info("level word " + gameLevelData.word);
+        _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
     }
@@ -196,6 +204,9 @@ public partial class BaseGame : Component
     {
         if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) SetLastCellUnFinished();
     }
+
+    /// <summary>Gives up the cells that wait for larger levels.</summary>
+    public void DeleteUnUsedCell() => ObjectPool.instance.cellPool.Clear(static cell => cell.Node.Destroy());
 
     // ---- what hints, lessons and modes ask ----
 

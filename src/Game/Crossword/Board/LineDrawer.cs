@@ -193,6 +193,16 @@ public sealed class LineDrawer : Component
 
     // ---- the line ----
 
+    /// <summary>Puts so many steps between each two points.</summary>
+    public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int smooth)
+    {
+        var smoothed = new List<Vec2>();
+        for (var i = 1; i < points.Count; i++)
+            for (var step = 0; step <= smooth; step++) smoothed.Add(Vec2.Lerp(points[i - 1], points[i], step / (float)smooth));
+        smoothed.Add(points[^1]);
+        return smoothed;
+    }
+
     private void Draw()
     {
         points.Clear();

@@ -4,6 +4,8 @@ namespace Quillet.Game;
 public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
+    /// <summary>The name of the postcard event's plain pigs; others are golden.</summary>
+    public const string PlainPig = "Cell_Pigs(Clone)";
     private const string PickMark = "SpecificNormalEffect(Clone)";
 
     private static ObjectPool? _instance;
@@ -19,11 +21,17 @@ public sealed class ObjectPool : Component
     public Func<Node> MultiHintDownEffect { get; init; } = CellEffects.Splash;
     public Func<Node> MultiHintEffect { get; init; } = CellEffects.SparklingTrail;
     public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.PickMark(PickMark);
+    public Func<Node> SpecificSelectEffect { get; init; } = CellEffects.Splash;
     public Func<Node> CellAnswerImage { get; init; } = CellEffects.Answer;
     public Func<Node> LastWordImage { get; init; } = CellEffects.LastWord;
+    public Func<Node> ButterflyLastWordImage { get; init; } = CellEffects.LastWord;
     public Func<Node> CellCoinImage { get; init; } = () => CellEffects.Coin(coinTag);
     public Func<Node> m_bonusObj { get; init; } = TextPreview.MakeFlyingWord;
     public Func<Node> m_topPanelObj { get; init; } = BonusToast.Make;
+    public Func<Node> BeeFly { get; init; } = BeeMgr.MakeBee;
+    /// <summary>Only the postcard event has pigs.</summary>
+    public Func<GoldPig>? m_goldPigObj { get; init; }
+    public Func<GoldPig>? m_goldPigGoldObj { get; init; }
 
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
     public SimpleObjectPool<PanLetter> panLetterPool { get; private set; } = null!;
@@ -32,11 +40,16 @@ public sealed class ObjectPool : Component
     public SimpleObjectPool<Node> MultiHintDownEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> MultiHintEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> SpecificNormalEffectPool { get; private set; } = null!;
+    public SimpleObjectPool<Node> SpecificSelectEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> CellAnswerImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
+    public SimpleObjectPool<Node> ButterflyLastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> m_bonusGameObjectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> m_toppanelPool { get; private set; } = null!;
+    public SimpleObjectPool<GoldPig>? GoldPigPool { get; private set; }
+    public SimpleObjectPool<GoldPig>? GoldPigGoldPool { get; private set; }
+    public SimpleObjectPool<Node> BeeFlyPool { get; private set; } = null!;
 
     /// <summary>Makes what the first level needs, so that laying it out doesn't have to.</summary>
     public void InitPool()
@@ -48,11 +61,16 @@ public sealed class ObjectPool : Component
         MultiHintDownEffectPool = Objects(MultiHintDownEffect, 2);
         MultiHintEffectPool = Objects(MultiHintEffect, 2);
         SpecificNormalEffectPool = Objects(SpecificNormalEffect, 2);
+        SpecificSelectEffectPool = Objects(SpecificSelectEffect, 2);
         CellAnswerImagePool = Objects(CellAnswerImage, 15);
         LastWordImagePool = Objects(LastWordImage, 0);
+        ButterflyLastWordImagePool = Objects(ButterflyLastWordImage, 0);
         CellCoinImagePool = Objects(CellCoinImage, 1);
         m_bonusGameObjectPool = Objects(m_bonusObj, 0);
         m_toppanelPool = Objects(m_topPanelObj, 0);
+        if (m_goldPigObj is not null) GoldPigPool = Behaviours(m_goldPigObj, 1);
+        if (m_goldPigGoldObj is not null) GoldPigGoldPool = Behaviours(m_goldPigGoldObj, 1);
+        BeeFlyPool = Objects(BeeFly, 3);
     }
 
     public Node? AllocateGameobject(string aTag) => aTag == coinTag ? CellCoinImagePool.Allocate() : null;

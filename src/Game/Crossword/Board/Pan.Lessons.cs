@@ -21,7 +21,9 @@ public sealed partial class Pan
         else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
         else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
         else if (InFirstLevel) Master?.userGuide?.InitUserGuide(GuideType.FirstWord);
-        else if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) After(1, PresentMultiHint);
+        else if (Stage.Scenes.Active == SceneNames.Tournament && Data.WeekendRankData is { IsDuringRank: true, CollectStarGuideShown.Value: false } rank)
+            Teach(GuideType.WeekRankGetStar, rank.CollectStarGuideShown);
+        else if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) WhenFree(1, PresentMultiHint);
         else if (!seen.HalfHint.Value && Data.SkillData.IsHintHalfTime()) Teach(GuideType.HalfHint, seen.HalfHint);
     }
 
@@ -38,8 +40,21 @@ public sealed partial class Pan
     public void CloseLesson()
     {
         if (Master is not { } master) return;
-        var teaches = Stage.Scenes.Active == SceneNames.Butterfly ? master.gamePtr.CanInitFirstWord("default") : InFirstLevel || InFirstDaily;
+        var teaches = Stage.Scenes.Active == SceneNames.Butterfly ? master.gamePtr.CanInitFirstWord("default")
+            : OnTravels ? master.userGuide?.CanInitUserGuide(GuideType.FirstWord) == true
+            : InFirstLevel || InFirstDaily;
         if (teaches) master.userGuide?.InitUserGuide(GuideType.None);
+    }
+
+    /// <summary>For what asks for the player's eye by itself: it comes after so many seconds, but never into a stroke.</summary>
+    public void WhenFree(float seconds, Action call) => Run(CallWhenFree(seconds, call));
+
+    private IEnumerator<Wait> CallWhenFree(float seconds, Action call)
+    {
+        yield return Wait.Seconds(seconds);
+        yield return Wait.Until(() => !lineDrawer.isDragging);
+        // The stroke may have found the last word.
+        if (!_gamePtr.IsGameFinish()) call();
     }
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>

@@ -6,7 +6,9 @@ public sealed class TextPreview : Component
     private const int Slots = 12;
     private const float Height = 66, TextSize = 46, Gap = 7, Edge = 30;
     /// <summary>The letters stay for a moment after the word has gone, since flights start from them.</summary>
-    private const float ClearDelay = 0.1f;
+    private const float ClearDelay = 0.1f, FadeTime = 0.15f;
+
+    private Tween? fading;
 
     public required Node content { get; init; }
     public required Panel ImageBG { get; init; }
@@ -35,6 +37,8 @@ public sealed class TextPreview : Component
         var added = word.Length > Word.Length;
         Word = word;
         content.Active = word.Length > 0;
+        fading?.Kill();
+        content.Alpha = 1;
         for (var i = 0; i < Texts.Length; i++)
         {
             Texts[i].Active = i < word.Length;
@@ -56,12 +60,8 @@ public sealed class TextPreview : Component
     {
         // The next word may have begun.
         if (Word.Length > 0) return;
-        foreach (var letter in Texts)
-        {
-            letter.Text = "";
-            letter.Active = false;
-        }
-        content.Active = false;
+        fading?.Kill();
+        fading = content.FadeTo(0, FadeTime).Then(() => content.Active = false);
     }
 
     private void Arrange()

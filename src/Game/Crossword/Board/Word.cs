@@ -1,5 +1,8 @@
 namespace Quillet.Game;
 
+/// <summary>A cell with its place.</summary>
+public sealed record WordCell(int row, int col, Cell cell);
+
 /// <summary>An answer on the board, with the cells of its letters. Crossing words share cells.</summary>
 public sealed class Word
 {
@@ -13,6 +16,13 @@ public sealed class Word
 
     /// <summary>A word with all its letters shown is found, whoever showed them.</summary>
     public bool CheckHasFind() => hasFind |= cellList.TrueForAll(static cell => cell.isShown);
+
+    /// <summary>Letters that were shown from the start get their tiles with the word.</summary>
+    public void ShowPreCells()
+    {
+        foreach (var cell in cellList)
+            if (cell.preCell is not null) cell.ShowColor();
+    }
 
     public void ExistAnimation()
     {

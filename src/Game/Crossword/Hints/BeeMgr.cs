@@ -9,11 +9,14 @@ public sealed class BeeMgr : Component
 
     private static BeeMgr? _inst;
     private static readonly PerStage<Action?> _showBee = new(static () => null);
+    private static readonly PerStage<bool> _isReward = new(static () => false);
 
     /// <summary>That of the open play scene.</summary>
     public static BeeMgr? inst => _inst.OrNull();
     /// <summary>What the watched video brings; set by the board that offered it.</summary>
     public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
+    /// <summary>Whether the last video for bees was watched to its end.</summary>
+    public static bool isReward { get => _isReward.Value; set => _isReward.Value = value; }
 
     /// <summary>From where they fly.</summary>
     public required Node beeImg { get; init; }
@@ -42,14 +45,21 @@ public sealed class BeeMgr : Component
     /// <summary>Counts down to none.</summary>
     public void PlayCountAni(int deltaCount) => countText.Number(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
 
-    /// <summary>A new bee, where they fly from.</summary>
-    public Node LetOut()
+    public static Node MakeBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
         bee.Add<Clips>().Add("hint", () => new Sequence(bee)
             .Append(bee.RotateTo(-18, 0.12f)).Append(bee.RotateTo(18, 0.16f)).Append(bee.RotateTo(-12, 0.16f)).Append(bee.RotateTo(0, 0.12f)));
+        return bee;
+    }
+
+    /// <summary>A bee that sets off from the hive. It is given back to its pool.</summary>
+    public Node LetOut()
+    {
+        var bee = ObjectPool.instance.BeeFlyPool.Allocate();
         Air.Add(bee);
         bee.WorldPosition = beeImg.WorldPosition;
+        bee.Active = true;
         return bee;
     }
 

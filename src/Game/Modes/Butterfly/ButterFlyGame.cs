@@ -7,7 +7,17 @@ public class ButterFlyGame : BaseGame
 
     /// <summary>Those that are caught at the moment. Nothing can be swiped meanwhile.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
+
+    /// <summary>Nothing can be done on the board or the wheel until the butterflies have come to rest.</summary>
+    public void SetCantCtrl()
+    {
+        _pan.lineDrawer.canControl = false;
+        forbidenCtrlCover.Active = true;
+    }
 }
 
 /// <summary>A butterfly on the board.</summary>
 public sealed class ButterFly : Component;
+
+/// <summary>Marks a cell whose letter is shown from the start.</summary>
+public sealed class PreCell : Component;

@@ -1,0 +1,78 @@
+namespace Quillet.Game;
+
+// A coin on a cell belongs to whoever finds its word.
+public sealed partial class Cell
+{
+    /// <summary>A coin appears, later for later letters.</summary>
+    public void ShowCoin(float delay, float fixDelay)
+    {
+        isCoin = true;
+        Run(ShowStar(cellIndex, delay, fixDelay));
+    }
+
+    /// <summary>Found by the player: a coin that waits here is theirs. The index is the letter's in the word found.</summary>
+    public void SetShown(int index)
+    {
+        isShown = true;
+        if (!isCoin) return;
+        isCoin = false;
+        Run(GetCoin(index));
+    }
+
+    /// <summary>Shown by a hint: a coin that waits here is lost.</summary>
+    public void SetHintShown()
+    {
+        isShown = true;
+        isCoin = false;
+        DropCoin();
+    }
+
+    private IEnumerator<Wait> ShowStar(int index, float delay, float fixDelay)
+    {
+        yield return Wait.Seconds(fixDelay + delay * index);
+        if (isCoin && coinObj is null)
+        {
+            coinObj = Pool.AllocateGameobject(ObjectPool.coinTag)!;
+            SetRectTransform(coinObj, Node);
+            (coinObj.Anchor, coinObj.Size) = (Anchor.Center, Vec2.One * (CoinShare * _cellSize));
+            coinObj.PunchScale((0.25f, 0.25f), 0.3f, 2);
+        }
+        Sound.instance?.Play(Sound.Others.CoinWord, 1);
+    }
+
+    /// <summary>The coin is owed from the first moment on, so that it is paid even if its flight never ends.</summary>
+    private IEnumerator<Wait> GetCoin(int index)
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        var money = data.CurrencyData;
+        money.Owe(1);
+        Node? coin = null;
+        var paid = false;
+        try
+        {
+            yield return Wait.Seconds(index * 0.1f);
+            DropCoin();
+            coin = rubyFly();
+            PutAt(coin, flyMidTrans, Node.WorldPosition);
+            coin.ScaleTo(1, 0.3f);
+            yield return Wait.For(coin.MoveInWorldTo(rubyBalance.Find("CoinPos")!.WorldPosition, 0.3f));
+            yield return Wait.For(coin.ScaleTo(0, 0.15f));
+            paid = true;
+            money.PayOwed(1);
+            data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
+            Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        }
+        finally
+        {
+            coin.OrNull()?.Destroy();
+            if (!paid) money.PayOwed(1);
+        }
+    }
+
+    private void DropCoin()
+    {
+        if (coinObj is null) return;
+        Pool.RecycleGameObj(coinObj);
+        coinObj = null;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Quillet.Game;
+
+/// <summary>Switches the sounds on and off.</summary>
+public sealed class ButtonSoundToggle : Toggle
+{
+    public ButtonSoundToggle() => Changed = static on => Game.Sound.instance?.SetEnabled(on);
+
+    protected override void OnAlive(bool alive)
+    {
+        base.OnAlive(alive);
+        if (alive) Show(Game.Sound.instance?.IsEnabled() ?? true);
+    }
+}
