@@ -39,7 +39,8 @@ internal sealed class NewPlayerRobot : LevelRobot
             yield return Wait.Seconds(2.5f);
             yield return Wait.For(Listen());
             yield return Wait.For(Expect("a free wheel", () => Ready() || game.IsGameFinish()));
-            if (game.FindAnUnSolvedAnswer() is { Length: > 0 } word) yield return Wait.For(Swipe(Way(game._pan, word)));
+            var word = NeedsBonusWord ? BonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
+            if (word != "") yield return Wait.For(Swipe(Way(game._pan, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(GoOn(last));
@@ -57,7 +58,18 @@ internal sealed class NewPlayerRobot : LevelRobot
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
         Say($"  {Name()}");
+        yield return Wait.For(Expect("the hand", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
         yield return Wait.For(Shoot(Name()));
+    }
+
+    /// <summary>Somebody who found their way about tries a word that isn't in the puzzle, and learns what that brings.</summary>
+    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= FirstLevels && !Player.PlayerData.Unlocked_ExtraWord;
+
+    private static string? BonusWord(BaseGame game)
+    {
+        var letters = game._pan.panLettersList.ConvertAll(static letter => letter.letter);
+        var words = from one in letters from two in letters from three in letters where one != two && two != three && three != one select one + two + three;
+        return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.answer == word));
     }
 
     private static string Name() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";

@@ -84,6 +84,7 @@ public sealed class AdManager : Component
         }
         currentLocation = location;
         locationSatrtTimeMap[location] = Stage.Clock.RealTime;
+        BeeMgr.isReward = false;
         ADUtil.ShowRewardVideo();
         onRewardedVideoAvailabilityChangedEvent?.Invoke(false);
         return true;
@@ -105,7 +106,11 @@ public sealed class AdManager : Component
         var location = eventName == REWARD_Bee ? PropStatisticsData.RewardLocation.bee_ad
             : Data.ProcessData.tvWrong3Guid ? PropStatisticsData.RewardLocation.Wrong3TV
             : PropStatisticsData.RewardLocation.game_rewarded_ad;
-        if (eventName == REWARD_Bee) BeeMgr.showBee?.Invoke();
+        if (eventName == REWARD_Bee)
+        {
+            BeeMgr.isReward = true;
+            BeeMgr.showBee?.Invoke();
+        }
         else
         {
             Data.ProcessData.tvWrong3Guid = false;

@@ -9,7 +9,12 @@ public sealed class ChallengeGuid : NoviceGuide
         foreach (var cell in cells) Node.Add(Twin.Of(cell.Node));
         Board = new GuideBoard("A word with coins!\nFind it, and they are yours.");
         Board.PointAt(cells[cells.Count / 2].Node);
+    }
+
+    public override void CloseBaseBoard()
+    {
         ReportDataManager.Extraword_expain();
+        base.CloseBaseBoard();
     }
 
     /// <summary>The last word all of whose cells have coins; none if there is no such word.</summary>

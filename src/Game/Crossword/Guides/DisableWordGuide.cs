@@ -7,8 +7,6 @@ public sealed class DisableWordGuide : NoviceGuide
     {
         var words = Game.ExtraWordController!;
         words.ShowExtraWord(true);
-        Node.Add(Twin.Of(words.extraWordCanvasObj));
-        Board = new GuideBoard(string.Format(LanguageManager.Get("No_Hand_Gui_Des"), words.DisableWord));
-        Board.PointAt(words.extraWordCanvasObj);
+        Explain(words.extraWordCanvasObj, string.Format(LanguageManager.Get("No_Hand_Gui_Des"), words.DisableWord));
     }
 }

@@ -46,7 +46,9 @@ public sealed class GuideData : IData
     {
         var level = Data.LevelData.CurrentAbsUnlockLevel;
         if (level > 30) Data.PlayerData.MapDailyGuidIsShowed = true;
-        Close(HalloweenSlideGuide, Data.BigActivitysdata.bigActivityOpen && !Data.ProcessData.AutoShowActivitysDialogIDs.Contains("Halloween"));
+        var holiday = Data.BigActivitysdata;
+        Close(HalloweenSlideGuide, holiday.bigActivityOpen && holiday.localHalloweenData.isCanPlayHalloween()
+            && !Data.ProcessData.AutoShowActivitysDialogIDs.Contains("Halloween"));
         Close(ButterflyEnterBtnClicked, level - 1 >= Data.ButterflyData.FirstUnlockLevel);
         Close(DailyWord, CUtils.DailyChallengeStarts > 0);
         Close(DailyMore, CUtils.DailyChallengeStarts > 0);

@@ -46,11 +46,11 @@ public sealed class GuideSpecificHint : NoviceGuide
         hand.TapOn(Game.GetUnShowedCells()[0].Node);
     }
 
-    public override void CloseBaseBoard()
-    {
-        if (Hint.selectedCell is not null) Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
-        base.CloseBaseBoard();
-    }
+    /// <summary>Its letter is the player's now.</summary>
+    public void OnSelectACell() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
+
+    protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnSelectACell);
+    protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnSelectACell);
 
     protected override void OnStep() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
 }

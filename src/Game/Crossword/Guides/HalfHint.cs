@@ -10,9 +10,7 @@ public sealed class HalfHint : NoviceGuide
     public override void StartGuid()
     {
         ShowHintBar(true);
-        Node.Add(Twin.Of(Hint.hintButton));
-        Board = new GuideBoard(Text());
-        Board.PointAt(Hint.hintButton);
+        Explain(Hint.hintButton, Text());
     }
 
     protected override void OnStep()

@@ -13,9 +13,7 @@ public sealed class MultiHintGuid : NoviceGuide
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 0, 1, 0);
         ShowHintBar(true);
-        Node.Add(Twin.Of(Real.hintButton));
-        Board = new GuideBoard("It shows a letter of every word! Three of them are yours, and the first one starts now.");
-        Board.PointAt(Real.hintButton);
+        Explain(Real.hintButton, "Three of them are yours. Watch what the first one does!");
         // Until then no hint can go by mistake.
         ShowHintBar(false);
     }

@@ -42,5 +42,13 @@ public abstract class NoviceGuide : Component
         board.After(BaseBoardAni.Length(hidingAnimation), board.Destroy);
     }
 
+    /// <summary>Lifts something out of the dark and tells what it is for.</summary>
+    protected void Explain(Node target, string text)
+    {
+        Node.Add(Twin.Of(target));
+        Board = new GuideBoard(text);
+        Board.PointAt(target);
+    }
+
     protected static void ShowHintBar(bool show) => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, show);
 }

@@ -8,10 +8,7 @@ public sealed class ReduceMovesGuide : NoviceGuide
 
     public override void StartGuid()
     {
-        var panel = MovesWithCollect!;
-        Node.Add(Twin.Of(panel));
-        Board = new GuideBoard("Every word costs a move. Catch the butterflies before none is left!");
-        Board.PointAt(panel);
+        Explain(MovesWithCollect!, "Every word costs a move. Catch the butterflies before none is left!");
         UPlayerPrefs.SetBool(PrefKeys.NoviceGuidance_ReduceMoves, true);
     }
 }

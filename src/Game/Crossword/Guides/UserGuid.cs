@@ -10,6 +10,10 @@ public sealed class UserGuid : Component
         GPCollectPig, GPCollectGoldPig, GPResetProgress, GPGoldPigWord, Default,
     }
 
+    /// <summary>The lessons in the order in which a new player meets them.</summary>
+    public const int GuideFirstLevel = 0, GuideShuffleAndHint = 2, GuideRemoveAds = 3, GuideChallengeWord = 4, GuideBonus = 5, GuideNewSubworld = 6,
+        GuideBonusBan = 7;
+
     /// <summary>How a kind of lesson is made and what it does to the screen.</summary>
     private sealed record Template(Func<NoviceGuide> Make)
     {
@@ -75,7 +79,7 @@ public sealed class UserGuid : Component
         if (CUtils.IsHalloweenGame()) return false;
         if (type is GuideType.None or GuideType.BonusBan or GuideType.Default) return true;
         if (!templates.ContainsKey(type)) return false;
-        if (Data.LevelData.gameMode == LevelData.GameMode.GoldPig) return type == GuideType.FirstWord && NeedsFirstWord(Data.GoldpigData);
+        if (Data.LevelData.gameMode == LevelData.GameMode.GoldPig) return CanTeachOnTravels(type, Data.GoldpigData);
         var inGarden = Stage.Scenes.Active == SceneNames.Butterfly;
         return type switch
         {
@@ -126,17 +130,29 @@ public sealed class UserGuid : Component
     /// <summary>Whether the board keeps the wheel from being used, lesson or not.</summary>
     private static bool IsBusy => Game.IsGameFinish() || Game is ButterFlyGame { butterflyCatchedList.Count: > 0 };
 
-    private static bool NeedsFirstWord(GoldPigData seen) =>
-        !(Game is GoldPigGame { IsGoldPigLevel: true } ? seen.DidgoldFirstWordGuide : seen.UnlockedLevel == 1 ? seen.Level2_G : seen.DidfirstWordGuide).Value;
+    /// <summary>The postcard event has lessons of its own.</summary>
+    private static bool CanTeachOnTravels(GuideType type, GoldPigData seen) => type switch
+    {
+        GuideType.FirstWord when Game is GoldPigGame { IsGoldPigLevel: true } => !seen.DidgoldFirstWordGuide.Value,
+        GuideType.FirstWord => !(seen.UnlockedLevel == 1 ? seen.Level2_G : seen.DidfirstWordGuide).Value,
+        GuideType.GPGoldPigWord => seen.UnlockedLevel == 1 && Game is GoldPigGame { stepNum: 2 } && !seen.WordShowed.Value,
+        GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
+        _ => false,
+    };
 
     private void Show(GuideType type, Template template)
     {
         guideTypeStatus = type;
         if (template.Dims) maskImage.Show();
         if (template.StopsSwiping) Game._pan.lineDrawer.canControl = false;
-        guide = template.Make();
-        _ = Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [guide] });
+        guide = AddGuideObject($"{type}", template.Make());
         guide.StartGuid();
+    }
+
+    private NoviceGuide AddGuideObject(string name, NoviceGuide guide)
+    {
+        Node.Add(new Node(name) { Anchor = Anchor.Fill, Components = [guide] });
+        return guide;
     }
 
     private void CloseGuide()

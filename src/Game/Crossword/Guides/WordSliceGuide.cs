@@ -28,9 +28,11 @@ public sealed class WordSliceGuide : NoviceGuide
             return;
         }
         FindLetters(word);
-        Light(word);
+        HighLightNecessaryElement(word);
         Say(word);
         Node.Add(line);
+        // The line runs below them, as the player's own will.
+        foreach (var letter in letters) Node.Add(Twin.Of(letter.Node));
         Node.Add(Hand);
         ShowHintBar(false);
         After(Delay, OneTurnMove);
@@ -74,11 +76,13 @@ public sealed class WordSliceGuide : NoviceGuide
                 letters.Add(letter);
     }
 
-    private void Light(string word)
+    private void HighLightNecessaryElement(string word)
     {
         maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskEdge, Open: true));
-        foreach (var cell in Game.wordList.Find(one => one.answer == word)?.cellList ?? []) Node.Add(Twin.Of(cell.Node));
+        foreach (var cell in GetCurrentWordCells(word)) Node.Add(Twin.Of(cell.Node));
     }
+
+    private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(one => one.answer == word)?.cellList ?? [];
 
     private void OneTurnMove()
     {

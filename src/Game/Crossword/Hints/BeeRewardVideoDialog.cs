@@ -7,7 +7,7 @@ public sealed class BeeRewardVideoDialog : Dialog
 
     protected override Node View() => new Card("Free bees!", Theme.Gold)
     {
-        Close = ClickClose,
+        Close = OnCloseBtnClick,
         Children = [
             new Panel { Picture = "ui/icon-bee", Size = (190, 190) },
             descriptionText,
@@ -28,6 +28,8 @@ public sealed class BeeRewardVideoDialog : Dialog
         Close();
         BQAnalyReport.RewardADFunnel("entrance_click");
     }
+
+    public void OnCloseBtnClick() => ClickClose();
 
     /// <summary>Whoever refuses a few times isn't asked again.</summary>
     public override void CloseButton()

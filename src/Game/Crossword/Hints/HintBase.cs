@@ -12,6 +12,7 @@ public enum HintPayType { COSTCOINS, SALE, FREE }
 public abstract class HintBase : SkillBase
 {
     private const string FreePlayers = "user_free";
+    private const float ButterflyDelay = 0.5f;
 
     private readonly PropType kind;
 
@@ -43,6 +44,7 @@ public abstract class HintBase : SkillBase
 
     protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static int WrongTimes => Data.PlayerData.WordWrongTimes;
+    protected static bool InButterflyMode => Data.LevelData.gameMode == LevelData.GameMode.ButterFly;
 
     /// <summary>The hint's number in reports, from 1 on.</summary>
     private int Number => (int)kind + 1;
@@ -64,8 +66,14 @@ public abstract class HintBase : SkillBase
     /// <summary>Shows what the player has, or what the next one costs.</summary>
     public void CheckRemainCount()
     {
-        var (count, costs) = (Stock.Count, Unlocked && Stock.Count < 1);
-        _skillCountObject.Text = Unlocked && count > 0 ? $"{count}" : "";
+        _skillCountObject.Text = Unlocked && Stock.Count > 0 ? $"{Stock.Count}" : "";
+        CheckHintHalfStatus();
+    }
+
+    /// <summary>Only who has no free one sees a price. While a sale runs, that is the lowered one.</summary>
+    public void CheckHintHalfStatus()
+    {
+        var costs = Unlocked && Stock.Count < 1;
         _hint_Cost.SetNumber(Stock.Price, "N0");
         _hintHalfComp.Enabled = costs && Stock.OnSale;
         _coinsObject.Active = costs && !_hintHalfComp.Enabled;
@@ -93,6 +101,7 @@ public abstract class HintBase : SkillBase
         if (free) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
         else
         {
+            if (CUtils.IsHalloweenGame()) Data.BigActivitysdata.localHalloweenData.spengCoin += price;
             ReportUse($"hint{Number}", price, stock.ListPrice == 0 ? 0 : price * 100 / stock.ListPrice);
             ReportDataManager.BuyHint(Number);
         }
@@ -101,6 +110,13 @@ public abstract class HintBase : SkillBase
     }
 
     protected virtual void TakeFreeHint() => Stock.Count--;
+
+    /// <summary>Gives the board the letters that are shown. A butterfly waits until its letter can be seen.</summary>
+    protected void HandOver(List<Cell> cells)
+    {
+        if (InButterflyMode) After(ButterflyDelay, () => _baseGame!.NewFindCellOperation(cells));
+        else _baseGame!.NewFindCellOperation(cells);
+    }
 
     protected void ReportUse(string type, int worth, int percent) =>
         BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);

@@ -8,10 +8,19 @@ public sealed class MultiHint : HintBase
 
     private static readonly Color unlockColor = "#8fa6bd";
 
-    public MultiHint() : base(PropType.multiHint, Theme.Green, "ui/icon-sparkles") => hintButton.Add(unlockImage);
+    public MultiHint() : base(PropType.multiHint, Theme.Green, "ui/icon-sparkles")
+    {
+        hintButton.Add(unlockImage);
+        hintButton.Add(_hintClickEffect);
+    }
 
     /// <summary>The lock.</summary>
     public Node unlockImage { get; } = new Panel("Lock") { Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12 };
+
+    public Particles _hintClickEffect { get; } = new("ClickEffect")
+    {
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Life = (0.4f, 0.8f), Speed = (140, 320), Drag = 3, PieceSize = (16, 34), Sizes = [1, 0],
+    };
 
     protected override bool Unlocked => Data.SkillData.MultiHintUnlock;
 
@@ -46,30 +55,52 @@ public sealed class MultiHint : HintBase
             AskForCoins();
             return;
         }
+        _hintClickEffect.Burst(18);
+        if (InButterflyMode) FreeButterflies();
         foreach (var cell in cells)
         {
             cell.ShowHint(hintButton, HintType.MultiHint);
             cell.SetHintShown();
         }
-        _baseGame!.NewFindCellOperation(cells);
-        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongTimes, Stock.Price);
+        HandOver(cells);
+        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame!.GetCompleteness(), WrongTimes, Stock.Price);
         Data.PlayerData.WordWrongTimes = 0;
         Sound.instance?.Play(Sound.Others.MultiHint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));
     }
 
-    /// <summary>One letter of each word that isn't found; if those are few, further ones from the first word on.</summary>
+    /// <summary>One letter of each word that isn't found; if those are few, further ones. Where butterflies hide, the first of them.</summary>
     private List<Cell> FindCells()
     {
-        var cells = new List<Cell>();
-        if (!CanHelp) return cells;
+        if (!CanHelp) return [];
         var words = _baseGame!.GetUnFinishWord();
+        if (InButterflyMode)
+            return [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
+        var cells = new List<Cell>();
         foreach (var word in words)
-            if (word.cellList.Find(IsFree) is { } cell) cells.Add(cell);
-        foreach (var cell in words.SelectMany(static word => word.cellList))
-            if (cells.Count < Fewest && IsFree(cell)) cells.Add(cell);
+            if (word.cellList.Find(cell => IsFree(cell, cells)) is { } cell) cells.Add(cell);
+        CompensatMHint(words, cells, Fewest - cells.Count);
         return cells;
+    }
 
-        bool IsFree(Cell cell) => !cell.isShown && !cells.Contains(cell);
+    /// <summary>Adds so many more, from the first word on.</summary>
+    private static void CompensatMHint(List<Word> words, List<Cell> cells, int tipCount)
+    {
+        foreach (var cell in words.SelectMany(static word => word.cellList))
+        {
+            if (tipCount <= 0) return;
+            if (!IsFree(cell, cells)) continue;
+            cells.Add(cell);
+            tipCount--;
+        }
+    }
+
+    private static bool IsFree(Cell cell, List<Cell> taken) => !cell.isShown && !taken.Contains(cell);
+
+    /// <summary>The butterfly that is shown brings another one for certain; the board's own chance is back when they rest.</summary>
+    private void FreeButterflies()
+    {
+        _baseGame!.gameLevelData.ButterflyRate = int.MaxValue;
+        (_baseGame as ButterFlyGame)?.SetCantCtrl();
     }
 }

@@ -59,9 +59,9 @@ public sealed class SkillManager : Component
 
     protected override void OnCreate()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.AddHintHalfTime, normalHint.CheckRemainCount);
-        EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintHalfTime, specificHint.CheckRemainCount);
-        EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintHalfTime, multiHint.CheckRemainCount);
+        EventDispatcher.AddEventListener(GlobalEvents.AddHintHalfTime, normalHint.CheckHintHalfStatus);
+        EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintHalfTime, specificHint.CheckHintHalfStatus);
+        EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintHalfTime, multiHint.CheckHintHalfStatus);
         EventDispatcher.AddEventListener(GlobalEvents.AddNormalHintCount, normalHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);
@@ -70,9 +70,9 @@ public sealed class SkillManager : Component
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddHintHalfTime, normalHint.CheckRemainCount);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddSpecificHintHalfTime, specificHint.CheckRemainCount);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddMultiHintHalfTime, multiHint.CheckRemainCount);
+        EventDispatcher.RemoveEventListener(GlobalEvents.AddHintHalfTime, normalHint.CheckHintHalfStatus);
+        EventDispatcher.RemoveEventListener(GlobalEvents.AddSpecificHintHalfTime, specificHint.CheckHintHalfStatus);
+        EventDispatcher.RemoveEventListener(GlobalEvents.AddMultiHintHalfTime, multiHint.CheckHintHalfStatus);
         EventDispatcher.RemoveEventListener(GlobalEvents.AddNormalHintCount, normalHint.CheckRemainCount);
         EventDispatcher.RemoveEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
         EventDispatcher.RemoveEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);

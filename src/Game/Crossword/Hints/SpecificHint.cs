@@ -74,7 +74,6 @@ public sealed class SpecificHint : HintBase
     public void NoButtonClick()
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
-        // In the lesson the player is to see how it goes on.
         if (!freeTime) CancelSpecificStatus();
     }
 
@@ -127,7 +126,9 @@ public sealed class SpecificHint : HintBase
         foreach (var cell in cellsHad) cell.EnterSpecificStatus();
         SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
         hintButton.Active = false;
-        SpecialHintCloseButton.Active = _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
+        // In its lesson the player is to see how it goes on.
+        SpecialHintCloseButton.Active = !freeTime;
+        _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
         FadeTo(Darkness, DarkenTime);
         Sound.instance?.Play(Sound.Others.SpecificHint, 1);
     }
@@ -144,7 +145,7 @@ public sealed class SpecificHint : HintBase
         var (completeness, wrong) = (_baseGame!.GetCompleteness(), WrongTimes);
         cell.ShowHint(hintButton, HintType.SpecificHint);
         cell.SetShown(0);
-        _baseGame.NewFindCellOperation(cell);
+        HandOver([cell]);
         ReportDataManager.GamePlayBtnHintConfirm(payType, completeness, wrong);
         ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrong);
         ReportDataManager.Hint2_teach_confirm();

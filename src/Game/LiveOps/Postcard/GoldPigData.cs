@@ -16,6 +16,13 @@ public sealed class GoldPigData : IData
     public PrefData<bool> CollectPigGuide { get; } = new BoolPrefData(PrefKeys.GP_collect_G, false);
     public PrefData<bool> CollectgoldPigGuide { get; } = new BoolPrefData(PrefKeys.GP_Cgold_G, false);
     public PrefData<bool> ResetProgreGuide { get; } = new BoolPrefData(PrefKeys.GP_RP_G, false);
+    public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
+    public PrefData<bool> EnterGuideShown { get; } = new BoolPrefData(PrefKeys.GP_enter_guide, false);
+    public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);
+    public PrefData<bool> MapGoldPigGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_goldpig_guide, false);
+
+    /// <summary>Whether the player has yet to see its map.</summary>
+    public PrefData<bool> FirstEnter { get; } = new BoolPrefData(PrefKeys.GP_first_enter, true);
 
     public void Initilize() { }
 
@@ -23,6 +30,12 @@ public sealed class GoldPigData : IData
     public void CloseGuides()
     {
         if (UnlockedLevel < 1) return;
-        foreach (var lesson in new[] { DidfirstWordGuide, DidgoldFirstWordGuide, CollectPigGuide, CollectgoldPigGuide, ResetProgreGuide }) lesson.Value = true;
+        FirstEnter.Value = false;
+        foreach (var lesson in new[]
+                 {
+                     MapGiftGuideShown, EnterGuideShown, DidfirstWordGuide, DidgoldFirstWordGuide, CollectPigGuide, CollectgoldPigGuide, ResetProgreGuide,
+                 })
+            lesson.Value = true;
+        if (UnlockedLevel > 2) MapGoldPigGuideShown.Value = true;
     }
 }
