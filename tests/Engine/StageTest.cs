@@ -81,6 +81,14 @@ public abstract class StageTest : IDisposable
         Release();
     }
 
+    protected static void Drag(Vec2 from, Vec2 to, int frames = 10, float rest = 0)
+    {
+        Press(from);
+        for (var i = 1; i <= frames; i++) Move(Vec2.Lerp(from, to, i / (float)frames));
+        Play(rest);
+        Release();
+    }
+
     public virtual void Dispose()
     {
         Stage.Close();

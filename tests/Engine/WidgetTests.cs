@@ -283,14 +283,6 @@ public class WidgetTests : StageTest
 
     // ---- hands ----
 
-    private static void Drag(Vec2 from, Vec2 to, int frames = 10, float rest = 0)
-    {
-        Press(from);
-        for (var i = 1; i <= frames; i++) Move(Vec2.Lerp(from, to, i / (float)frames));
-        Play(rest);
-        Release();
-    }
-
     private static void Type(string text)
     {
         Stage.Input.Type(text);

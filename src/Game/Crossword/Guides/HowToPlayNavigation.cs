@@ -5,13 +5,13 @@ public sealed class HowToPlayNavigation : Column
 {
     private const float aniDuration = 0.3f;
 
-    private readonly Pager pageView;
+    private readonly PageView pageView;
     private readonly Button previous, next;
 
     public HowToPlayNavigation(params IReadOnlyList<Node> pages)
     {
         (FitWidth, FitHeight, Spacing) = (true, true, 24);
-        pageView = new Pager { Size = (Card.Inside + 40, 480), Pages = pages, PageChanged = _ => SetButtonsStates() };
+        pageView = new PageView { Size = (Card.Inside + 40, 480), Pages = pages, OnPageChanged = pageChanged };
         previous = Arrow("Previous", "ui/arrow-left", PreviousPage);
         next = Arrow("Next", "ui/arrow-right", NextPage);
         Add(pageView);
@@ -20,7 +20,7 @@ public sealed class HowToPlayNavigation : Column
             FitWidth = true, FitHeight = true, Spacing = 20,
             Children = [previous, new PageDots { Pager = pageView, Width = 200, Color = Theme.Purple }, next],
         });
-        SetButtonsStates();
+        pageChanged(0);
     }
 
     public int index => pageView.Page;
@@ -30,11 +30,12 @@ public sealed class HowToPlayNavigation : Column
 
     private void Turn(int page)
     {
-        pageView.TurnTo(page, aniDuration);
+        pageView.PageToAnimation(page, aniDuration);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    private void SetButtonsStates() => (previous.Interactable, next.Interactable) = (index > 0, index < pageView.Pages.Count - 1);
+    private void pageChanged(int index) => SetButtonsStates(leftOn: index > 0, rightOn: index < pageView.Pages.Count - 1);
+    private void SetButtonsStates(bool leftOn, bool rightOn) => (previous.Interactable, next.Interactable) = (leftOn, rightOn);
 
     private static Button Arrow(string name, Picture sign, Action click) => new()
     {

@@ -1,0 +1,22 @@
+namespace Quillet.Game;
+
+/// <summary>A list of numbered rows, of which only those in view exist.</summary>
+public sealed class ScrollMove : ScrollList
+{
+    public ScrollMove()
+    {
+        (RowSize, Count) = (40, 50);
+        Make = static () => new Node { Children = [new Label("Text") { Color = Theme.Ink }] };
+        Bind = static (index, row) =>
+        {
+            row.Name = $"item{index}";
+            ((Label)row.Find("Text")!).SetNumber(index);
+        };
+    }
+
+    public int itemcount { get => Count; set => Count = value; }
+    public float itemHeight { get => RowSize; set => RowSize = value; }
+
+    /// <summary>Back to the first row.</summary>
+    public void init() => Offset = Vec2.Zero;
+}

@@ -1,0 +1,80 @@
+namespace Quillet.Tests;
+
+/// <summary>Pages and lists as the game's screens use them.</summary>
+public class ScrollingTests : StageTest
+{
+    private readonly Canvas canvas;
+
+    public ScrollingTests() => canvas = Stage.World.Add(new Canvas());
+
+    [Fact]
+    public void AShortDragTurnsThePageAndButtonsStopAtTheEnds()
+    {
+        var (back, on) = (canvas.Add(new Button()), canvas.Add(new Button()));
+        var (turned, edges) = (new List<int>(), new List<bool>());
+        var pages = canvas.Add(new PageScrollView
+        {
+            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = back, nextPageButton = on, OnPageChanged = turned.Add, OnReachedEdge = edges.Add,
+        });
+        pages.AddPage(new Node());
+        Step();
+        Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], pages.posList);
+        Assert.Equal((false, true), (back.Interactable, on.Interactable));
+
+        pages.pageTo(4);
+        // 12% of the view.
+        Drag(At(pages), At(pages) - (84, 0), frames: 30, rest: 0.3f);
+        Play(1);
+        Assert.Equal((4, true, false), (pages.CurPageIndex, back.Interactable, on.Interactable));
+        Assert.Equal([true], edges);
+
+        back.Press();
+        pages.SetEnable(false);
+        back.Press();
+        Play(1);
+        Assert.Equal([4, 3], turned);
+        Assert.Equal(0.75f, pages.Share, 0.01f);
+    }
+
+    [Fact]
+    public void AListTellsItsOwnerWhatToFill()
+    {
+        List<string> data = [.. Enumerable.Range(0, 23).Select(static number => $"{number}")];
+        var changed = new List<int>();
+        var list = canvas.Add(new UIWarpContent
+        {
+            Size = (800, 1000), arrangement = ScrollWay.Vertical, maxPerLine = 4, goItemPrefab = static () => new Label(),
+            onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changed.Add(index),
+        });
+        list.Init(data.Count);
+        Assert.Equal(6 * 200, list.Content.Height);
+        Assert.Equal("3", Shown(3));
+
+        data.Insert(3, "new");
+        list.AddItem(3);
+        Assert.Equal(("new", "3"), (Shown(3), Shown(4)));
+        data.RemoveAt(0);
+        list.DelItem(0);
+        list.DelItem(99);
+        Assert.Equal((23, "new"), (list.dataCount, Shown(2)));
+        list.RowAt(2)!.Get<UIWarpContentItem>()!.ReInit();
+        Assert.Equal([2], changed);
+        list.Init(0);
+        Assert.Equal(23, list.dataCount);
+
+        string Shown(int index) => ((Label)list.RowAt(index)!).Text;
+    }
+
+    [Fact]
+    public void ItemsFarOutsideTheScreenHoldNothing()
+    {
+        var items = Enumerable.Range(0, 10).Select(static _ => new Node { Size = (100, 400), Children = [new()], Components = [new UIScrollMoveItem()] }).ToArray();
+        var list = canvas.Add(new Scroller { Size = (400, 1000), Content = new Column { Size = (400, 4000), Children = items } });
+        Step();
+        Assert.True(items[0].Children[0].Active);
+        Assert.False(items[9].Children[0].Active);
+        list.Share = 1;
+        Assert.False(items[0].Children[0].Active);
+        Assert.True(items[9].Children[0].Active);
+    }
+}
