@@ -140,6 +140,45 @@ public sealed class GuideTests : GameTest
         AssertFree();
     }
 
+    /// <param name="goesOn">Whether the player does what the lesson asks first, and quits in its next step.</param>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    [InlineData(4, false)]
+    [InlineData(4, true)]
+    [InlineData(10, false)]
+    [InlineData(18, false)]
+    [InlineData(50, false)]
+    [InlineData(50, true)]
+    public void Who_quits_in_the_middle_of_a_lesson_can_play_the_level_to_its_end(int level, bool goesOn)
+    {
+        Enter(level);
+        Assert.True(Guide.GuideTypeStatus != GuideType.None || DialogController.instance!.current is not null);
+        if (goesOn && level == 1) Swipe(Board.wordList[0].answer);
+        else if (goesOn && level == 4) Tap(Guide.Node.FindDeep("GuideButton")!);
+        else if (goesOn) DialogController.instance!.CloseCurrentDialog();
+
+        Restart();
+        Start();
+        Play(6);
+        Assert.Equal(level, Player.LevelData.CurrentAbsLevel);
+        if (DialogController.instance!.current is { } presents)
+        {
+            presents.CloseButton();
+            Play(1);
+            Tap(Guide.Node.FindDeep("GotIt")!);
+            Play(1);
+        }
+        if (level != 1) AssertFree();
+        for (var i = 0; i < 20 && !Board.IsGameFinish(); i++)
+        {
+            Swipe(Board.FindAnUnSolvedAnswer());
+            Play(0.5f);
+        }
+        Assert.True(Board.IsGameFinish());
+    }
+
     [Fact]
     public void Leaving_in_the_middle_of_a_lesson_locks_nothing()
     {
@@ -150,6 +189,33 @@ public sealed class GuideTests : GameTest
         Assert.False(StaticUI.Instance.isUserGuideShowing);
         Open(5);
         AssertFree();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_the_lesson_about_moves_nothing_can_be_swiped_while_butterflies_are_caught(bool caught)
+    {
+        Enter(5);
+        var (board, master) = (Board, LevelMaster.instance);
+        var scene = master.Node;
+        var garden = new ButterFlyGame
+        {
+            cellShowTrans = board.cellShowTrans, cellNotShowTrans = board.cellNotShowTrans, gameAniComp = board.gameAniComp, _pan = board._pan,
+            forbidenCtrlCover = board.forbidenCtrlCover, _skillManager = board._skillManager, _userguid = board._userguid,
+        };
+        master.DestroyNow();
+        scene.AddComponent(new LevelMaster
+        {
+            BaseUIGroup = master.BaseUIGroup, PriorUIGroup = master.PriorUIGroup, HighestUIGroup = master.HighestUIGroup, gamePtr = garden, userGuide = master.userGuide,
+        });
+        scene.Add(new Node("MovesWithCollect") { Size = (100, 100) });
+
+        Guide.InitUserGuide(GuideType.ReduceMoves);
+        Assert.True(Guide.needForbiddenDrawline() && !board._pan.lineDrawer.canControl);
+        if (caught) garden.butterflyCatchedList.Add(new ButterFly());
+        Tap(Guide.Node.FindDeep("GotIt")!);
+        Assert.Equal((GuideType.None, !caught), (Guide.GuideTypeStatus, board._pan.lineDrawer.canControl));
     }
 
     [Fact]

@@ -113,6 +113,24 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void WhereButterfliesHideTheMultiHintFindsOne()
+    {
+        Player.LevelData.gameMode = LevelData.GameMode.ButterFly;
+        Player.SkillData.MultiHintRemainCount = 2;
+        // Without any it would be wasted.
+        Use(PropType.multiHint);
+        Assert.Equal((".... .... ....", 2), (Seen, Player.SkillData.MultiHintRemainCount));
+
+        var cell = Board.wordList[1].cellList[2];
+        cell.butterFly = cell.Node.Add<ButterFly>();
+        Use(PropType.multiHint);
+        Assert.Equal((".... ..N. ....", 1), (Seen, Player.SkillData.MultiHintRemainCount));
+        Assert.Same(Board.cellNotShowTrans, cell.Node.Parent);
+        Play(0.6f);
+        Assert.Same(Board.cellShowTrans, cell.Node.Parent);
+    }
+
+    [Fact]
     public void TheLastLetterEndsTheLevel()
     {
         Board.AnswerCheckQueue("PINE");
@@ -267,5 +285,17 @@ public class HintTests : GameTest
         Board.AnswerCheckQueue("TINE");
         Play(2);
         Assert.Equal(coins + 3, Player.CurrencyData.CurrentBalance);
+    }
+
+    [Fact]
+    public void ABeeThatBringsTheLastLetterEndsTheLevel()
+    {
+        Board.AnswerCheckQueue("PINE");
+        Board.AnswerCheckQueue("TINE");
+        for (var i = 0; i < 3; i++) Hints.normalHint.HintClick();
+        Assert.False(Board.IsGameFinish());
+        Board.ShowBee();
+        Play(6);
+        Assert.True(Board.IsGameFinish() && Board.forbidenCtrlCover.Active);
     }
 }
