@@ -18,6 +18,7 @@ public sealed class Window : IDisposable
 
     public Window(string title, Vec2 size)
     {
+        LargeBlocks.GiveBack();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);

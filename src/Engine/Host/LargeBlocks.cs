@@ -1,0 +1,25 @@
+using System.Runtime.InteropServices;
+
+namespace Quillet.Engine;
+
+/// <summary>
+/// Where Linux hands out memory, freed blocks go back to the system only above a size that grows with each of them. Pictures
+/// come and go, so the process would soon keep the room of many.
+/// </summary>
+internal static partial class LargeBlocks
+{
+    private const int Threshold = -3, Megabyte = 1024 * 1024;
+
+    public static void GiveBack()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { _ = SetOption(Threshold, Megabyte); }
+        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
+        {
+            // Another C library, with ways of its own.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+}
