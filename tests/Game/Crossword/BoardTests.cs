@@ -109,7 +109,8 @@ public class BoardTests : GameTest
             Assert.Same(cell.Node, cell.letterText.Parent);
             Assert.Equal(cell.letter, cell.letterText.Text);
             Assert.Equal(1, cell.letterText.Scale.X, 0.01f);
-            Assert.NotNull(cell.Node.Find("CellAnswerImage"));
+            // Nothing else has stayed on the cell.
+            Assert.Equal(["CellAnswerImage", "LetterText"], cell.Node.Children.Select(static child => child.Name));
         });
 
         Enter(Small, newest: false);

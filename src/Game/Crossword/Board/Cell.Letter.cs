@@ -65,11 +65,12 @@ public sealed partial class Cell
         TakeLetterHome(Vec2.Zero);
     }
 
-    /// <summary>The tile in the level's colour comes up behind the letter.</summary>
+    /// <summary>The tile in the level's colour comes up behind the letter. One that is there already only springs.</summary>
     public void ShowColor()
     {
+        var from = answerObj is null ? 0.5f : 0.85f;
         var tile = PutTile();
-        tile.Scale = Vec2.Half;
+        tile.Scale = (from, from);
         tile.ScaleTo(1, TileTime).Ease(ShowCurve).Then(() => letterText.OutlineWidth = 0);
     }
 
@@ -107,6 +108,7 @@ public sealed partial class Cell
     private void SendLetter(Vec2 from, float size)
     {
         letterText.KillTweens();
+        if (answerObj is not null) LeaveTwin();
         ShowText();
         // Its edge shows it over the landscape and over blank squares, and is lost on a tile.
         (letterText.Color, letterText.Outline, letterText.OutlineWidth) = (Color.White, Game.gameLevelData.PanColor, letterText.TextSize * FlightEdge);
@@ -115,8 +117,23 @@ public sealed partial class Cell
         letterText.Scale = Vec2.One * (size / letterText.TextSize);
     }
 
+    /// <summary>Another word runs through the cell: what stands on its tile stays there until the new letter lands.</summary>
+    private void LeaveTwin()
+    {
+        if (twin is not null || letterText.Parent != Node) return;
+        Node.Add(twin = letterText.Copy());
+        (twin.Scale, twin.Rotation) = (Vec2.One, originLetterRotation);
+    }
+
+    private void DropTwin()
+    {
+        twin?.DestroyNow();
+        twin = null;
+    }
+
     private void OnMoveToComplete()
     {
+        DropTwin();
         TakeLetterHome((letterTextOffset, 0));
         Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);

@@ -47,6 +47,7 @@ public sealed partial class Cell : Component
     public GoldPig? pigObj;
 
     private Tween? cellPunchTween;
+    private Node? twin;
     private Node? answerObj, lastWordObj, butterflyLastWordObj, flyEffect, downEffect, multiHintEffect, multiDownEffect, specificEffect, coinObj;
 
     public required Label letterText { get; init; }
@@ -80,6 +81,7 @@ public sealed partial class Cell : Component
     {
         Node.KillTweens();
         letterText.KillTweens();
+        DropTwin();
         cellPunchTween = null;
         (letter, letterText.Text) = ("", "");
         isShown = isCoin = hasFlower = isSpecificStatus = false;
