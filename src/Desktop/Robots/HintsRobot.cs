@@ -11,9 +11,9 @@ internal sealed class HintsRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("a level", Appeared));
+        var before = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the hints", static () =>
-            Player.LevelData.CurrentAbsLevel == Level && Appeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.For(Expect("the hints", () => Master != before && Appeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // Bees may have been offered, or a lesson given.
         DialogController.instance?.CloseCurrentDialog();
@@ -36,7 +36,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(Video());
         yield return Wait.For(Bees());
 
-        Player.CurrencyData.SetBalance(3);
+        Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
         yield return Wait.For(Expect("the shop", static () => DialogController.instance?.IsDialogShowing(DialogType.Shop) == true));
         yield return Wait.Seconds(0.7f);

@@ -21,9 +21,11 @@ public sealed class AnswerDialog : Dialog
         Children = [
             new Paragraph("Your level is waiting. This word is in it:"),
             answerText,
-            new Button(Theme.Green, "Thanks!") { Click = ClickClose },
+            new Button(Theme.Green, "Thanks!") { Click = Claim },
         ],
     };
+
+    public void Claim() => ClickClose();
 
     protected override void OnStart()
     {

@@ -5,12 +5,12 @@ namespace Quillet.Game;
 /// <summary>The pages that explain the game, drawn with its own pieces.</summary>
 public static class HowToPlayPages
 {
-    private const float TileSide = 84;
+    private const float TileSide = 84, LargestSign = 200;
 
     public static IReadOnlyList<Node> Words() => [
         Page(Wheel("CTA", "CAT"), "Swipe over the letters to link them to a word."),
         Page(Board("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
-        Page(Signs((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Green, "ui/icon-sparkles")),
+        Page(Signs((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
             "Stuck? Mix the letters, or take a hint."),
     ];
 
@@ -43,9 +43,10 @@ public static class HowToPlayPages
 
     private static Row Signs(params ReadOnlySpan<(Tone Tone, Picture Sign)> signs)
     {
-        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
+        var side = Math.Min(Card.Inside / signs.Length, LargestSign);
+        var row = new Row { FitWidth = true, FitHeight = true };
         foreach (var (tone, sign) in signs)
-            row.Add(new Panel { Picture = tone.Round, Size = (136, 136), Children = [new Panel { Picture = sign, Size = (80, 80) }] });
+            row.Add(new Panel { Picture = tone.Round, Size = (side, side), Children = [new Panel { Picture = sign, Size = (side * 0.6f, side * 0.6f) }] });
         return row;
     }
 

@@ -132,6 +132,7 @@ public abstract class HintBase : SkillBase
             StoreDialog.Source = StoreDialog.OpenSource.NormalHint + (int)kind;
             dialogs.ShowDialog(DialogType.Shop);
         }
+        Toast.instance?.ShowMessage("Not enough coins", positionEnum: ToastPositionEnum.middle);
         ReportDataManager.FirstNoCoin();
         Sound.instance?.PlayButton(Sound.Button.Default);
     }
