@@ -17,7 +17,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(1);
         // Bees may have been offered, or a lesson given.
         DialogController.instance?.CloseCurrentDialog();
-        LevelMaster.instance.userGuide?.InitUserGuide(UserGuid.GuideType.None);
+        Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(Shoot("hints"));
@@ -30,6 +30,10 @@ internal sealed class HintsRobot : LevelRobot
         Player.SkillData.AddSpecificHintCount(2);
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Shoot("free-and-half-price"));
+        Guide.InitUserGuide(UserGuid.GuideType.HalfHint);
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("half-price-lesson"));
+        yield return Wait.For(Tap(Asks()!));
         yield return Wait.For(Use("many letters", Hints.multiHint));
         yield return Wait.For(Use("a letter at half price", Hints.normalHint));
 

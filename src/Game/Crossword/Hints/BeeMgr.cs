@@ -70,11 +70,14 @@ public sealed class BeeMgr : Component
         var hive = beeImg.Parent!;
         var home = hive.X;
         countText.SetNumber(count);
-        hive.Active = true;
+        // In a wide window its way begins in sight.
+        (hive.Active, hive.Alpha) = (true, 0);
+        hive.FadeTo(1, SlideTime / 2);
         yield return Wait.For(hive.MoveTo((home + SlideWay, hive.Y), SlideTime).Ease(Ease.BackOut));
         appear?.Invoke();
         PlayCountAni(count);
         yield return Wait.Seconds(Stay);
+        hive.FadeTo(0, SlideTime).Ease(Ease.QuadIn);
         yield return Wait.For(hive.MoveTo((home, hive.Y), SlideTime).Ease(Ease.QuadIn));
         hive.Active = false;
         gone?.Invoke();
