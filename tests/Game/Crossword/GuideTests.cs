@@ -180,6 +180,19 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
+    public void A_lesson_waits_for_the_one_before_it()
+    {
+        Start();
+        Player.SkillData.AddHintHalfTime(1, 0);
+        Open(18);
+        Play(3);
+        Assert.Equal(GuideType.HalfHint, Guide.GuideTypeStatus);
+        Tap(Guide.Node.FindDeep("GotIt")!);
+        Play(0.1f);
+        Assert.Equal(GuideType.ChallengeWord, Guide.GuideTypeStatus);
+    }
+
+    [Fact]
     public void Leaving_in_the_middle_of_a_lesson_locks_nothing()
     {
         Enter(3);

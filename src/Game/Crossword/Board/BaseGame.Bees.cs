@@ -22,10 +22,8 @@ public partial class BaseGame
         _ => false,
     };
 
-    /// <summary>A lesson goes first.</summary>
     private void ShowOffer()
     {
-        if (StaticUI.Instance.HasSomethingShow()) return;
         BeeMgr.showBee = ShowBee;
         DialogController.instance?.ShowDialog(DialogType.BeeDialog);
     }

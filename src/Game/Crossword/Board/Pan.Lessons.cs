@@ -46,16 +46,20 @@ public sealed partial class Pan
         if (teaches) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
-    /// <summary>For what asks for the player's eye by itself: it comes after so many seconds, but never into a stroke.</summary>
+    /// <summary>
+    /// For what asks for the player's eye by itself: it comes after so many seconds, but neither into a stroke nor over something
+    /// else that asks for it.
+    /// </summary>
     public void WhenFree(float seconds, Action call) => Run(CallWhenFree(seconds, call));
 
     private IEnumerator<Wait> CallWhenFree(float seconds, Action call)
     {
         yield return Wait.Seconds(seconds);
-        yield return Wait.Until(() => !lineDrawer.isDragging);
-        // The stroke may have found the last word.
+        yield return Wait.Until(() => IsFree || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) call();
     }
+
+    private bool IsFree => !lineDrawer.isDragging && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
     private static void Teach(GuideType lesson, PrefData<bool> seen)
