@@ -134,7 +134,7 @@ public class BoardTests : GameTest
     }
 
     [Theory]
-    [InlineData("111 111 111", "PIN NE. .EN")]
+    [InlineData("1111 111 111", "PIN NE. .EN")]
     [InlineData("1111", "PIN N.. ...")]
     [InlineData("1x1 011 000 111", "P.N NET T..")]
     public void TakesFromARecordWhatFits(string record, string seen)

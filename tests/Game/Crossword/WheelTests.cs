@@ -147,6 +147,22 @@ public sealed class WheelTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_stroke_that_ends_on_the_shuffle_button_is_only_a_stroke()
+    {
+        var before = Circle();
+        var middle = At(pan.shuffleButton);
+        Press(middle);
+        foreach (var place in Places("0 3")) Move(place);
+        Move(middle);
+        Release();
+        Play(1);
+        Assert.Equal((before, 1), (Circle(), game.slideCount));
+        Tap(middle);
+        Play(1);
+        Assert.NotEqual(before, Circle());
+    }
+
     private void Interrupt(string by, bool on)
     {
         if (by == "cover") game.forbidenCtrlCover.Active = on;

@@ -26,7 +26,7 @@ public class ClassicGame : BaseGame
         var level = Data.LevelData.CurrentAbsLevel;
         levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level}";
         ShowExtraWordComp();
-        CheckGameFinishAtBegin();
+        if (!WasWon()) CheckGameFinishAtBegin();
         PerGameInitial.GameBeginningCheck();
         if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();
@@ -101,6 +101,9 @@ public class ClassicGame : BaseGame
         if (_isLastLevel) Data.LevelData.LevelProgress = [.. wordList.Select(Describe)];
     }
 
+    /// <summary>Whether the record holds this very level, complete. One that doesn't fit proves nothing.</summary>
+    private bool WasWon() => levelProgress is { } record && CheckIsFull() && record.SequenceEqual(wordList.Select(Describe));
+
     private static string Describe(Word word) =>
         string.Concat(word.cellList.Select(static cell => cell.isCoin ? WithCoin : cell.isShown ? Shown : Hidden));
 
@@ -128,7 +131,7 @@ public class ClassicGame : BaseGame
         if (!Data.LevelData.IsLastLevel() || !wordList.Exists(static word => word.isAloneWord)) return;
         var cells = wordList[^1].cellList;
         foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
-        if (!Data.GuideData.ChallengeWord.Value) After(CoinLesson, TeachCoinWord);
+        if (!Data.GuideData.ChallengeWord.Value) _pan.WhenFree(CoinLesson, TeachCoinWord);
     }
 
     public void ShowExtraWordComp()
@@ -170,6 +173,13 @@ public class ClassicGame : BaseGame
         Sound.instance?.Play(Sound.Others.LevelWin, 1);
         yield return Wait.Seconds(winDialogDelayTime);
         Win();
+    }
+
+    /// <summary>Moves the player on as a win does, without showing one.</summary>
+    public void CheckUnlock()
+    {
+        if (Data.LevelData.HasPassAllLevel()) return;
+        (PlaySceneStateController.winMoveController?.stateManager.winMoveIn as WinMoveInState)?.CheckUnlock();
     }
 
     private void Win()

@@ -23,6 +23,7 @@ public sealed partial class Pan : Component
 
     private BaseGame _gamePtr = null!;
     private Tween? deskTweener;
+    private Routine? entrance;
     private string fixedAnswer = "";
     private bool listens;
 
@@ -115,7 +116,7 @@ public sealed partial class Pan : Component
     public void PlayLetterAppearAni()
     {
         DeskTween(isShow: true, atOnce: false);
-        Run(ShowLetters());
+        entrance = Run(ShowLetters());
     }
 
     public void DeskTween(bool isShow, bool atOnce)
@@ -147,7 +148,8 @@ public sealed partial class Pan : Component
     /// <summary>Gives the letters other places on the circle.</summary>
     public void Shuffle()
     {
-        if (Shuffling || panLettersList.Count < FewestLetters) return;
+        // A stroke that began and ended on the button was meant for the letters.
+        if (Shuffling || lineDrawer.linkedWord != "" || panLettersList.Count < FewestLetters) return;
         var before = indexes.ToArray();
         // Until the first time the letters don't stand as the row says, so both have to change.
         do indexes.Shuffle();
@@ -184,6 +186,7 @@ public sealed partial class Pan : Component
 
     private void DataReset()
     {
+        entrance?.Stop();
         indexes.Clear();
         letterPositions.Clear();
         letterLocalPositions.Clear();
@@ -234,6 +237,9 @@ public sealed partial class Pan : Component
             yield return Wait.Seconds(aniinterval);
             panLettersList[i].ani.Trigger(trigger);
         }
+        // The last word was found before, but the game ended before the win.
+        if (!_gamePtr.IsGameFinish() && _gamePtr.CheckIsFull()) _gamePtr.GameComplete();
+        if (_gamePtr.IsGameFinish()) yield break;
         OpenControl();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
