@@ -33,12 +33,11 @@ internal static class Program
             Data = options.Data,
             Seed = options.Seed,
             Now = options.Now,
-            Size = options.Size ?? Canvas.WordGame,
         });
         try
         {
             VirtualScreen.StartIfNeeded();
-            using var window = new Window("Quillet", Stage.Screen.Size) { Speed = options.Speed };
+            using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
                 : options.Robot is { } name ? Robot.Make(name) : null;
             robot?.Take(window, options.Shots);

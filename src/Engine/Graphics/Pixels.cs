@@ -26,7 +26,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     public static unsafe Pixels Read(string file)
     {
         var bytes = File.ReadAllBytes(file);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        RaylibLog.Listen();
         Image image;
         fixed (byte* data = bytes)
         fixed (byte* type = ".png\0"u8) image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);

@@ -12,21 +12,20 @@ public sealed class Window : IDisposable
     private readonly List<AutomationEvent> played = [];
     private readonly List<string> shots = [];
     private readonly Stopwatch watch = Stopwatch.StartNew();
-    private bool buttonHeld;
+    private readonly Mouse mouse;
     private bool paused;
     private bool focused = true;
 
-    public Window(string title, Vec2 size)
+    /// <param name="size">In points of the screen; without one, a phone's shape as large as the screen has room for.</param>
+    public Window(string title, Vec2? size = null)
     {
         LargeBlocks.GiveBack();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint);
-        Raylib.InitWindow((int)size.X, (int)size.Y, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened");
+        Opening.Open(title, size);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(270, 360);
         Raylib.SetTargetFPS(60);
         Stage.Input.Clipboard = new WindowClipboard();
+        mouse = new Mouse();
         TellScreen();
     }
 
@@ -113,15 +112,8 @@ public sealed class Window : IDisposable
 
     private void TellInput()
     {
-        var mouse = Raylib.GetMousePosition();
-        var screen = new Vec2(mouse.X, Raylib.GetScreenHeight() - mouse.Y) * PixelsPerPoint;
-        var held = (bool)Raylib.IsMouseButtonDown(MouseButton.Left);
-        if (held == buttonHeld) Stage.Input.Move(screen);
-        else if (held) Stage.Input.Press(screen);
-        else Stage.Input.Release(screen);
-        buttonHeld = held;
-
-        if (Raylib.GetMouseWheelMove() is var steps && steps != 0) Stage.Input.Wheel(steps);
+        var at = Raylib.GetMousePosition();
+        mouse.Tell(Stage.Input, new Vec2(at.X, Raylib.GetScreenHeight() - at.Y) * PixelsPerPoint);
         Keys.Tell(Stage.Input);
     }
 

@@ -1,0 +1,58 @@
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>The mouse, the touchpad or the finger, as the window tells them.</summary>
+internal sealed class Mouse
+{
+    /// <summary>The part of the recorded events' numbers that sets the present gesture.</summary>
+    private const uint SetGesture = 17;
+    /// <summary>A gesture that one pointer can't make.</summary>
+    private const Gesture Untouched = Gesture.PinchOut;
+
+    private bool held;
+
+    /// <summary>Call it before the window looks for events for the first time.</summary>
+    public Mouse() => Watch();
+
+    public void Tell(Input input, Vec2 screen)
+    {
+        var now = (bool)Raylib.IsMouseButtonDown(MouseButton.Left);
+        if (now != held) Turn(input, screen, now);
+        else if (Clicked())
+        {
+            Turn(input, screen, !now);
+            Turn(input, screen, now);
+        }
+        else input.Move(screen);
+        held = now;
+        Watch();
+
+        if (Raylib.GetMouseWheelMove() is var steps && steps != 0) input.Wheel(steps);
+    }
+
+    private static void Turn(Input input, Vec2 screen, bool down)
+    {
+        if (down) input.Press(screen);
+        else input.Release(screen);
+    }
+
+    /// <summary>
+    /// Whether the button went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
+    /// Raylib keeps only the last state of a button, but each press and release changes the gesture too.
+    /// </summary>
+    private static bool Clicked()
+    {
+        if (Raylib.GetGestureDetected() == Untouched) return false;
+        for (var other = MouseButton.Right; other <= MouseButton.Back; other++)
+            if (Raylib.IsMouseButtonPressed(other) || Raylib.IsMouseButtonReleased(other)) return false;
+        return true;
+    }
+
+    private static unsafe void Watch()
+    {
+        var e = new AutomationEvent { Type = SetGesture };
+        e.Params[0] = (int)Untouched;
+        Raylib.PlayAutomationEvent(e);
+    }
+}
