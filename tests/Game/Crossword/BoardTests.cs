@@ -170,6 +170,20 @@ public class BoardTests : GameTest
         Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
     }
 
+    [Fact]
+    public void AFlyingWordRunsTogetherOnce()
+    {
+        var (calls, word) = ("", FlyText.Make());
+        Stage.World.Children[0].Add(word.Node);
+        word.SetWord("PINE", 200);
+        Step();
+        Assert.True(word.textlist[0].X < word.textlist[3].X);
+        word.DoGoCenter(() => calls += "act ", () => calls += "complete");
+        Play(1.3f);
+        Assert.Equal("act complete", calls);
+        Assert.All(word.textlist, static letter => Assert.Equal((0f, 0f), (letter.X, letter.Alpha)));
+    }
+
     private static Rect Inside(Node canvas, Node node)
     {
         var rect = node.Rect;
