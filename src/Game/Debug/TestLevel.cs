@@ -6,39 +6,59 @@ namespace Quillet.Game;
 /// <summary>Opens any level for whoever makes or tests them.</summary>
 public static class TestLevel
 {
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static LevelData Level => Data.LevelData;
+
     /// <param name="level">A level's number as players see it, or a file with one level or several.</param>
     public static void Open(string level)
     {
-        if (int.TryParse(level, CultureInfo.InvariantCulture, out var number)) GoTo(number);
-        else Take(level);
+        if (int.TryParse(level, CultureInfo.InvariantCulture, out var number)) GoTo(Math.Min(number, Level.ClassicTotalLevelCount));
+        else if (!Take(level)) return;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 
-    /// <summary>A level that wasn't reached yet becomes the newest one.</summary>
+    /// <summary>A level that wasn't reached yet becomes the newest one, with nothing found in it.</summary>
     private static void GoTo(int number)
     {
-        var data = AppFacade.Instance.GetDataManager;
-        var level = data.LevelData;
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelData.FromAbsolute(number);
-        if (number > level.CurrentAbsUnlockLevel)
+        var place = LevelData.FromAbsolute(number);
+        if (number > Level.CurrentAbsUnlockLevel)
         {
-            (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
-            level.LevelProgress = [];
+            (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
+            Level.LevelProgress = [];
+            Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + Level.gameMode, null);
         }
-        data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
+        StandAt(place);
+        Data.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
     }
 
-    /// <summary>They stand in for a sub-world that isn't the newest, so that nothing of them is kept.</summary>
-    private static void Take(string file)
+    /// <summary>They stand in for the sub-world after the newest, which no win of theirs leads back to: nothing of them is kept.</summary>
+    private static bool Take(string file)
     {
-        var text = File.ReadAllText(file);
-        var layout = JsonConvert.DeserializeObject<SubWordLayout>(text)!;
-        if (layout.Layouts.Count == 0) layout.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(text)!);
+        if (Read(file) is not { } levels) return false;
+        var after = Level.UnlockedWorld * Const.NUM_SUBWORLD + Level.UnlockedSubWorld + 1;
+        StandAt((after / Const.NUM_SUBWORLD, after % Const.NUM_SUBWORLD, 0));
+        Data.WordData.GameNormalSubWorld = new SubWorld(levels) { index = Level.TotalSubWordIndex };
+        return true;
+    }
 
-        var data = AppFacade.Instance.GetDataManager;
-        var level = data.LevelData;
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) =
-            (level.UnlockedWorld, (level.UnlockedSubWorld + 1) % Const.NUM_SUBWORLD, 0);
-        data.WordData.GameNormalSubWorld = new SubWorld(layout) { index = level.TotalSubWordIndex };
+    private static void StandAt((int World, int SubWorld, int Level) place) =>
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = place;
+
+    /// <summary>The game ends with a word about a file that can't be read.</summary>
+    private static SubWordLayout? Read(string file)
+    {
+        try
+        {
+            var text = File.ReadAllText(file);
+            var levels = JsonConvert.DeserializeObject<SubWordLayout>(text) ?? throw new JsonException("it is empty");
+            if (levels.Layouts.Count == 0) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(text)!);
+            return levels;
+        }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            Log.Error($"There is no level in {file}: {error.Message}");
+            Stage.Quit();
+            return null;
+        }
     }
 }

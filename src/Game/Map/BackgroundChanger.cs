@@ -112,9 +112,10 @@ public class BackgroundChanger : Component
     private static string OfLevel(int world, int subWorld, int level) =>
         world == 0 && subWorld == 0 ? $"{OfSubWorld(world, subWorld)}_{level + 1}" : OfSubWorld(world, subWorld);
 
+    /// <summary>Whoever has won everything stands past the last world and sees that one.</summary>
     private static string OfSubWorld(int world, int subWorld)
     {
-        var place = LevelAssetLoadUtils.GetPlace(world, subWorld);
+        var place = Data.MapData?.GetWorld(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
         return $"{place.worldIndex + 1}_{place.subWorldIndex + 1}";
     }
 

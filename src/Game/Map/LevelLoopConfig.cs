@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class LevelLoopConfig : BaseSheet<LevelLoopConfig_Data>;
 
 /// <summary>A world. Lists stand in braces, colours are six hex digits.</summary>
-public sealed class LevelLoopConfig_Data
+public sealed class LevelLoopConfig_Data : SheetRow
 {
     public int ID;
     /// <summary>The month from which on the world is open: "2026/12".</summary>

@@ -44,6 +44,7 @@ public sealed class AppConnectSer : Component
     {
         var level = Data.LevelData;
         Data.LoadLevel(level.HasPassAllLevel() ? Data.MapData!.WorldCount - 1 : level.UnlockedWorld, level.UnlockedSubWorld);
+        Log.Info($"max length {Data.WordData.GameNormalSubWorld?.MaxLetterLength}");
     }
 
     /// <summary>The lists are long, so a worker makes them into trees.</summary>

@@ -63,7 +63,7 @@ public sealed class ScoreData : IData
                     GoldPigScore = value;
                     break;
                 default:
-                    if (Level.IsLastLevel()) Score = value;
+                    if (Level.IsLastLevel()) SetPlayerScore(value);
                     break;
             }
         }
@@ -74,6 +74,7 @@ public sealed class ScoreData : IData
 
     public void Initilize() => LastAllScore = CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore, m_All_PlayerScore);
 
+    public void SetPlayerScore(int score) => Score = score;
     public void ClearScore() => PlayerScore = 0;
     public void GetOneWord() => PlayerScore++;
     public void GetExtraScores(int score) => PlayerScore += score;

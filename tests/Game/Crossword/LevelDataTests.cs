@@ -32,6 +32,22 @@ public class LevelDataTests : DataTest
     }
 
     [Theory]
+    [InlineData(0, 0, 12, 0, 0, 11)]
+    [InlineData(1, 5, -1, 1, 4, 0)]
+    [InlineData(-3, 0, 17, 0, 0, 11)]
+    [InlineData(10, 0, 0, 10, 0, 0)]
+    public void APlaceThatIsNoneIsMended(int world, int subWorld, int level, int nearWorld, int nearSubWorld, int nearLevel)
+    {
+        CPlayerPrefs.SetInt("unlocked_world", world);
+        CPlayerPrefs.SetInt("unlocked_sub_world", subWorld);
+        CPlayerPrefs.SetInt("unlocked_level", level);
+        var data = Game.LevelData;
+        Assert.Equal((nearWorld, nearSubWorld, nearLevel), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
+        Assert.Equal(world == 10 ? 0 : 1, Errors.Count);
+        Errors.Clear();
+    }
+
+    [Theory]
     [InlineData("3|1|VA|dog", "DOG", 3, 1, false, true)]
     [InlineData("0|2|H|Iris", "IRIS", 0, 2, true, false)]
     [InlineData("3|1|X|dog", "DOG", 3, 1, false, false)]

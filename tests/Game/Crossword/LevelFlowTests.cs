@@ -103,6 +103,22 @@ public class LevelFlowTests : GameTest
         Assert.True(Level.IsFinalLevel());
     }
 
+    /// <summary>As after a kill between the last word and the win.</summary>
+    [Fact]
+    public void ALevelThatWasLeftCompleteIsWonAtTheNextStart()
+    {
+        StandAt((0, 0, 11), (0, 0, 11));
+        Level.LevelProgress = [.. Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers.Select(static word => new string('1', word.Length))];
+        var coins = Player.CurrencyData.CurrentBalance;
+        Restart();
+        Start();
+        Assert.True(LevelMaster.instance.gamePtr.CheckIsFull());
+        Play(5);
+        Assert.Equal((0, 1, 0), Unlocked);
+        Assert.Equal(coins + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed);
+        Assert.True(Stage.World.FindIn<NewWinDialog>().Exists());
+    }
+
     [Fact]
     public void AfterARestartThePlayerStandsAtTheNewestLevel()
     {

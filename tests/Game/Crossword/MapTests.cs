@@ -51,6 +51,16 @@ public class MapTests : DataTest
     }
 
     [Fact]
+    public void ARowReadsItsColumnsByName()
+    {
+        var row = Row(1, "1970/1", "0-0", "0-4");
+        var copy = new LevelLoopConfig_Data();
+        copy.Init(typeof(LevelLoopConfig_Data).GetFields().Reverse().ToDictionary(static column => column.Name, column => (object)$"{column.GetValue(row)}"));
+        Assert.StartsWith("ID=1,UnLockMonth=1970/1,WordId=0,WorldName=,StartIndex=0-0,", $"{copy}");
+        Assert.Equal((11, $"{row}"), (copy.GetColumnsCount(), $"{copy}"));
+    }
+
+    [Fact]
     public void LooksPastTheirListsHaveDefaults()
     {
         var world = LevelLoopController.ParseRow(Row(1, "1970/1", "0-0", "0-4"));

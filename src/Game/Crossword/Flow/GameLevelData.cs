@@ -55,6 +55,7 @@ public sealed class GameLevelData
     /// <param name="level">Among the levels of all postcards.</param>
     public bool LoadGoldPigGameLevel(int level)
     {
+        KeelLog.Log.Info("正在请求金猪关卡 " + level);
         if (Data.GoldpigData.Config?.GetLevel(level) is not { } place) return LoadData(default(GameLevel));
         if (Data.WordData.GoldPigSubWold is null || Data.GoldpigData.LibSubWorld != place.PostCardIndex)
         {

@@ -7,8 +7,12 @@ public sealed partial class LevelData
 
     public const int BUTTERFLY_GUIDE_LEVEL = 4;
 
-    private readonly Dictionary<int, int> ButterflyUnlockLevelDic = UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
-    private readonly Dictionary<int, int> ButterflyClaimBoxDic = UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
+    /// <summary>The unlocked level of each sub-world.</summary>
+    public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
+        UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
+    /// <summary>The gift box that was claimed last in each sub-world.</summary>
+    public Dictionary<int, int> ButterflyClaimBoxDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, field = value); } =
+        UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
 
     public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
@@ -64,22 +68,15 @@ public sealed partial class LevelData
 
     public int GetButterflyUnlockLevel(int subworld) => ButterflyUnlockLevelDic.GetValueOrDefault(subworld);
 
-    public void SetButterflyUnlockLevel(int subworld, int level)
-    {
-        ButterflyUnlockLevelDic[subworld] = level;
-        UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, ButterflyUnlockLevelDic);
-    }
+    public void SetButterflyUnlockLevel(int subworld, int level) =>
+        ButterflyUnlockLevelDic = new(ButterflyUnlockLevelDic) { [subworld] = level };
 
     public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
     public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
     public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
 
-    /// <summary>The gift box claimed last; -1 for none.</summary>
+    /// <summary>-1 for none.</summary>
     public int GetButterflyClaimBox(int subworld) => ButterflyClaimBoxDic.GetValueOrDefault(subworld, -1);
 
-    public void SetButterflyClaimBox(int subworld, int box)
-    {
-        ButterflyClaimBoxDic[subworld] = box;
-        UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, ButterflyClaimBoxDic);
-    }
+    public void SetButterflyClaimBox(int subworld, int box) => ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [subworld] = box };
 }

@@ -72,6 +72,7 @@ public sealed partial class LevelData : IData
     public void Initilize()
     {
         WriteMissing();
+        MendPlace();
         UnlockedMapLevel = CurrentAbsUnlockLevel - 1;
         Compare(UnlockedWorld, PrefKeys.New_Unlocked_World, ReportDataManager.UnlockWordError);
         Compare(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, ReportDataManager.UnlockSuWordError);
@@ -101,6 +102,7 @@ public sealed partial class LevelData : IData
         SceneNames.Play or SceneNames.Tournament or SceneNames.Map or SceneNames.Login => CurrentAbsLevel,
         SceneNames.Daily => DailyLevelIndex + 1,
         SceneNames.Butterfly or SceneNames.ButterflyMap => ButterFlyLevelIndex + 1,
+        SceneNames.Holiday or SceneNames.HolidayMap => Data.BigActivitysdata.localHalloweenData.GetCurrentBQLevelNum(),
         SceneNames.Travel or SceneNames.TravelMap => Data.GoldpigData.UnlockedLevel,
         SceneNames.Tile => AppFacade.Instance.AdditionalGameManager.PlayingLevel,
         _ => -1,
@@ -126,6 +128,17 @@ public sealed partial class LevelData : IData
         if (!CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) CPlayerPrefs.SetInt(PrefKeys.Unlocked_World, UnlockedWorld);
         if (!CPlayerPrefs.HasKey(PrefKeys.Current_Level)) CPlayerPrefs.SetInt(PrefKeys.Current_Level, CurrentLevel);
         if (!CPlayerPrefs.HasKey(PrefKeys.IsDynamicLevel)) CPlayerPrefs.SetBool(PrefKeys.IsDynamicLevel, IsDynamicLevel);
+    }
+
+    /// <summary>A damaged record must not leave the player where there is nothing to play.</summary>
+    private void MendPlace()
+    {
+        var world = Math.Max(UnlockedWorld, 0);
+        var subWorld = Math.Clamp(UnlockedSubWorld, 0, SubWorlds - 1);
+        var level = Math.Clamp(UnlockedLevel, 0, LastLevel(world, subWorld));
+        if ((world, subWorld, level) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel)) return;
+        KeelLog.Log.Error($"There is no level {UnlockedWorld}-{UnlockedSubWorld}-{UnlockedLevel}; the player goes on at {world}-{subWorld}-{level}");
+        (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = (world, subWorld, level);
     }
 
     private static void Compare(int value, string copyKey, Action<string, string> report)

@@ -104,7 +104,7 @@ public sealed class LevelMaster : Component
 
     public void OnRewardedVideoAvailabilityChanged(bool isAvailable)
     {
-        if (isAvailable) After(SettleTime, CheckTVButton);
+        if (isAvailable) SetTVButton();
         else DisableTVButton();
     }
 
@@ -129,6 +129,16 @@ public sealed class LevelMaster : Component
                 break;
         }
     }
+
+    // For testers: what the next start of a level opens.
+    public void TestLevelFunc()
+    {
+        var level = Data.LevelData;
+        level.gameMode = LevelData.GameMode.Classic;
+        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 6);
+    }
+
+    public void TestLevelFuncDaily() => Data.LevelData.gameMode = LevelData.GameMode.Daily;
 
     protected override void OnDestroy()
     {
@@ -155,10 +165,12 @@ public sealed class LevelMaster : Component
     {
         DisableTVButton();
         if (shopButtonLimitSale is not null && Data.ShopData.LimitSaleIsActive) shopButtonLimitSale.Active = true;
-        After(SettleTime, CheckTVButton);
+        SetTVButton();
         After(SettleTime, InitDicionaryBtnStatus);
         Data.PropStatisticsData.ResetInGameData();
     }
+
+    private void SetTVButton() => After(SettleTime, CheckTVButton);
 
     private void InitDicionaryBtnStatus()
     {

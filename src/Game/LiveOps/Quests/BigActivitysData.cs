@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public sealed class BigActivitysData
 {
     public bool bigActivityOpen { get; private set; }
+    public LocalHalloweenData localHalloweenData { get; } = new();
 
     /// <param name="behaviour">Runs the object's routines.</param>
     public void Init(Component behaviour) { }
