@@ -51,6 +51,20 @@ public class LifeTests : StageTest
     }
 
     [Fact]
+    public void AnErrorInOneListenerToScenesStopsNothingElse()
+    {
+        var told = "";
+        Stage.Scenes.Register("Some", static () => new Node());
+        Stage.Scenes.Loaded += static (_, _) => throw new InvalidOperationException("on purpose");
+        Stage.Scenes.Loaded += (name, _) => told += name;
+        Stage.Scenes.Load("Some");
+        Play(1);
+        Assert.Equal("Some", told);
+        Assert.Contains("on purpose", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Fact]
     public void ARoutineRunsAtOnceToItsFirstWaitAndSoDoThoseItWaitsFor()
     {
         var owner = Stage.World.Add(new Node());
