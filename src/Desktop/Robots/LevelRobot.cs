@@ -8,7 +8,7 @@ internal abstract class LevelRobot : Robot
     protected static UserGuid Guide => Master!.userGuide!;
     protected static Button? Next => Stage.World.FindIn<NewWinDialog>()?.NextButton;
 
-    private static bool CanGoOn => Next is { Alive: true, Interactable: true, RealAlpha: > 0.9f };
+    protected static bool CanGoOn => Next is { Alive: true, Interactable: true, RealAlpha: > 0.9f };
 
     /// <summary>A player waits too until the wheel is there to see.</summary>
     protected static bool Appeared() =>

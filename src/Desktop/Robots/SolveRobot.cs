@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays so many levels from where the player stands, swiping every answer over the wheel. It tells how each went, with the
-/// memory that the game holds, and keeps pictures of its start, its middle and its end.
+/// Plays so many levels from where the player stands, swiping every answer over the wheel. It tells each word as soon as it
+/// can't be lost any more, then how the level went and how much memory the game holds. It keeps pictures of each level's
+/// start, middle and end.
 /// </summary>
 internal sealed class SolveRobot(string levels) : LevelRobot
 {
@@ -13,17 +14,20 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
         for (var i = 0; i < count; i++)
         {
-            yield return Wait.For(GetReady());
-            yield return Wait.For(Solve(Master!.gamePtr));
+            // A level that was left complete is won by itself.
+            yield return Wait.For(Expect("a level", static () => Appeared() || CanGoOn));
+            if (!CanGoOn) yield return Wait.For(Solve(Master!.gamePtr));
             yield return Wait.For(GoOn(last: i == count - 1));
         }
     }
 
     private IEnumerator<Wait> Solve(BaseGame game)
     {
+        yield return Wait.For(GetReady());
         var name = Player.LevelData.CurrentAbsLevel;
         var (words, found, began) = (game.wordList.Count, 0, Stage.Clock.Time);
         yield return Wait.For(Shoot($"level-{name}-start"));
+        Console.Write($"level {name}, {game.gameLevelData.word}:");
         foreach (var word in game.wordList.ToArray())
         {
             // Crossing words may have completed it.
@@ -37,6 +41,10 @@ internal sealed class SolveRobot(string levels) : LevelRobot
                 Fail($"level {name}: '{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
                 yield break;
             }
+            // The frame after the next one begins when the store has it.
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            Console.Write($" {word.answer}");
             if (++found == (words + 1) / 2)
             {
                 yield return Wait.Seconds(0.7f);
@@ -44,6 +52,6 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             }
         }
         var megabytes = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
-        Say($"level {name}: {game.gameLevelData.word}, {words} words, {Stage.Clock.Time - began:0.0} s, {megabytes:0.0} MB");
+        Say($" ({words} words, {Stage.Clock.Time - began:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");
     }
 }

@@ -103,6 +103,28 @@ public class LevelFlowTests : GameTest
         Assert.True(Level.IsFinalLevel());
     }
 
+    [Fact]
+    public void TheWayLeadsThroughAllLevelsToTheLastWhichIsPlayedAgain()
+    {
+        var (coins, newest, total) = (Player.CurrencyData.CurrentBalance, 1, Level.ClassicTotalLevelCount);
+        Const.AutoPlay = true;
+        try
+        {
+            PlaySceneStateController.winMoveController.ReStart();
+            for (var left = 100 * total; left > 0 && !Level.HasPassAllLevel(); left--)
+            {
+                Step(0.1f);
+                Assert.InRange(Level.CurrentAbsUnlockLevel, newest, newest + 1);
+                newest = Level.CurrentAbsUnlockLevel;
+            }
+            Play(10);
+        }
+        finally { Const.AutoPlay = false; }
+        Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
+        Assert.True(Level.IsFinalLevel());
+        Assert.Equal(coins + Player.MapData!.SubWorldCount * Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance);
+    }
+
     /// <summary>As after a kill between the last word and the win.</summary>
     [Fact]
     public void ALevelThatWasLeftCompleteIsWonAtTheNextStart()

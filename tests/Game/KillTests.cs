@@ -1,0 +1,100 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+
+namespace Quillet.Tests;
+
+/// <summary>
+/// The program itself, played by its robot and killed over and over. Each time the game comes back with all words that the
+/// robot had found, and at the end the player owns what a run without kills brings.
+/// </summary>
+public partial class KillTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    /// <summary>From one level up to another: over the gift of a sub-world, and over a word with coins.</summary>
+    [Theory]
+    [InlineData(12, 13)]
+    [InlineData(18, 19)]
+    public void AKilledGameLosesNothingAndPaysNothingTwice(int first, int end) => KillOverAndOver(first, end);
+
+    /// <summary>The same for some minutes: ./test -explicit only -class "*KillTests". Later on bees bring coins by chance.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledGameLosesNothingAndPaysNothingTwiceForLong() => KillOverAndOver(1, 25);
+
+    private void KillOverAndOver(int first, int end)
+    {
+        Stage.Close();
+        StandAt(first, Data);
+        var unkilled = Directory.CreateTempSubdirectory("quillet-unkilled-").FullName;
+        StandAt(first, unkilled);
+        using var other = Play(unkilled, end - first);
+
+        var chance = new Random(first);
+        for (var (level, coins) = (first, 0); level < end; Stage.Close())
+        {
+            var told = PlayAndKill(end - level, chance);
+            Open();
+            Start();
+            Assert.InRange(Player.LevelData.CurrentAbsUnlockLevel, level, end);
+            Assert.InRange(Player.CurrencyData.CurrentBalance, coins, int.MaxValue);
+            (level, coins) = (Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance);
+            CheckWords(told, level);
+        }
+
+        Assert.True(other.WaitForExit(TimeSpan.FromMinutes(10)));
+        Assert.Equal(0, other.ExitCode);
+        Assert.Equal(Possessions(unkilled), Possessions(Data));
+        Directory.Delete(unkilled, recursive: true);
+        Open();
+    }
+
+    /// <summary>What it told of the newest level has to be on the board.</summary>
+    private static void CheckWords(string told, int newest)
+    {
+        var levels = ToldLevel().Matches(told);
+        if (levels.Count == 0 || int.Parse(levels[^1].Groups["level"].Value) is var last && last < newest) return;
+        Assert.Equal(newest, last);
+        var board = LevelMaster.instance.gamePtr;
+        Assert.All(levels[^1].Groups["word"].Captures, word => Assert.True(board.wordList.Find(other => other.answer == word.Value)!.hasFind, word.Value));
+    }
+
+    /// <summary>Lets it tell something, and strikes a little later: between two words, in a win, on the way to the next level.</summary>
+    private string PlayAndKill(int levels, Random chance)
+    {
+        using var game = Play(Data, levels);
+        var told = new char[chance.Next(40)];
+        var length = game.StandardOutput.ReadBlock(told);
+        if (length == told.Length) Thread.Sleep(chance.Next(500));
+        else Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
+        game.Kill();
+        game.WaitForExit();
+        if (length < told.Length) Assert.Equal(0, game.ExitCode);
+        return new string(told, 0, length) + game.StandardOutput.ReadToEnd();
+    }
+
+    private static Process Play(string folder, int levels)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
+        string[] options = ["--data", folder, "--robot", $"solve:{levels}", "--speed", "10", "--size", "270x480", "--seed", "1"];
+        return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true })!;
+    }
+
+    private static void StandAt(int level, string folder)
+    {
+        using var store = new Store(folder);
+        var place = LevelData.FromAbsolute(level);
+        store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
+        store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);
+        store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), place.Level);
+    }
+
+    private static (int Coins, int Owed, int Level) Possessions(string folder)
+    {
+        using var store = new Store(folder);
+        return (store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY), store.GetInt(PrefKeys.CurrencyOwed),
+            store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level)));
+    }
+
+    [GeneratedRegex(@"level (?<level>\d+), \w+:( (?<word>[A-Z]+))*")]
+    private static partial Regex ToldLevel();
+}
