@@ -40,7 +40,7 @@ public static class PlayScene
         var picking = hints.specificHint;
         (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), WheelMiddle + PreviewTop - 44);
         var score = ScoreComp.Make();
-        var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-80, WheelMiddle + PreviewTop - 44), Children = [score.Node] });
+        var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-90, WheelMiddle + PreviewTop - 44), Children = [score.Node] });
         var bonusWords = ExtraWordComponent.Make(wheel.textPreview, flying);
         (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
         var video = GameTV.Make();
@@ -51,7 +51,8 @@ public static class PlayScene
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
         var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
         var winDialog = NewWinDialog.Make();
-        var (praise, glow) = (Compliment.Make(), ComboBGEffect.Make());
+        var (praise, glow) = (Compliment.Make(score.scorePack, flying), ComboBGEffect.Make());
+        (praise.Node.Anchor, praise.Node.Y) = (At(0.5f, WheelShare), WheelMiddle + wheel.textPreview.Node.Y + 6);
         var combos = new ComboManager { _compliment = praise, _comboBGEffect = glow };
 
         var (shown, hidden) = (new Node("CellShow"), new Node("CellNotShow"));
@@ -68,7 +69,6 @@ public static class PlayScene
             Anchor = new((0, WheelShare), (1, 1)), Size = (-36, -TopBar - bottom), Y = (bottom - TopBar) / 2,
             Children = [hidden, shown], Components = [game],
         };
-        (praise.Node.Anchor, praise.Node.Size, praise.Node.Position) = (board.Anchor, board.Size, board.Position);
 
         var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hints.Node] };
         var priorGroup = new Node("PriorUIGroup") { Anchor = Fill };
@@ -90,25 +90,20 @@ public static class PlayScene
                 background,
                 new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
                 glow.Node,
-                new Node("Frame")
-                {
-                    Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new Narrow(Widest)],
-                    Children = [
-                        baseGroup,
-                        cover,
-                        topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
-                        bonusWords,
-                        video.Node,
-                        BeeMgr.Make(),
-                        dictionary,
-                        picking._rawImage,
-                        priorGroup,
-                        picking._chooseALetter, picking.SpecialHintCloseButton,
-                        flying,
-                        praise.Node,
-                        highestGroup,
-                    ],
-                },
+                Frame(
+                    praise.Node,
+                    baseGroup,
+                    cover,
+                    topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
+                    bonusWords,
+                    video.Node,
+                    BeeMgr.Make(),
+                    dictionary,
+                    picking._rawImage,
+                    priorGroup,
+                    picking._chooseALetter, picking.SpecialHintCloseButton,
+                    flying,
+                    highestGroup),
                 guide.Node,
                 mask,
                 winDialog,
@@ -126,6 +121,12 @@ public static class PlayScene
             ],
         };
     }
+
+    /// <summary>As high as the window, and as wide as what is played with may spread.</summary>
+    public static Node Frame(params Node[] children) => new("Frame")
+    {
+        Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new Narrow(Widest)], Children = children,
+    };
 
     private static Button SettingsButton() => new()
     {

@@ -7,6 +7,7 @@ public static class DialogTemplates
     {
         [DialogType.ExtraWord] = static () => new ExtraWordDialog(),
         [DialogType.BonusWordMissingDialog] = static () => new BonusWordMissingWordDialog(),
+        [DialogType.BonusWordMissingResultDialog] = static () => new BonusWordMissingResultDialog(),
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),

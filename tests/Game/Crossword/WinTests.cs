@@ -158,9 +158,8 @@ public class WinTests : GameTest
         Win();
         var dialog = Dialog;
         Assert.Equal(("11 / 12", 11 / 12f), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
-        Watch(() => dialog.ContentCanvasGroup.Interactable);
+        Watch(() => dialog.m_subworldCoin.Active);
         Assert.Equal(("12 / 12", 1), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
-        Assert.True(dialog.m_subworldCoin.Active);
 
         Tap(dialog.NextButton);
         Watch(() => Stage.Scenes.Active == SceneNames.Map);
@@ -192,6 +191,24 @@ public class WinTests : GameTest
         Tap((360, 640));
         Assert.True(Dialog.ContentCanvasGroup.Interactable);
         Assert.Equal((coins + 2, 1), (Money.CurrentBalance, Dialog.NextButton.Scale.X));
+    }
+
+    /// <summary>Who plays a hundred levels an evening has seen enough parties.</summary>
+    [Theory]
+    [InlineData(7, 2)]
+    [InlineData(12, 2 + 25)]
+    public void NobodyHasToWaitForTheParty(int level, int won)
+    {
+        Enter(Small, level, level);
+        Say("TIE PINE");
+        var coins = Money.CurrentBalance;
+        Win();
+        Play(0.5f);
+        Tap(Dialog.NextButton);
+        Play(4);
+        Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.Owed));
+        Assert.Equal(level + 1, Level.CurrentAbsLevel);
+        Assert.False(Dialog.Alive || Board.IsGameFinish());
     }
 
     /// <summary>Numbers as the shop's table has them, and whether the piggy bank comes first.</summary>

@@ -17,7 +17,7 @@ public sealed class BonusWordMissingWordDialog : Dialog
         return new Card("Missing a word?", Theme.Blue)
         {
             Close = ClickClose,
-            Children = [new Paragraph("Tell us which word should count, and we will have a look."), m_inputText, m_submitBtn],
+            Children = [new Paragraph("Which word should count too?"), m_inputText, m_submitBtn],
         };
     }
 

@@ -1,16 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>Praises a row of found words over the board. Its few packs take turns, so that one can leave while the next comes.</summary>
+/// <summary>
+/// Praises a row of found words, where the next word will stand while it is formed: it goes at the next press. Its few packs
+/// take turns, so that one can leave while the next comes.
+/// </summary>
 public sealed class Compliment : Component
 {
+    private const int MostPoints = 6;
+
     private readonly List<complimentPack> complimentPackList = [];
 
     public complimentPack? currentPack { get; private set; }
 
-    /// <summary>Lies over the board and lets the pointer through.</summary>
-    public static Compliment Make()
+    // Where points for a row fly, and below what.
+    public required ScorePack scorePack { get; init; }
+    public required Node scoreFlowerTrans { get; init; }
+    public required Node addScoreParentTrans { get; init; }
+    public Func<AddScoreSprite> addScoreSprite { get; init; } = AddScoreSprite.Make;
+
+    public static Compliment Make(ScorePack scorePack, Node flyLayer)
     {
-        var compliment = new Compliment();
+        var compliment = new Compliment { scorePack = scorePack, scoreFlowerTrans = scorePack.Node, addScoreParentTrans = flyLayer };
         var node = new Node("Compliment") { TouchThrough = true, Components = [compliment] };
         foreach (var pack in new[] { complimentPack.Make(), complimentPack.Make() })
         {
@@ -32,5 +42,25 @@ public sealed class Compliment : Component
         currentPack = complimentPackList[0];
         complimentPackList.RemoveAt(0);
         currentPack.Show(correctTimes);
+    }
+
+    /// <summary>Lets the points of a row fly to the score, where they are added.</summary>
+    public void showComboNum(int correcTimes)
+    {
+        var level = AppFacade.Instance.GetDataManager.LevelData;
+        if (!level.IsLastLevel() && level.gameMode != LevelData.GameMode.Daily) return;
+        var flight = addScoreSprite();
+        addScoreParentTrans.Add(flight.Node);
+        MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
+        flight.After(0.8f, () =>
+        {
+            Sound.instance?.Play(Sound.Others.AddScore, 1);
+            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MostPoints), scoreFlowerTrans, scorePack, 51.2f, 12.8f);
+        });
+    }
+
+    protected override void OnStep()
+    {
+        if (Stage.Input.Down) currentPack?.MakeRoom();
     }
 }

@@ -41,8 +41,8 @@ public sealed partial class NewWinDialog
         {
             Data.PiggyBankData.AccountAnimationLevel = Data.LevelData.CurrentAbsLevel;
             Data.PiggyBankData.FlowerScore = gained;
-            dialogs.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT);
             Run(WaitForSettlement(dialogs));
+            dialogs.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT);
         }
         else OnPiggyBankFinish();
     }

@@ -12,14 +12,18 @@ public sealed partial class NewWinDialog
 
     // How long coins fly, and within what time those for bonus words leave.
     private const float GiftFlight = 0.7f, m_coinDuration = 0.5f, m_totalTime = 0.4f;
-    private const float FirstStar = 0.22f, NextStar = 0.15f, StarTime = 0.2f;
+    private const float FirstStar = 0.2f, NextStar = 0.12f, StarTime = 0.2f, ButtonComes = 0.25f;
+    private const float Half = 225;
 
     private static readonly string[] Cheers = ["Excellent!", "Wonderful!", "Well done!", "Brilliant!", "Splendid!", "Bravo!"];
 
     private readonly Node flying = new("Flying") { Anchor = Fill };
-    private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38" };
+    private readonly Panel rays = new("Rays")
+    {
+        Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }],
+    };
     private readonly Panel[] stars = [Star((-134, 84), 122, 12), Star((134, 84), 122, -12), Star((0, 118), 168, 0)];
-    private readonly Badge gain = new() { Picture = "ui/badge-green", Position = (-18, -8) };
+    private readonly Label gain = new("Gain") { TextSize = Small, Color = Green };
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (160, 460), Drag = 3,
@@ -46,16 +50,16 @@ public sealed partial class NewWinDialog
     public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
     public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink };
     public Meter ProgressImage { get; } = new() { Size = (430, 38) };
-    public Label LvProgressText { get; } = new Caption("", Small, Green);
+    public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = Ink };
     /// <summary>In its place when there is a gift.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
     public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Y = 8 };
     /// <summary>What was in it.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
-        Anchor = Right, Position = (-4, -2),
+        Anchor = Right, Position = (-4, 4),
         Children = [
-            new Panel { Picture = "ui/glow", Color = "#fff3b0", Size = (230, 230) },
+            new Node("Light"),
             Coin((-26, 22)), Coin((26, 22)), Coin((0, -8)),
             new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold) { Y = -36 },
         ],
@@ -72,6 +76,25 @@ public sealed partial class NewWinDialog
     public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (64, 64), Anchor = Right, Y = 40 };
 
     public bool IsChampionship { get; init; }
+
+    /// <summary>Shines behind the gift's coins.</summary>
+    public Func<Node> m_OpenBoxEffect { get; init; } = static () => new Panel("OpenBoxEffect")
+    {
+        Picture = "ui/glow", Color = "#ffe9a0", Size = (200, 200),
+        Children = [new Panel { Picture = "ui/rays", Color = "#ffc94d90", Size = (190, 190), Components = [new Rotate()] }],
+    };
+    private Node m_openBoxEffectParent => m_subworldCoin.Children[0];
+
+    /// <summary>Made for the first gift, and hidden each time it is asked for.</summary>
+    public Node CloneOpenBoxEffect
+    {
+        get
+        {
+            field ??= m_openBoxEffectParent.Add(m_OpenBoxEffect());
+            field.Active = false;
+            return field;
+        }
+    }
 
     /// <summary>It fills the screen, so that a tap anywhere reaches it.</summary>
     public static Node Make()
@@ -120,14 +143,15 @@ public sealed partial class NewWinDialog
         Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
             .Add(FinishParameter, ShowNext).Add(ExitParameter, Wave);
 
-        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, card, confetti], Components = [Ani, new AniEvents()] };
+        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
-        m_rubyCanvasGroup = new Node("Balance") { Anchor = Fill, Children = [RubyBalance] };
+        // Where the player's balance is in play
+        m_rubyCanvasGroup = PlayScene.Frame(RubyBalance);
         return [ContentCanvasGroup, m_rubyCanvasGroup, flying];
     }
 
-    private Node BonusPanel => BonusText.Parent!;
-    private Node ScorePanel => ScoreText.Parent!;
+    private Node BonusPanel => BonusText.Parent!.Parent!;
+    private Node ScorePanel => ScoreText.Parent!.Parent!;
 
     private static Panel Star(Vec2 place, float size, float turn) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
@@ -136,14 +160,11 @@ public sealed partial class NewWinDialog
 
     private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
-    private static Row Plate(Picture plate, Picture icon, Label text, Node? corner = null)
+    private static Row Plate(Picture plate, Picture icon, params Node[] texts) => new()
     {
-        var row = new Row { Picture = plate, Size = (225, 112), Spacing = 12, Children = [Icon(icon, 72), text] };
-        if (corner is null) return row;
-        corner.OutOfLayout = true;
-        row.Add(corner);
-        return row;
-    }
+        Picture = plate, Size = (Half, 112), Spacing = 12,
+        Children = [Icon(icon, 72), new Column { FitWidth = true, FitHeight = true, Spacing = -4, Children = texts }],
+    };
 
     /// <summary>Everything as it stands before the party.</summary>
     private void ShowStart()
@@ -159,17 +180,18 @@ public sealed partial class NewWinDialog
         LvCompleteText.Active = ProgressImage.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
         LvCompleteText.Text = $"LEVEL {completed} COMPLETE";
         BonusPanel.Active = Data.PlayerData.Unlocked_ExtraWord && wordCoins > 0;
+        ScorePanel.Width = BonusPanel.Active ? Half : Card.Inside;
         wordCoinsWon = wordCoins;
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(total - gained, "N0");
-        gain.Text = "";
+        (gain.Text, gain.Active, gain.Scale) = ($"+{gained}", gained > 0, Vec2.Zero);
 
         LvProgressText.Text = $"{LevelsDone - 1} / {count}";
         ProgressImage.Value = (LevelsDone - 1) / (float)count;
         (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, true);
         (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
-        NextLevelText.Text = "";
-        NextButton.Scale = Vec2.Zero;
+        NextLevelText.SetNumber(Data.LevelData.CurrentAbsLevel);
+        NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
     }
 
     // ---- the animations ----
@@ -181,7 +203,8 @@ public sealed partial class NewWinDialog
             .Insert(0, card.FadeTo(1, 0.12f))
             .Insert(0, card.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
             .Insert(0, rays.FadeTo(1, 0.5f))
-            .Insert(0, () => rays.RotateTo(rays.Rotation + 360, 90).Ease(Ease.Linear).Loop());
+            .Insert(ButtonComes, NextButton.ScaleTo(1, 0.35f).Ease(Ease.BackOut))
+            .Insert(ButtonComes + 0.1f, () => Ani.Raise(AniEvents.ContentReady));
         for (var i = 0; i < stars.Length; i++) Land(clip, stars[i], FirstStar + NextStar * i, i);
         return clip.Append(() => confetti.Burst(90));
     }
@@ -201,9 +224,7 @@ public sealed partial class NewWinDialog
             });
     }
 
-    private Sequence ShowPoints() => new Sequence(ScorePanel)
-        .Append(() => (gain.Text, gain.Scale) = (gained > 0 ? $"+{gained}" : "", Vec2.Zero))
-        .Append(gain.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+    private Sequence ShowPoints() => new Sequence(ScorePanel).Append(gain.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
 
     private Sequence OpenGift()
     {
@@ -213,16 +234,14 @@ public sealed partial class NewWinDialog
             .Insert(0, gift.PunchRotation(14, 0.35f, 4))
             .Insert(0.35f, () =>
             {
-                (gift.Active, coins.Active, coins.Scale) = (false, true, (0.4f, 0.4f));
+                (gift.Active, coins.Active, coins.Scale, CloneOpenBoxEffect.Active) = (false, true, (0.4f, 0.4f), true);
                 confetti.Burst(60);
                 if (!hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
             })
             .Insert(0.35f, coins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
     }
 
-    private Sequence ShowNext() => new Sequence(NextButton)
-        .Insert(0, NextButton.ScaleTo(1, 0.5f).Ease(Ease.ElasticOut))
-        .Insert(0.1f, () => Ani.Raise(AniEvents.ContentReady));
+    private Sequence ShowNext() => new Sequence(NextButton).Append(NextLevelText.Parent!.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
     /// <summary>A copy of the card shrinks away over the next level, which has begun already.</summary>
     private Sequence Wave()

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>
 /// The small party after a level: stars, coins for bonus words, points, and the bar of the sub-world with a gift at its end.
 /// Then it leads on to the next level, the map or the tournament. By the time it shows, the player has moved on and owns what
-/// the win brings, so a tap can cut it short at any moment.
+/// the win brings, so nobody has to wait for its end: the way on is open as soon as the card stands.
 /// </summary>
 public sealed partial class NewWinDialog : Component
 {
@@ -19,7 +19,7 @@ public sealed partial class NewWinDialog : Component
     private readonly List<Tween> steps = [];
     private Routine? party;
     private int total, gained;
-    private bool hurried, leaving;
+    private bool hurried, leaving, tasksTold;
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -29,7 +29,7 @@ public sealed partial class NewWinDialog : Component
 
     public void Init()
     {
-        (hurried, leaving) = (false, false);
+        (hurried, leaving, tasksTold) = (false, false, false);
         gained = isLastLevel ? Data.ScoreData.PlayerScore : 0;
         total = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
@@ -45,6 +45,7 @@ public sealed partial class NewWinDialog : Component
         leaving = true;
         settling = false;
         party?.Stop();
+        TellHolidayTasks(null);
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newest = Data.LevelData.CurrentAbsUnlockLevel;
@@ -96,7 +97,6 @@ public sealed partial class NewWinDialog : Component
     protected override void OnDisable()
     {
         PayAll();
-        rays.KillTweens();
     }
 
     // ---- the party ----
@@ -122,20 +122,22 @@ public sealed partial class NewWinDialog : Component
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Trigger(ScoreParameter);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
-            yield return Wait.For(TellHolidayTasks());
+            var told = false;
+            TellHolidayTasks(() => told = true);
+            yield return Wait.Until(() => told);
             yield return Wait.For(FillProgress());
         }
-        else HolidayQuestNotice.instance?.ShowTaskItem(null);
-        NextLevelText.SetNumber(Data.LevelData.CurrentAbsLevel);
+        else TellHolidayTasks(null);
         yield return Clip(FinishParameter);
     }
 
-    private IEnumerator<Wait> TellHolidayTasks()
+    /// <summary>Once for each win, also when the player doesn't wait for it.</summary>
+    private void TellHolidayTasks(Action? then)
     {
-        if (HolidayQuestNotice.instance is not { } notice) yield break;
-        var told = false;
-        notice.ShowTaskItem(() => told = true);
-        yield return Wait.Until(() => told);
+        if (tasksTold) return;
+        tasksTold = true;
+        if (HolidayQuestNotice.instance is { } notice) notice.ShowTaskItem(then);
+        else then?.Invoke();
     }
 
     private IEnumerator<Wait> FillProgress()

@@ -21,7 +21,7 @@ public sealed class ScoreComp : Component
         var panel = new ScoreComp { scoreText = text, scorePack = pack };
         return new Panel("ScoreComp")
         {
-            Picture = "ui/bar", Size = (150, 60),
+            Picture = "ui/bar", Size = (132, 60),
             Children = [
                 text,
                 new Panel("ScorePack") { Picture = "ui/icon-glowing-star", Size = (64, 64), Anchor = Anchor.Left, X = 30, Components = [pack] },

@@ -1,12 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>A word of praise with its sounds and sparks. It comes, stays for a moment and floats away.</summary>
+/// <summary>A word of praise with its sounds and sparks. It comes, stays for a moment and goes.</summary>
 public sealed class complimentPack : Component
 {
     /// <summary>For two words in a row, for three, and so on.</summary>
     public enum Type { Good, Great, Excellent, Amazing, Unbelivable, Outstanding }
 
     private const string show = nameof(show), hide = nameof(hide);
+    /// <summary>The found word leaves the place first.</summary>
+    private const float Delay = 0.12f;
 
     private static readonly string[] Texts = ["Good!", "Great!", "Excellent!", "Amazing!", "Unbelievable!", "Outstanding!"];
     private static readonly Tone[] Tones = [Theme.Green, Theme.Blue, Theme.Purple, Theme.Coral, Theme.Gold, Theme.Gold];
@@ -22,15 +24,15 @@ public sealed class complimentPack : Component
         var clips = new Clips();
         var word = new Label("Word")
         {
-            TextSize = 96, Size = (620, 130), BestFitFrom = 40, OutlineWidth = 8, Shadow = "#06203a60", ShadowOffset = (0, -7),
+            TextSize = 76, Size = (380, 90), BestFitFrom = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -5),
         };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
         clips.Add(show, () => new Sequence(node)
-            .Insert(0, () => (node.Alpha, node.Scale, node.Rotation, node.Y) = (1, (0.3f, 0.3f), -8, 0))
-            .Insert(0, node.ScaleTo(1, 0.45f).Ease(Ease.BackOut))
-            .Insert(0, node.RotateTo(0, 0.45f).Ease(Ease.BackOut))
-            .Insert(0.95f, node.MoveYTo(60, 0.35f).Ease(Ease.QuadIn))
-            .Insert(0.95f, node.FadeTo(0, 0.35f)));
+            .Insert(Delay, () => (node.Alpha, node.Scale, node.Rotation) = (1, (0.3f, 0.3f), -8))
+            .Insert(Delay, node.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
+            .Insert(Delay, node.RotateTo(0, 0.4f).Ease(Ease.BackOut))
+            .Insert(1.2f, node.ScaleTo(0.8f, 0.25f).Ease(Ease.QuadIn))
+            .Insert(1.2f, node.FadeTo(0, 0.25f)));
         clips.Add(hide, () => new Sequence(node)
             .Insert(0, node.FadeTo(0, 0.15f))
             .Insert(0, node.ScaleTo(0.8f, 0.15f)));
@@ -52,8 +54,14 @@ public sealed class complimentPack : Component
 
     public void ResetComppack()
     {
-        anim.Trigger(hide);
+        MakeRoom();
         particle.OrNull()?.Destroy();
+    }
+
+    /// <summary>Takes the word away. What flies may go on.</summary>
+    public void MakeRoom()
+    {
+        if (anim.Current != hide) anim.Trigger(hide);
     }
 
     /// <summary>The higher the praise, the more flies.</summary>
@@ -79,7 +87,8 @@ public sealed class complimentPack : Component
     {
         particle.OrNull()?.Destroy();
         particle = effect;
-        Node.Add(effect);
+        // Behind the word
+        effect.SetParent(Node, keepPlace: false, 0);
         effect.Burst(18 + 9 * (int)type);
     }
 }

@@ -1,0 +1,13 @@
+namespace Quillet.Game;
+
+/// <summary>Moves the letters of its text apart.</summary>
+public sealed class TextSpacing : Component
+{
+    public float _textSpacing { get; init; } = 1;
+
+    protected override void OnEnable()
+    {
+        if (Node is Label text) text.LetterSpacing = _textSpacing;
+        else Log.Error("Missing Text component");
+    }
+}
