@@ -42,7 +42,10 @@ public sealed class SceneLoadManager : Component
     public void CheckDialogCloseInSceneChange()
     {
         if (DialogController.instance is not { } dialogs) return;
-        dialogs.current.OrNull()?.Close();
+        var front = dialogs.current;
+        // First, so that those below don't come up once more.
+        dialogs.Release();
+        front?.Close();
         dialogs.Release();
     }
 

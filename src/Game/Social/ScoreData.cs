@@ -112,11 +112,17 @@ public sealed class ScoreData : IData
         Data.RankData.UpLoadInfos(false);
     }
 
+    /// <summary>Tells friends of the sum.</summary>
+    public void UploadTotal()
+    {
+        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsLoggedIn == true && Data.FireBaseData.FBUserID.Length >= ShortestUserId)
+            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{m_All_PlayerScore}");
+    }
+
     private void StoreTotal(int value)
     {
         m_All_PlayerScore = value;
         CPlayerPrefs.SetInt(PrefKeys.AllPlayerScore, value);
-        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsLoggedIn == true && Data.FireBaseData.FBUserID.Length >= ShortestUserId)
-            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{value}");
+        UploadTotal();
     }
 }

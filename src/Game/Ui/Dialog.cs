@@ -8,6 +8,7 @@ namespace Quillet.Game;
 public abstract class Dialog : Component
 {
     private const float ShowTime = 0.5f;
+    private const string Idle = nameof(Idle);
 
     private Backdrop? backdrop;
     private Routine? arriving;
@@ -36,6 +37,8 @@ public abstract class Dialog : Component
     public bool isShowing { get; private set; }
     /// <summary>Whether it is still on its way in. The back key waits for that.</summary>
     public bool isAnimPlaying { get; private set; }
+    /// <summary>The clip that <see cref="IsIdle"/> met last.</summary>
+    public string info { get; private set; } = Idle;
 
     /// <summary>
     /// What the dialog shows, usually a <see cref="Card"/>. Made once, before any data are there. With nothing to show,
@@ -56,9 +59,17 @@ public abstract class Dialog : Component
     protected virtual void OnClosed() { }
     /// <summary>A dialog of the scene is switched off.</summary>
     protected virtual void Leave() { }
+    /// <summary>It is gone for good.</summary>
+    protected virtual void OnDialogDestroy() { }
 
     public bool IsShowing() => isShowing;
-    public bool IsIdle() => anim is not { Playing: true };
+    /// <summary>Whether no clip plays.</summary>
+    public bool IsIdle()
+    {
+        if (anim is null) return true;
+        info = anim.Playing ? anim.Current : Idle;
+        return info == Idle;
+    }
 
     /// <summary>For buttons that pay: acts once each time the dialog is shown, however often it is pressed.</summary>
     protected Action Once(Action act)
@@ -94,7 +105,7 @@ public abstract class Dialog : Component
         Tell(onDialogOpened);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         if (IsEmpty) Run(CloseNextFrame());
-        else Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        else if (enters) Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     /// <summary>Closes it, also while it waits below another dialog. A second call does nothing.</summary>
@@ -177,7 +188,11 @@ public abstract class Dialog : Component
     protected override void OnDisable() =>
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hpp, onBackPressed);
 
-    protected override void OnDestroy() => StopLeaving();
+    protected override void OnDestroy()
+    {
+        StopLeaving();
+        OnDialogDestroy();
+    }
 
     private void StopLeaving()
     {

@@ -58,7 +58,7 @@ public sealed class DialogController : Component
                 return;
             }
             if (option == DialogShow.REPLACE_CURRENT) open.Close();
-            else if (option == DialogShow.STACK) open.Hide();
+            else if (option == DialogShow.STACK && dialog is not UnbuiltDialog { Seen: false }) open.Hide();
         }
         dialog.onDialogOpened = null;
         dialog.onDialogClosed = OnOneDialogClosed;

@@ -16,6 +16,7 @@ public sealed class Toast : Component
     private readonly Label message;
     private readonly Panel background;
     private bool isShowing;
+    private Routine? next;
 
     private Toast(Panel background, Label message, Clips anim) => (this.background, this.message, this.anim) = (background, message, anim);
 
@@ -57,6 +58,13 @@ public sealed class Toast : Component
         ShowOldestToast();
     }
 
+    /// <summary>In place of what shows now.</summary>
+    public void ShowImmediately(AToast toast)
+    {
+        KeelLog.Log.Info("ShowImmediately");
+        Show(toast);
+    }
+
     protected override void OnCreate() => current = this;
 
     protected override void OnEnable() => ShowOldestToast();
@@ -71,17 +79,29 @@ public sealed class Toast : Component
     private void ShowOldestToast()
     {
         if (isShowing || !Alive || !queue.TryDequeue(out var toast)) return;
-        (isShowing, currentAToast) = (true, toast);
+        currentAToast = toast;
+        Show(toast);
+    }
+
+    private void Show(AToast toast)
+    {
+        isShowing = true;
         SetMessage(toast.msg, toast.fontSize);
         background.Y = PositionY(toast.positionEnum);
         anim["show"] = true;
-        After(toast.time, Hide);
+        Next(toast.time, Hide);
     }
 
     private void Hide()
     {
         anim["show"] = false;
-        After(FadeTime, CompleteHiding);
+        Next(FadeTime, CompleteHiding);
+    }
+
+    private void Next(float seconds, Action call)
+    {
+        next?.Stop();
+        next = After(seconds, call);
     }
 
     private void CompleteHiding()

@@ -6,6 +6,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class UnbuiltDialog(bool seen) : Dialog
 {
+    public bool Seen => seen;
+
     protected override Node? View() => !seen ? null : new Card("To be made", Theme.Purple)
     {
         Close = ClickClose,

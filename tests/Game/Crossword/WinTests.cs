@@ -99,9 +99,28 @@ public class WinTests : GameTest
         Say("TEN");
         Assert.Equal(complimentPack.Type.Great, praise.currentPack!.type);
         Assert.NotSame(first, praise.currentPack);
+        // It stands where the next word is formed.
+        Play(0.6f);
+        Assert.Equal(1, praise.currentPack.Node.Alpha);
+        Tap((360, 1000));
+        Play(0.2f);
+        Assert.Equal(0, praise.currentPack.Node.Alpha);
         Assert.True(Board._comboManager!.IsComboStatus());
         Say("XQ");
         Assert.False(Board._comboManager.IsComboStatus());
+    }
+
+    [Fact]
+    public void PointsThatFlyAreAddedWhereTheyLand()
+    {
+        Enter(Small);
+        Say("TIE");
+        var landed = 0;
+        BonusWords.TextFly("TIE", () => landed++);
+        BonusWords.ShowComboNum("PINE");
+        Stage.World.FindIn<Compliment>()!.showComboNum(4);
+        Play(4);
+        Assert.Equal((1, 1 + 2 + 3), (landed, Player.ScoreData.PlayerScore));
     }
 
     [Fact]

@@ -119,6 +119,20 @@ public class DialogStackTests : DialogTest
     }
 
     [Fact]
+    public void ASceneThatGoesShowsNoDialogAgain()
+    {
+        var below = Open(DialogType.Shop);
+        var front = Open(DialogType.Gift);
+        var closed = new List<Dialog>();
+        front.onDialogClosed += closed.Add;
+        Stage.Kept.Add(new Node()).Add<SceneLoadManager>().CheckDialogCloseInSceneChange();
+        Play(1);
+        Assert.False(below.isShowing || Dialogs.IsDialogShowing());
+        Assert.Equal([front], closed);
+        Assert.True(Board.Interactable);
+    }
+
+    [Fact]
     public void AKeptWaitCanBeStartedAgain()
     {
         var wait = (WaitDialog)Dialogs.GetDialog(DialogType.WaitDialog)!;

@@ -79,7 +79,9 @@ public class DialogTests : DialogTest
         var told = new List<string>();
         Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => told.Add("data"), null));
         Dialogs.current!.onDialogClosed += _ => told.Add("dialog");
-        Assert.Equal(seen, Dialogs.Node.FindIn<Ribbon>() is not null);
+        Assert.Equal(seen, Dialogs.current!.Node.FindIn<Ribbon>() is not null);
+        // Nothing flickers where there is nothing to show.
+        Assert.Equal(!seen, shop.isShowing);
         Step();
         Step();
         Assert.Equal(seen, !shop.isShowing);

@@ -32,6 +32,19 @@ public class MessageTests : StageTest
         Assert.Equal(0, plate.Alpha);
     }
 
+    [Fact]
+    public void AnUrgentToastTakesThePlaceOfTheOneThatShows()
+    {
+        toast.ShowMessage("a", time: 1);
+        toast.ShowMessage("b", time: 1);
+        Play(0.8f);
+        toast.ShowImmediately(new("now", 1, ToastPositionEnum.middle, 35));
+        Play(0.9f);
+        Assert.Equal(("now", 1), (plate.FindIn<Label>()!.Text, plate.Alpha));
+        Play(1.2f);
+        Assert.Equal("b", toast.currentAToast?.msg);
+    }
+
     [Theory]
     [InlineData(ToastPositionEnum.high, 384)]
     [InlineData(ToastPositionEnum.middle, 0)]

@@ -32,6 +32,19 @@ public class TextPartsTests : StageTest
     }
 
     [Fact]
+    public void WhatIsOnlyPassingGoesByItself()
+    {
+        var (late, switchedOff) = (new Node { Components = [new DlayDestroy()] }, new Node { Components = [new DlayDestroy()] });
+        var parent = Stage.World.Add(new Node { Children = [late, switchedOff, new Node { Components = [new DlayDestroy()] }] });
+        Play(4.9f);
+        switchedOff.Active = false;
+        Step();
+        Assert.Equal((false, true), (late.Destroyed, switchedOff.Destroyed));
+        parent.DestroyNow();
+        Assert.True(late.Destroyed);
+    }
+
+    [Fact]
     public void BalancedLinesNeedNoMoreRoomThanBefore()
     {
         var label = new Label { Text = "No video is ready. Please try again later.", Wrap = true, Width = 560 };
