@@ -8,13 +8,14 @@ namespace Quillet.Bench;
 
 /// <summary>
 /// Moving sprites and changing labels, drawn by the engine and by bare Raylib calls: the same pictures and letters
-/// from the same texture, the same work for each point, the same order. Timed up to the end of submitting.
+/// from the same texture, the same work for each point, the same order. Timed from the first thing that moves up to the end
+/// of submitting.
 /// </summary>
 internal static unsafe class Drawing
 {
     private const int Sprites = 5000;
     private const int Labels = 300;
-    private const int Frames = 120;
+    private const int Frames = 60;
     private const int WarmUp = 60;
 
     private const string Points = """
@@ -59,17 +60,17 @@ internal static unsafe class Drawing
 
     private static void Compare()
     {
-        double engine = 0, bare = 0;
+        var (engine, bare) = (new double[Frames], new double[Frames]);
         long bytes = 0;
         using var raylib = new BareRaylib();
         for (var frame = -WarmUp; frame < Frames; frame++)
         {
             var allocated = GC.GetAllocatedBytesForCurrentThread();
+            Raylib.BeginDrawing();
+            var start = Stopwatch.GetTimestamp();
             for (var i = 0; i < Sprites; i++) Panels[i].Position = SpritePlace(i, frame);
             for (var i = 0; i < Labels; i++) Numbers[i].SetNumber(LabelNumber(i, frame));
             Stage.Step(1 / 60f);
-            Raylib.BeginDrawing();
-            var start = Stopwatch.GetTimestamp();
             Renderer.Draw();
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Stage.EndFrame();
@@ -83,11 +84,11 @@ internal static unsafe class Drawing
             Raylib.EndDrawing();
 
             if (frame < 0) continue;
-            engine += time;
-            bare += bareTime;
+            (engine[frame], bare[frame]) = (time, bareTime);
             bytes += allocated;
         }
-        Console.WriteLine($"drawing            {engine / Frames:0.00} ms, bare calls {bare / Frames:0.00} ms, ratio {engine / bare:0.00}");
+        var (own, other) = (engine.Median(), bare.Median());
+        Console.WriteLine($"drawing            {own:0.00} ms, bare calls {other:0.00} ms, ratio {own / other:0.00}");
         Console.WriteLine($"steady frame       {bytes / Frames} bytes");
     }
 

@@ -6,15 +6,22 @@ namespace Quillet.Bench;
 /// <summary>From the command to the first drawn frame, beside a program that only opens a window.</summary>
 internal static class FirstFrame
 {
-    private const int Rounds = 9;
+    private const int Rounds = 7;
 
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        var empty = Median(Environment.ProcessPath!, "empty-window");
-        var game = Median(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), $"--data {data} --robot idle:0");
+        var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
+        var (empty, game) = (new double[Rounds], new double[Rounds]);
+        // In turn, so that both meet the same computer, however busy it is.
+        for (var i = 0; i < Rounds; i++)
+        {
+            empty[i] = Time(Environment.ProcessPath!, "empty-window");
+            game[i] = Time(program, "--data", data, "--robot", "idle:0");
+        }
         Directory.Delete(data, recursive: true);
-        Console.WriteLine($"first frame        {game:0} ms, an empty window {empty:0} ms, ratio {game / empty:0.00}");
+        var (own, other) = (game.Median(), empty.Median());
+        Console.WriteLine($"first frame        {own:0} ms, an empty window {other:0} ms, ratio {own / other:0.00}");
     }
 
     public static void ShowEmptyWindow()
@@ -28,18 +35,13 @@ internal static class FirstFrame
         Raylib.CloseWindow();
     }
 
-    private static double Median(string program, string arguments)
+    private static double Time(string program, params string[] arguments)
     {
-        var times = new List<double>();
-        for (var i = 0; i < Rounds; i++)
-        {
-            var watch = Stopwatch.StartNew();
-            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
-            if (process.StandardOutput.ReadLine() is null) throw new InvalidOperationException($"{program} drew no frame");
-            times.Add(watch.Elapsed.TotalMilliseconds);
-            process.WaitForExit();
-        }
-        times.Sort();
-        return times[Rounds / 2];
+        var start = Stopwatch.GetTimestamp();
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
+        if (process.StandardOutput.ReadLine() is null) throw new InvalidOperationException($"{program} drew no frame");
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        process.WaitForExit();
+        return time;
     }
 }

@@ -72,29 +72,33 @@ internal sealed class Options
         switch (name)
         {
             case "--data":
-                Data = Path.GetFullPath(value);
-                return value != "" && !File.Exists(value);
+                return TryFolder(value, out var data) && (Data = data) is not null;
             case "--size":
                 return TrySize(value);
             case "--speed":
-                return float.TryParse(value, CultureInfo.InvariantCulture, out var speed) && (Speed = speed) is > 0 and <= 1000;
+                return float.TryParse(value, NumberStyles.Float, null, out var speed) && (Speed = speed) is > 0 and <= 1000;
             case "--seed":
-                return int.TryParse(value, CultureInfo.InvariantCulture, out var seed) && (Seed = seed) is not null;
+                return int.TryParse(value, out var seed) && (Seed = seed) is not null;
             case "--now":
-                return DateTimeOffset.TryParse(value, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is not null;
+                return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is not null;
             case "--shots":
-                Shots = Path.GetFullPath(value);
-                return value != "" && !File.Exists(value);
+                return TryFolder(value, out var shots) && (Shots = shots) is not null;
             case "--robot":
                 Robot = value;
                 return Robots.Robot.Knows(value);
             case "--level":
                 Level = value;
-                return File.Exists(value) || (int.TryParse(value, CultureInfo.InvariantCulture, out var level) && level > 0);
+                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0);
             default:
                 Show = value;
                 return value == "all" || Examples.All.ContainsKey(value);
         }
+    }
+
+    private static bool TryFolder(string value, out string path)
+    {
+        path = value == "" ? "" : Path.GetFullPath(value);
+        return path != "" && !File.Exists(path);
     }
 
     private bool TrySize(string value)

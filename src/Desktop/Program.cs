@@ -6,6 +6,7 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
+        Stage.SettleCulture();
         if (!Options.TryRead(args, out var options, out var fault))
         {
             Console.Error.WriteLine(fault);
@@ -19,10 +20,10 @@ internal static class Program
 
         Log.Written += Tell;
         try { return Play(options); }
-        catch (StoreInUseException error)
+        catch (StoreException error)
         {
             Console.Error.WriteLine(error.Message);
-            return 1;
+            return error is StoreInUseException ? 1 : 2;
         }
     }
 
@@ -33,6 +34,7 @@ internal static class Program
             Data = options.Data,
             Seed = options.Seed,
             Now = options.Now,
+            Steady = options.Robot is not null || options.Show is not null,
         });
         try
         {

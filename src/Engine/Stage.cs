@@ -12,8 +12,10 @@ public sealed record StageOptions
     public string? Content { get; init; }
     public int? Seed { get; init; }
     public DateTimeOffset? Now { get; init; }
-    /// <summary>No window, no sound, and a clock that moves only with the frames.</summary>
+    /// <summary>No window and no sound; the clock is steady.</summary>
     public bool Headless { get; init; }
+    /// <summary>Time passes by frames, not by the wall, so that each run is the same.</summary>
+    public bool Steady { get; init; }
     public Vec2 Size { get; init; } = Canvas.WordGame;
 }
 
@@ -61,17 +63,22 @@ public static class Stage
     internal static Tweens Tweens { get; private set; } = new();
     internal static Widgets Widgets { get; private set; } = new();
 
-    public static void Open(StageOptions options)
+    /// <summary>From here on all numbers and dates are read and written in one way, wherever the player lives. A program's first line.</summary>
+    public static void SettleCulture()
     {
         PlayerCulture ??= CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.InvariantCulture;
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
+    }
 
+    public static void Open(StageOptions options)
+    {
+        SettleCulture();
         Quitting = false;
         Headless = options.Headless;
         Data = options.Data;
         Store = new Store(options.Data);
-        Clock = new Clock(options.Now, manual: options.Headless);
+        Clock = new Clock(options.Now, options.Headless || options.Steady);
         Chance = new Chance(options.Seed);
         Screen = new Screen();
         Screen.Resize(options.Size);
@@ -113,7 +120,13 @@ public static class Stage
 
     public static void Quit() => Quitting = true;
 
-    public static void Pause(bool paused) => Steppers.Tell(AppEvent.Pause, paused);
+    public static void Pause(bool paused)
+    {
+        Steppers.Tell(AppEvent.Pause, paused);
+        // There may be no frame for long.
+        if (paused) Store.Save();
+    }
+
     public static void Focus(bool focused) => Steppers.Tell(AppEvent.Focus, focused);
 
     /// <summary>Everything of one frame but the drawing, which the host does between the two halves.</summary>

@@ -115,6 +115,27 @@ public class LifeTests : StageTest
         Assert.True(ended);
     }
 
+    [Fact]
+    public void AConditionThatFailsEndsItsOwnRoutineOnly()
+    {
+        var owner = Stage.World.Add(new Node());
+        var told = "";
+        IEnumerator<Wait> Flow(Func<bool> condition)
+        {
+            yield return Wait.Frame;
+            yield return Wait.Until(condition);
+            told += "on";
+        }
+        var frames = 0;
+        var broken = owner.Run(Flow(() => ++frames > 2 ? throw new InvalidOperationException("on purpose") : false));
+        owner.Run(Flow(() => frames > 3 || broken.Done));
+        Play(0.2f);
+        Assert.True(broken.Done);
+        Assert.Equal("on", told);
+        Assert.Contains("on purpose", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
     private sealed class Diary : Component
     {
         public List<string> Lines { get; } = [];

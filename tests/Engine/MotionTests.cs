@@ -56,6 +56,32 @@ public class MotionTests : StageTest
     }
 
     [Fact]
+    public void PathsPassTheirPointsAndBlowsComeToRest()
+    {
+        Vec2[] points = [(100, 0), (100, 100), (0, 100)];
+        foreach (var smooth in new[] { false, true })
+        {
+            node.Position = Vec2.Zero;
+            node.Follow(points, 3, smooth).Ease(Ease.Linear);
+            Step();
+            foreach (var point in points)
+            {
+                Step(1);
+                Assert.Equal(0, Vec2.Distance(point, node.Position), 0.01f);
+            }
+        }
+        node.PunchPosition((50, 0), 1);
+        node.PunchScale((0.3f, 0.3f), 1);
+        node.ShakePosition(20, 0.5f).Delay(1.5f);
+        Step();
+        Step(0.1f);
+        Assert.NotEqual(points[^1], node.Position);
+        Play(3);
+        Assert.Equal(0, Vec2.Distance(points[^1], node.Position), 0.01f);
+        Assert.Equal(1, node.Scale.X, 0.001f);
+    }
+
+    [Fact]
     public void ClipsPlayByTriggerAndFlagAndTellTheirLength()
     {
         var clips = node.Add<Clips>();

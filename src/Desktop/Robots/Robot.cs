@@ -42,7 +42,6 @@ internal abstract class Robot
         this.window = window;
         this.shots = shots;
         if (shots is not null) Directory.CreateDirectory(shots);
-        window.Steady = true;
         Log.Written += Watch;
         Game.KeelLog.Log.Faulted += WatchGame;
         window.FrameStarts += Begin;

@@ -12,11 +12,21 @@ internal sealed class Mouse
 
     private bool held;
 
-    /// <summary>Call it before the window looks for events for the first time.</summary>
-    public Mouse() => Watch();
-
-    public void Tell(Input input, Vec2 screen)
+    /// <summary>To be made before the window looks for events for the first time.</summary>
+    public Mouse()
     {
+        // What Raylib sets here for high-density screens is wrong as soon as the window changes its size.
+        Raylib.SetMouseScale(1, 1);
+        Watch();
+    }
+
+    /// <summary>How many pixels the system's measure of places takes.</summary>
+    public static float Step => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
+
+    public void Tell(Input input)
+    {
+        var at = (Vec2)Raylib.GetMousePosition() * Step;
+        var screen = new Vec2(at.X, Stage.Screen.Size.Y - at.Y);
         var now = (bool)Raylib.IsMouseButtonDown(MouseButton.Left);
         if (now != held) Turn(input, screen, now);
         else if (Clicked())

@@ -32,16 +32,13 @@ public sealed class Window : IDisposable
     /// <summary>How much faster than the clock on the wall the game runs.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Every frame counts as a sixtieth of a second, however long it took: the same run each time.</summary>
-    public bool Steady { get; set; }
-
     /// <summary>Called at the start of each frame, before the input is read.</summary>
     public event Action? FrameStarts;
 
     /// <summary>Runs until the player or the game closes the window.</summary>
     public void Run()
     {
-        if (Steady && Speed > 1) Raylib.SetTargetFPS(0);
+        if (Stage.Clock.Steady && Speed > 1) Raylib.SetTargetFPS(0);
         Raylib.PollInputEvents();
         while (!Stage.Quitting)
         {
@@ -65,8 +62,8 @@ public sealed class Window : IDisposable
 
     public void PlayPointer(Vec2 screen)
     {
-        var at = screen / PixelsPerPoint;
-        Play(7, (int)at.X, (int)(Raylib.GetScreenHeight() - at.Y));
+        var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.Step;
+        Play(7, (int)at.X, (int)at.Y);
     }
 
     public void PlayButton(bool down) => Play(down ? 6u : 5u, (int)MouseButton.Left);
@@ -74,18 +71,16 @@ public sealed class Window : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    private static Vec2 PixelsPerPoint =>
-        new(Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth(), Raylib.GetRenderHeight() / (float)Raylib.GetScreenHeight());
-
     private void Frame()
     {
-        var seconds = Steady ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
+        var seconds = Stage.Clock.Steady ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
         watch.Restart();
         FrameStarts?.Invoke();
         foreach (var e in played) Raylib.PlayAutomationEvent(e);
         played.Clear();
         TellScreen();
-        TellInput();
+        mouse.Tell(Stage.Input);
+        Keys.Tell(Stage.Input);
         Stage.Step(seconds * Speed);
         Raylib.BeginDrawing();
         Renderer.Draw();
@@ -96,7 +91,7 @@ public sealed class Window : IDisposable
     }
 
     private static void TellScreen() =>
-        Stage.Screen.Resize((Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), PixelsPerPoint.X);
+        Stage.Screen.Resize((Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), Raylib.GetWindowScaleDPI().X);
 
     private void TellState()
     {
@@ -108,13 +103,6 @@ public sealed class Window : IDisposable
         if (focused == (bool)Raylib.IsWindowFocused()) return;
         focused = !focused;
         Stage.Focus(focused);
-    }
-
-    private void TellInput()
-    {
-        var at = Raylib.GetMousePosition();
-        mouse.Tell(Stage.Input, new Vec2(at.X, Raylib.GetScreenHeight() - at.Y) * PixelsPerPoint);
-        Keys.Tell(Stage.Input);
     }
 
     private unsafe void Play(uint type, int a, int b = 0)

@@ -74,6 +74,8 @@ public sealed class Input
 
     /// <summary>Whether the key went down in this frame, or repeats while it is held.</summary>
     public bool Pressed(Key key) => keysPressed.Contains(key);
+    /// <summary>Whether the pointer or any key went down in this frame.</summary>
+    public bool AnyPressed => Down || keysPressed.Count > 0;
     public bool IsHeld(Key key) => keysDown.Contains(key);
     public bool Shift => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
     /// <summary>The key of commands such as copy and paste: Control, or Command on a Mac.</summary>

@@ -12,7 +12,7 @@ public static class Picking
         var order = int.MinValue;
         foreach (var camera in Stage.Cameras)
         {
-            if (found is not null && camera.Order < order) continue;
+            if (camera.TouchThrough || (found is not null && camera.Order < order)) continue;
             var hit = In(camera, camera.FromScreen(screen));
             if (hit is null) continue;
             (found, order) = (hit, camera.Order);

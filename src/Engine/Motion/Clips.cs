@@ -80,5 +80,5 @@ public sealed class Clips : Component
     /// <summary>Jumps to the end of what plays.</summary>
     public void Finish() => playing?.Kill(finish: true);
 
-    public void Raise(string name) => Raised?.Invoke(name);
+    public void Raise(string name) => Listeners.Tell(Raised, listener => listener(name));
 }

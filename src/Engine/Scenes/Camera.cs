@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
-/// <summary>Draws the chosen layers of the world, seen from where it stands. Lower orders are drawn first.</summary>
+/// <summary>
+/// Draws the chosen layers of the world, seen from where it stands. Lower orders are drawn first. While the pointer falls
+/// through a camera, it finds nothing that only this one sees.
+/// </summary>
 public class Camera : Node
 {
     public Camera(string name = "Camera") : base(name) { }

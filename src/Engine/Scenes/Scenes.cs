@@ -41,7 +41,7 @@ public sealed class Scenes
     {
         if (Stage.World.Find(name) is not { } scene) return;
         scene.DestroyNow();
-        Tell(Unloaded, listener => listener(name));
+        Listeners.Tell(Unloaded, listener => listener(name));
     }
 
     internal void Step()
@@ -65,7 +65,7 @@ public sealed class Scenes
             {
                 var old = Stage.World.Children[i];
                 old.DestroyNow();
-                Tell(Unloaded, listener => listener(old.Name));
+                Listeners.Tell(Unloaded, listener => listener(old.Name));
             }
             Stage.Pictures.ReleaseUnused();
         }
@@ -78,17 +78,7 @@ public sealed class Scenes
         catch (Exception error) { Log.Error($"The scene '{load.Name}' failed to load: {error.Message}", error); }
         load.Progress = 1;
         load.Done = true;
-        Tell(Loaded, listener => listener(load.Name, load.OnTop));
-    }
-
-    /// <summary>An error in one listener stops nothing else.</summary>
-    private static void Tell<T>(T? listeners, Action<T> call) where T : Delegate
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { call(listener); }
-            catch (Exception error) { Log.Error($"A listener to scenes failed: {error.Message}", error); }
-        }
+        Listeners.Tell(Loaded, listener => listener(load.Name, load.OnTop));
     }
 }
 

@@ -18,6 +18,6 @@ public sealed class Screen
         if (size.X < 1 || size.Y < 1 || (size == Size && density == Density)) return;
         Size = size;
         Density = density;
-        Resized?.Invoke();
+        Listeners.Tell(Resized, static listener => listener());
     }
 }

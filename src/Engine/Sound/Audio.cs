@@ -75,5 +75,5 @@ public sealed class Audio : IDisposable
 
     public void Dispose() => speaker?.Dispose();
 
-    internal void Tell(string path) => Played?.Invoke(path);
+    internal void Tell(string path) => Listeners.Tell(Played, listener => listener(path));
 }

@@ -31,11 +31,10 @@ public sealed class Store : IDisposable
     private bool synced;
 
     /// <summary>Reads on in the background; the first question waits for that.</summary>
-    /// <exception cref="StoreInUseException">Another process has this folder's store open.</exception>
+    /// <exception cref="StoreException">Nothing can be kept in this folder, or another process has its store open.</exception>
     public Store(string folder)
     {
         Folder = folder;
-        Directory.CreateDirectory(folder);
         claim = Claim(folder);
         home = Path.Combine(folder, "store");
         write = () => Try(Write);
@@ -161,10 +160,18 @@ public sealed class Store : IDisposable
     private static FileStream Claim(string folder)
     {
         const int sharingViolation = unchecked((int)0x80070020), lockedOnLinux = 11, lockedOnMac = 35;
-        try { return new FileStream(Path.Combine(folder, "store.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new FileStream(Path.Combine(folder, "store.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
         catch (IOException error) when (error.HResult is sharingViolation or lockedOnLinux or lockedOnMac)
         {
             throw new StoreInUseException($"The game is already running with the data in {folder}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StoreException($"The player's data can't be kept in {folder}: {error.Message}");
         }
     }
 

@@ -3,19 +3,20 @@ namespace Quillet.Engine;
 /// <summary>The one clock: the frame's time, the computer's local time and the server's.</summary>
 public sealed class Clock
 {
-    private readonly bool manual;
     private DateTimeOffset origin;
     private TimeSpan shift;
     private TimeSpan? serverAhead;
 
     /// <param name="start">What time it is now; the computer's own time if left out.</param>
-    /// <param name="manual">The time of day moves only with the frames, as tests want it.</param>
-    public Clock(DateTimeOffset? start = null, bool manual = false)
+    /// <param name="steady">The time of day moves only with the frames, as tests and robots want it.</param>
+    public Clock(DateTimeOffset? start = null, bool steady = false)
     {
-        this.manual = manual;
+        Steady = steady;
         origin = start ?? DateTimeOffset.UtcNow;
         shift = origin - DateTimeOffset.UtcNow;
     }
+
+    public bool Steady { get; }
 
     /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta { get; private set; }
@@ -28,7 +29,7 @@ public sealed class Clock
     public float Scale { get; set; } = 1;
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
-    public DateTimeOffset UtcNow => manual ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
+    public DateTimeOffset UtcNow => Steady ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
     /// <summary>The time on the player's wall.</summary>
     public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, Zone).DateTime;
 

@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 public sealed class Routine : IEnds
 {
     private readonly Stack<IEnumerator<Wait>> steps = new();
-    private Wait wait;
+    private Wait wait = Wait.Nothing;
     private double until;
     private long sinceFrame;
     private bool running;
@@ -37,26 +37,27 @@ public sealed class Routine : IEnds
     /// <summary>Goes on if what it waits for has come.</summary>
     internal void Check(bool frameEnd)
     {
-        if (!Done && !running && Ready(frameEnd)) Go();
+        if (!Done && !running) Go(frameEnd);
     }
 
-    internal void Go()
+    /// <summary>Begins, or goes on if what it waits for has come.</summary>
+    internal void Go(bool frameEnd = false)
     {
         running = true;
         try
         {
-            do
+            while (!Done && Ready(frameEnd))
             {
+                frameEnd = false;
                 if (steps.Peek().MoveNext()) Begin(steps.Peek().Current);
                 else
                 {
                     steps.Pop().Dispose();
                     // An inner routine has ended: the outer one goes on in the same frame.
-                    wait = Wait.Seconds(0);
-                    until = double.MinValue;
+                    wait = Wait.Nothing;
                     if (steps.Count == 0) Done = true;
                 }
-            } while (!Done && Ready(frameEnd: false));
+            }
         }
         catch (Exception error)
         {

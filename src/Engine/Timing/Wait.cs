@@ -9,6 +9,8 @@ public readonly record struct Wait
     internal float Time { get; private init; }
     internal object? On { get; private init; }
 
+    internal static readonly Wait Nothing = new() { Kind = Kinds.Steps };
+
     public static readonly Wait Frame = default;
     /// <summary>When this frame is drawn.</summary>
     public static readonly Wait FrameEnd = new() { Kind = Kinds.FrameEnd };
@@ -18,7 +20,7 @@ public readonly record struct Wait
     public static Wait RealSeconds(float seconds) => new() { Kind = Kinds.RealSeconds, Time = seconds };
     /// <summary>Steps into another routine and goes on when it has ended.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new() { Kind = Kinds.Steps, On = steps };
-    public static Wait For(Routine routine) => new() { Kind = Kinds.Done, On = routine };
-    public static Wait For(Tween tween) => new() { Kind = Kinds.Done, On = tween };
+    /// <summary>Goes on when a routine, a tween, a request or a scene on its way has ended.</summary>
+    public static Wait For(IEnds other) => new() { Kind = Kinds.Done, On = other };
     public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, On = condition };
 }

@@ -7,11 +7,11 @@ namespace Quillet.Engine;
 /// One question to a server, and its answer once <see cref="Done"/>. It is a POST when it has something to send.
 /// <code>
 /// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeOut = 10 });
-/// yield return Wait.Until(() => request.Done);
+/// yield return Wait.For(request);
 /// if (request.Succeeded) Show(request.Text);
 /// </code>
 /// </summary>
-public sealed class Request(string address)
+public sealed class Request(string address) : IEnds
 {
     public string Address => address;
 

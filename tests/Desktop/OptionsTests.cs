@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using Quillet.Desktop;
+
+namespace Quillet.Tests;
+
+public class OptionsTests
+{
+    [Theory]
+    [InlineData("--foo"), InlineData("--foo", "1"), InlineData("word")]
+    [InlineData("--data"), InlineData("--data", "")]
+    [InlineData("--size", "720"), InlineData("--size", "10x10"), InlineData("--size", "720x1280x2")]
+    [InlineData("--speed", "0"), InlineData("--speed", "-1"), InlineData("--speed", "1,5"), InlineData("--speed", "NaN")]
+    [InlineData("--seed", "x"), InlineData("--seed", "1.5")]
+    [InlineData("--now", "soon"), InlineData("--now", "2026-13-01")]
+    [InlineData("--robot", "nobody"), InlineData("--show", "nothing")]
+    public void WhatIsWrongIsSaidInOneLine(params string[] arguments)
+    {
+        Assert.False(Options.TryRead(arguments, out _, out var fault));
+        Assert.Contains(arguments[0], fault);
+        Assert.DoesNotContain('\n', fault);
+    }
+
+    [Fact]
+    public void EachOptionIsTaken()
+    {
+        string[] arguments = ["--size", "1080x1920", "--speed", "2.5", "--seed", "-3", "--now", "2026-12-24T18:30", "--robot", "idle:2", "--data", "here"];
+        Assert.True(Options.TryRead(arguments, out var options, out _));
+        Assert.Equal((new Vec2(1080, 1920), 2.5f, -3, "idle:2"), (options.Size, options.Speed, options.Seed, options.Robot));
+        Assert.Equal(new DateTime(2026, 12, 24, 18, 30, 0), options.Now!.Value.LocalDateTime);
+        Assert.Equal(Path.GetFullPath("here"), options.Data);
+    }
+
+    /// <summary>The program itself, where it can't start.</summary>
+    [Theory]
+    [InlineData("a bad value", 2)]
+    [InlineData("no folder", 2)]
+    [InlineData("a second game", 1)]
+    [InlineData("no screen", 1)]
+    public void AGameThatCannotStartSaysWhyInOneLine(string why, int code)
+    {
+        var data = Directory.CreateTempSubdirectory("quillet-start-").FullName;
+        using var store = why == "a second game" ? new Store(data) : null;
+        File.WriteAllText(Path.Combine(data, "file"), "");
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), ["--robot", "idle:0"]) { RedirectStandardError = true };
+        string[] more = why == "a bad value" ? ["--speed", "fast"] : ["--data", why == "no folder" ? Path.Combine(data, "file", "below") : data];
+        foreach (var argument in more) start.ArgumentList.Add(argument);
+        if (why == "no screen")
+        {
+            Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have one");
+            start.Environment["DISPLAY"] = ":9999";
+        }
+
+        using var game = Process.Start(start)!;
+        Assert.Single(game.StandardError.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        game.WaitForExit();
+        Assert.Equal(code, game.ExitCode);
+        store?.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+}

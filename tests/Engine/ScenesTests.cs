@@ -1,0 +1,67 @@
+namespace Quillet.Tests;
+
+public class ScenesTests : StageTest
+{
+    private readonly List<string> told = [];
+
+    public ScenesTests()
+    {
+        foreach (var name in new[] { "Map", "Play", "Win" }) Stage.Scenes.Register(name, static () => new Node());
+        Stage.Scenes.Loaded += (name, onTop) => told.Add(onTop ? $"+{name}" : name);
+        Stage.Scenes.Unloaded += name => told.Add($"-{name}");
+    }
+
+    [Fact]
+    public void ASceneComesAloneOrOnTopAndWhatIsKeptSurvives()
+    {
+        var kept = Stage.Kept.Add(new Node("Music"));
+        Stage.Scenes.Load("Map");
+        Play(0.2f);
+        Stage.Scenes.Load("Win", onTop: true);
+        Play(0.2f);
+        Assert.Equal("Map", Stage.Scenes.Active);
+        Assert.Equal(["Map", "Win"], Stage.World.Children.Select(scene => scene.Name));
+        Stage.Scenes.Unload("Win");
+        Stage.Scenes.Load(1);
+        Play(0.2f);
+        Assert.Equal("Play", Stage.Scenes.Active);
+        Assert.Equal(["Map", "+Win", "-Win", "-Map", "Play"], told);
+        Assert.True(kept.Alive);
+    }
+
+    [Fact]
+    public void ALoadCanBeHeldBeforeItsLastStep()
+    {
+        var load = Stage.Scenes.Load("Map", held: true);
+        var waited = Stage.Kept.Run(Wait());
+        Play(1);
+        Assert.Equal((0.9f, false), (load.Progress, waited.Done));
+        Assert.Empty(told);
+        load.Held = false;
+        Play(0.1f);
+        Assert.Equal((1f, true), (load.Progress, waited.Done));
+
+        IEnumerator<Wait> Wait()
+        {
+            yield return Engine.Wait.For(load);
+        }
+    }
+
+    [Fact]
+    public void ACameraSeesItsLayersFromWhereItStandsAndFindsThingsThere()
+    {
+        var thing = Stage.World.Add(new Node("Level") { Layer = 3, Touchable = true, Position = (2, 30), Size = (1, 1) });
+        var map = Stage.Kept.Add(new Camera("Map") { Layers = 1 << 3, View = 20, Y = 30, Rotation = 90, Order = -1 });
+        var screen = Stage.Screen.Size;
+        var place = map.ToScreen(thing.WorldPosition);
+        // Turned against the clock, the camera shows below its middle what lies on its right.
+        Assert.Equal(screen.X / 2, place.X, 0.01f);
+        Assert.Equal(screen.Y * 0.4f, place.Y, 0.01f);
+        Assert.Equal(0, Vec2.Distance(thing.WorldPosition, map.FromScreen(place)), 0.001f);
+        Assert.Equal(0.4f, map.ToView(thing.WorldPosition).Y, 0.001f);
+
+        Assert.Equal(thing, Picking.FrontMost(place));
+        map.TouchThrough = true;
+        Assert.Null(Picking.FrontMost(place));
+    }
+}
