@@ -17,6 +17,7 @@ internal abstract class Robot
         ["new-player"] = static _ => new NewPlayerRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
+        ["win"] = static _ => new WinRobot(),
     };
 
     private Window window = null!;

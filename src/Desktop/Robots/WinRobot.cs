@@ -1,0 +1,99 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Plays the last level of a sub-world with bonus words, and shows what comes of it: praise, banners, the list of words, the
+/// party and its gift. At the end the coins have to be right.
+/// </summary>
+internal sealed class WinRobot : LevelRobot
+{
+    private const int Level = 12, BonusWords = 3;
+
+    private static NewWinDialog Party => Stage.World.FindIn<NewWinDialog>(hidden: true)!;
+    private static ExtraWordComponent Counter => Master!.gamePtr.ExtraWordController!;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        var before = Master;
+        TestLevel.Open($"{Level}");
+        yield return Wait.For(Expect("the last level", () => Master != before && Appeared()));
+        yield return Wait.For(GetReady());
+        yield return Wait.For(FindBonusWords());
+        yield return Wait.For(Solve());
+
+        var coins = Player.CurrencyData.CurrentBalance;
+        yield return Wait.For(Expect("the party", static () => Party.Node.Alive));
+        for (var moment = 1; moment <= 6; moment++)
+        {
+            yield return Wait.Seconds(0.35f);
+            yield return Wait.For(Shoot($"party-{moment}"));
+        }
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("won"));
+        yield return Wait.For(Tap(Next!));
+        yield return Wait.Seconds(0.4f);
+        yield return Wait.For(Shoot("gift"));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        var won = Player.CurrencyData.CurrentBalance - coins;
+        Say($"won {won} coins");
+        if (won != BonusWords + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
+    }
+
+    private IEnumerator<Wait> FindBonusWords()
+    {
+        var pan = Master!.gamePtr._pan;
+        foreach (var word in Others().Take(BonusWords).ToArray())
+        {
+            yield return Wait.For(GetReady());
+            yield return Wait.For(Swipe(Way(pan, word)));
+            yield return Wait.Seconds(0.35f);
+            yield return Wait.For(Shoot($"bonus-{word}"));
+            yield return Wait.Seconds(1);
+        }
+        yield return Wait.For(GetReady());
+        yield return Wait.For(Swipe(Way(pan, Counter.ExtraWords[0])));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot("known-already"));
+        yield return Wait.For(Tap(Counter.extraWordCanvasObj));
+        yield return Wait.For(ShootDialog("bonus-words"));
+        foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
+        {
+            DialogController.instance!.ShowDialog(kind);
+            yield return Wait.For(ShootDialog($"{kind}"));
+        }
+    }
+
+    private IEnumerator<Wait> ShootDialog(string name)
+    {
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot(name));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.5f);
+    }
+
+    private IEnumerator<Wait> Solve()
+    {
+        var game = Master!.gamePtr;
+        foreach (var word in game.wordList.ToArray())
+        {
+            if (word.hasFind) continue;
+            yield return Wait.For(GetReady());
+            yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            yield return Wait.Seconds(0.45f);
+            yield return Wait.For(Shoot($"found-{word.answer}"));
+        }
+    }
+
+    /// <summary>Words that can be formed but are none of the answers.</summary>
+    private static IEnumerable<string> Others()
+    {
+        var (letters, answers) = (Master!.gamePtr.gameLevelData.word, Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet());
+        return Rows("", letters, 4).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
+    }
+
+    private static IEnumerable<string> Rows(string begun, string left, int length)
+    {
+        if (begun.Length == length) return [begun];
+        return Enumerable.Range(0, left.Length).SelectMany(i => Rows(begun + left[i], left.Remove(i, 1), length));
+    }
+}
