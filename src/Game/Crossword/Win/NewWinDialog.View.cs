@@ -184,7 +184,7 @@ public sealed partial class NewWinDialog
         wordCoinsWon = wordCoins;
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(total - gained, "N0");
-        (gain.Text, gain.Active, gain.Scale) = ($"+{gained}", gained > 0, Vec2.Zero);
+        (gain.Text, gain.Active) = ($"+{gained}", gained > 0);
 
         LvProgressText.Text = $"{LevelsDone - 1} / {count}";
         ProgressImage.Value = (LevelsDone - 1) / (float)count;
@@ -224,7 +224,7 @@ public sealed partial class NewWinDialog
             });
     }
 
-    private Sequence ShowPoints() => new Sequence(ScorePanel).Append(gain.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+    private Sequence ShowPoints() => new Sequence(ScorePanel).Append(gain.PunchScale((0.5f, 0.5f), 0.35f, 2));
 
     private Sequence OpenGift()
     {
