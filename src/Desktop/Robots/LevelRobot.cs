@@ -28,13 +28,16 @@ internal abstract class LevelRobot : Robot
         return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
     }
 
-    /// <summary>Waits until words can be swiped, and does what is asked before.</summary>
+    /// <summary>
+    /// Waits until words can be swiped, and does what is asked before. Or until the level is won: it was left complete, or a
+    /// lesson's hint ends it.
+    /// </summary>
     protected IEnumerator<Wait> GetReady()
     {
-        yield return Wait.For(Expect("a level", Appeared));
-        while (!Ready() || Asks() is not null)
+        yield return Wait.For(Expect("a level", static () => Appeared() || CanGoOn));
+        while (!CanGoOn && (!Ready() || Asks() is not null))
         {
-            yield return Wait.For(Expect("a free wheel", static () => Ready() || Asks() is not null));
+            yield return Wait.For(Expect("a free wheel", static () => Ready() || Asks() is not null || CanGoOn));
             if (Asks() is not { } wanted) continue;
             yield return Wait.For(Tap(wanted));
             yield return Wait.Seconds(1);

@@ -14,8 +14,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
         for (var i = 0; i < count; i++)
         {
-            // A level that was left complete is won by itself.
-            yield return Wait.For(Expect("a level", static () => Appeared() || CanGoOn));
+            yield return Wait.For(GetReady());
             if (!CanGoOn) yield return Wait.For(Solve(Master!.gamePtr));
             yield return Wait.For(GoOn(last: i == count - 1));
         }
@@ -23,7 +22,6 @@ internal sealed class SolveRobot(string levels) : LevelRobot
 
     private IEnumerator<Wait> Solve(BaseGame game)
     {
-        yield return Wait.For(GetReady());
         var name = Player.LevelData.CurrentAbsLevel;
         var (words, found, began) = (game.wordList.Count, 0, Stage.Clock.Time);
         yield return Wait.For(Shoot($"level-{name}-start"));
@@ -35,6 +33,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             while (!word.hasFind)
             {
                 yield return Wait.For(GetReady());
+                if (word.hasFind) break;
                 yield return Wait.For(Swipe(Way(game._pan, word.answer)));
                 // A dialog or a lesson may have come between.
                 if (word.hasFind || !Ready() || Asks() is not null) continue;
