@@ -17,6 +17,9 @@ internal sealed class NewPlayerRobot : LevelRobot
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && Appeared()));
             yield return Wait.For(PlayLevel(last: true));
         }
+        var seen = Player.GuideData;
+        PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.RemoveAds, seen.ChallengeWord, seen.MultiHint];
+        if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var missed) Fail($"lesson {missed + 1} of {lessons.Length} was never given");
     }
 
     private static int FirstCoinLevel()

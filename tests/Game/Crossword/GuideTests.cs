@@ -49,7 +49,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void The_first_level_leads_from_word_to_word()
+    public void TheFirstLevelLeadsFromWordToWord()
     {
         Enter(1);
         Assert.Equal(GuideType.FirstWord, Guide.GuideTypeStatus);
@@ -77,7 +77,7 @@ public sealed class GuideTests : GameTest
     [InlineData(3, GuideType.ShuffleAndHint)]
     [InlineData(10, GuideType.RemoveAds)]
     [InlineData(18, GuideType.ChallengeWord)]
-    public void A_lesson_is_given_once_and_ends_with_its_button(int level, GuideType lesson)
+    public void ALessonIsGivenOnceAndEndsWithItsButton(int level, GuideType lesson)
     {
         Enter(level);
         Assert.Equal(lesson, Guide.GuideTypeStatus);
@@ -97,7 +97,7 @@ public sealed class GuideTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_hint_that_asks_for_a_cell_is_tried_for_free(bool picks)
+    public void TheHintThatAsksForACellIsTriedForFree(bool picks)
     {
         Enter(4);
         var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Board.GetUnShowedCells().Count);
@@ -119,7 +119,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void The_multi_hint_is_handed_out_once_whenever_the_game_ends()
+    public void TheMultiHintIsHandedOutOnceWheneverTheGameEnds()
     {
         Enter(50);
         Assert.True(DialogController.instance!.IsDialogShowing(DialogType.MultiHintGuideDialog));
@@ -151,7 +151,7 @@ public sealed class GuideTests : GameTest
     [InlineData(18, false)]
     [InlineData(50, false)]
     [InlineData(50, true)]
-    public void Who_quits_in_the_middle_of_a_lesson_can_play_the_level_to_its_end(int level, bool goesOn)
+    public void WhoQuitsInTheMiddleOfALessonCanPlayTheLevelToItsEnd(int level, bool goesOn)
     {
         Enter(level);
         Assert.True(Guide.GuideTypeStatus != GuideType.None || DialogController.instance!.current is not null);
@@ -180,10 +180,12 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void A_lesson_waits_for_the_one_before_it()
+    public void ALessonWaitsForTheOneBeforeIt()
     {
         Start();
         Player.SkillData.AddHintHalfTime(1, 0);
+        // The win that is left here must not count as something to wait for.
+        Board.GameComplete();
         Open(18);
         Play(3);
         Assert.Equal(GuideType.HalfHint, Guide.GuideTypeStatus);
@@ -193,7 +195,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void Leaving_in_the_middle_of_a_lesson_locks_nothing()
+    public void LeavingInTheMiddleOfALessonLocksNothing()
     {
         Enter(3);
         Assert.True(StaticUI.Instance.isUserGuideShowing);
@@ -207,7 +209,7 @@ public sealed class GuideTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void After_the_lesson_about_moves_nothing_can_be_swiped_while_butterflies_are_caught(bool caught)
+    public void AfterTheLessonAboutMovesNothingCanBeSwipedWhileButterfliesAreCaught(bool caught)
     {
         Enter(5);
         var (board, master) = (Board, LevelMaster.instance);
@@ -232,7 +234,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void A_lesson_that_is_not_here_leaves_all_as_it_is()
+    public void ALessonThatIsNotHereLeavesAllAsItIs()
     {
         Enter(3);
         foreach (var lesson in new[] { GuideType.CatchButterfly, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
@@ -250,7 +252,7 @@ public sealed class GuideTests : GameTest
     [InlineData(13, "hint specific ads subworld")]
     [InlineData(60, "hint specific ads subworld coins")]
     [InlineData(61, "hint specific ads subworld coins half bonus")]
-    public void Nobody_is_taught_what_they_have_passed(int level, string closed)
+    public void NobodyIsTaughtWhatTheyHavePassed(int level, string closed)
     {
         Start();
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
@@ -270,7 +272,7 @@ public sealed class GuideTests : GameTest
     [InlineData("111", 0)]
     [InlineData("111 101 000", 1)]
     [InlineData("111 111 222", -1)]
-    public void The_promised_word_is_the_first_that_is_not_found(string progress, int word)
+    public void ThePromisedWordIsTheFirstThatIsNotFound(string progress, int word)
     {
         Start();
         // World 1, sub-world 1, level 2, while an older sub-world is loaded.
@@ -282,7 +284,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void Bought_hours_start_when_their_dialog_closes()
+    public void BoughtHoursStartWhenTheirDialogCloses()
     {
         Start();
         (Player.ShopData.PurchaseHalfHourTimes, Player.ShopData.PurchaseOneHourTimes) = (1, 2);
@@ -296,7 +298,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void Help_turns_page_by_page_and_stops_at_its_ends()
+    public void HelpTurnsPageByPageAndStopsAtItsEnds()
     {
         Start();
         var help = new HowToPlayNavigation(new Node(), new Node(), new Node());

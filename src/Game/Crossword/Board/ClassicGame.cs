@@ -20,6 +20,8 @@ public class ClassicGame : BaseGame
     public override void Restart()
     {
         base.Restart();
+        // The scene may have been left in the middle of a win.
+        StaticUI.Instance.isWinDialogShowing = false;
         forbidenCtrlCover.Active = true;
         _isLastLevel = Data.LevelData.IsLastLevel();
         LoadLevelProgress();
