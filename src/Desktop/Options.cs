@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>What can be asked for on the command line.</summary>
 internal sealed class Options
 {
-    public const string Help = """
+    public static string Help => $"""
         Quillet, a word game.
 
           --data DIR      where the player's data lies
@@ -14,10 +14,9 @@ internal sealed class Options
           --seed N        the same seed gives the same chances
           --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
           --shots DIR     where pictures go
-          --robot NAME    lets a robot play: {0}
+          --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)}
           --show NAME     shows an example of a widget, or 'all' of them
-          --level N|FILE  opens that level, in developers' builds
-          --help          this list
+          --help          this list{(ForDevelopers ? "\n  --level N|FILE  opens that level" : "")}
         """;
 
     public string Data { get; private set; } = Path.Combine(
@@ -63,9 +62,11 @@ internal sealed class Options
         return true;
     }
 
+    private static bool ForDevelopers => !Game.PlatformUtil.GetAppIsRelease(true);
+
     private static bool Takes(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--robot" or "--show"
-        || (name is "--level" && !Game.PlatformUtil.GetAppIsRelease(true));
+        || (name is "--level" && ForDevelopers);
 
     private bool Set(string name, string value)
     {

@@ -14,7 +14,7 @@ internal static class Program
         }
         if (options.WantsHelp)
         {
-            Console.WriteLine(Options.Help, string.Join(", ", Robot.Names));
+            Console.WriteLine(Options.Help);
             return 0;
         }
 

@@ -10,9 +10,6 @@ internal static class Keys
 
     public static KeyboardKey ToRaylib(Key key) => Array.Find(All, pair => pair.Key == key).Raylib;
 
-    /// <summary>None for a key that no game asks for.</summary>
-    private static Key FromRaylib(KeyboardKey key) => Array.Find(All, pair => pair.Raylib == key).Key;
-
     public static void Tell(Input input)
     {
         for (var i = 0; i < All.Length; i++)
@@ -32,6 +29,9 @@ internal static class Keys
         for (var typed = Raylib.GetCharPressed(); typed != 0; typed = Raylib.GetCharPressed())
             input.Type(char.ConvertFromUtf32(typed));
     }
+
+    /// <summary>None for a key that no game asks for.</summary>
+    private static Key FromRaylib(KeyboardKey key) => Array.Find(All, pair => pair.Raylib == key).Key;
 
     private static IEnumerable<(Key, KeyboardKey)> Pairs()
     {

@@ -5,8 +5,6 @@ namespace Quillet.Engine;
 /// <summary>The mouse, the touchpad or the finger, as the window tells them.</summary>
 internal sealed class Mouse
 {
-    /// <summary>The part of the recorded events' numbers that sets the present gesture.</summary>
-    private const uint SetGesture = 17;
     /// <summary>A gesture that one pointer can't make.</summary>
     private const Gesture Untouched = Gesture.PinchOut;
 
@@ -49,7 +47,7 @@ internal sealed class Mouse
 
     /// <summary>
     /// Whether the button went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
-    /// Raylib keeps only the last state of a button, but each press and release changes the gesture too.
+    /// Raylib keeps only the last state of each button, but every press and release, of any of them, changes the gesture too.
     /// </summary>
     private static bool Clicked()
     {
@@ -59,10 +57,5 @@ internal sealed class Mouse
         return true;
     }
 
-    private static unsafe void Watch()
-    {
-        var e = new AutomationEvent { Type = SetGesture };
-        e.Params[0] = (int)Untouched;
-        Raylib.PlayAutomationEvent(e);
-    }
+    private static void Watch() => Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Untouched));
 }

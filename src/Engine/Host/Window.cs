@@ -13,6 +13,8 @@ public sealed class Window : IDisposable
     private readonly List<string> shots = [];
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private readonly Mouse mouse;
+    /// <summary>Where a robot holds the pointer.</summary>
+    private AutomationEvent? hand;
     private bool paused;
     private bool focused = true;
 
@@ -63,11 +65,11 @@ public sealed class Window : IDisposable
     public void PlayPointer(Vec2 screen)
     {
         var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.Step;
-        Play(7, (int)at.X, (int)at.Y);
+        hand = Recorded.Pointer.Make((int)at.X, (int)at.Y);
     }
 
-    public void PlayButton(bool down) => Play(down ? 6u : 5u, (int)MouseButton.Left);
-    public void PlayKey(Key key, bool down) => Play(down ? 2u : 1u, (int)Keys.ToRaylib(key));
+    public void PlayButton(bool down) => played.Add((down ? Recorded.ButtonDown : Recorded.ButtonUp).Make((int)MouseButton.Left));
+    public void PlayKey(Key key, bool down) => played.Add((down ? Recorded.KeyDown : Recorded.KeyUp).Make((int)Keys.ToRaylib(key)));
 
     public void Dispose() => Raylib.CloseWindow();
 
@@ -76,6 +78,8 @@ public sealed class Window : IDisposable
         var seconds = Stage.Clock.Steady ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
         watch.Restart();
         FrameStarts?.Invoke();
+        // Again in each frame, since the real pointer may move too.
+        if (hand is { } place) Raylib.PlayAutomationEvent(place);
         foreach (var e in played) Raylib.PlayAutomationEvent(e);
         played.Clear();
         TellScreen();
@@ -103,13 +107,5 @@ public sealed class Window : IDisposable
         if (focused == (bool)Raylib.IsWindowFocused()) return;
         focused = !focused;
         Stage.Focus(focused);
-    }
-
-    private unsafe void Play(uint type, int a, int b = 0)
-    {
-        var e = new AutomationEvent { Type = type };
-        e.Params[0] = a;
-        e.Params[1] = b;
-        played.Add(e);
     }
 }
