@@ -12,7 +12,7 @@ public class ContentTests
     public static TheoryData<string> Checks => [.. ContentCheck.All.Select(check => check.Name)];
 
     [Theory, MemberData(nameof(Checks))]
-    public void What_ships_breaks_no_rule(string name) =>
+    public void WhatShipsBreaksNoRule(string name) =>
         Assert.Empty(ContentCheck.All.Single(check => check.Name == name).Breaks(Root));
 
     /// <summary>One damaged level among sound ones, and what has to be said about it.</summary>
@@ -32,7 +32,7 @@ public class ContentTests
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|300|V|POT", "can't read the answer")]
     [InlineData("EAT", 3, 3, "0|0|H|EAT 0|0|V|EAT", "the wheel EAT stood in level 1 already")]
     [InlineData("FRIEND", 4, 6, "0|0|H|FRIEND 0|0|V|FIND", "FRIEND stood in level 12 already")]
-    public void Damage_is_found(string letters, int rows, int columns, string answers, string complaint)
+    public void DamageIsFound(string letters, int rows, int columns, string answers, string complaint)
     {
         var places = FirstPlaces();
         places[1][1] = new(14, letters, rows, columns, answers.Split(' '));
@@ -40,7 +40,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void The_run_of_levels_is_judged_as_a_whole()
+    public void TheRunOfLevelsIsJudgedAsAWhole()
     {
         var (short_, calm, poor) = (FirstPlaces(), FirstPlaces(), FirstPlaces());
         short_[1] = short_[1][..17];

@@ -15,7 +15,7 @@ public class TableTests
     [InlineData("Table", Map, "{2,3,4,1,2}", "{0,3,4,1,2}", "MidWorldPath uses the short path")]
     [InlineData("Text", Texts, "Invite {0} friends", "Invite {1} friends", "Invite_count has a broken place to fill in")]
     [InlineData("Text", Texts, "\"Key\":\"INBOX\"", "\"Key\":\"RANK\"", "RANK has two texts")]
-    public void Damage_is_found(string check, string table, string sound, string damaged, string complaint)
+    public void DamageIsFound(string check, string table, string sound, string damaged, string complaint)
     {
         var folder = Directory.CreateTempSubdirectory("tables");
         try

@@ -15,7 +15,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void What_would_be_heard_is_told_without_a_device()
+    public void WhatWouldBeHeardIsToldWithoutADevice()
     {
         Assert.True(audio.Silent);
         audio.Preload(["coin"]);
@@ -29,7 +29,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_was_paused_goes_on()
+    public void OnlyWhatWasPausedGoesOn()
     {
         var music = audio.Music;
         music.Resume();
@@ -54,7 +54,7 @@ public sealed class AudioTests : IDisposable
     [InlineData(4, 0.7f, 0.25f)]
     [InlineData(4, 0.81f, 0f)]
     [InlineData(0, 9f, 0f)]
-    public void A_fade_runs_with_the_frames(int steps, float after, float volume)
+    public void AFadeRunsWithTheFrames(int steps, float after, float volume)
     {
         audio.Music.Fade(0, 0.8f, steps);
         for (var i = 0; i < 10; i++) audio.Step(after / 10);
@@ -67,7 +67,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void The_length_is_read_from_the_file()
+    public void TheLengthIsReadFromTheFile()
     {
         byte[] start = [.. "OggS"u8, .. new byte[24], 1, .. "vorbis"u8, .. new byte[5], .. BitConverter.GetBytes(44100), .. new byte[100_000]];
         byte[] end = [.. "OggS"u8, 0, 4, .. BitConverter.GetBytes(44100L * 3 / 2), .. new byte[500]];

@@ -27,7 +27,7 @@ public sealed class BundlesTests : IDisposable
     [InlineData("ui/close", "card", null)]
     [InlineData("fonts/round", "round.png", "font picture")]
     [InlineData("fonts", "round.json", "letters")]
-    public void An_asset_is_found_by_bundle_and_name(string bundle, string asset, string? text)
+    public void AnAssetIsFoundByBundleAndName(string bundle, string asset, string? text)
     {
         var found = bundles.Load(bundle);
         Assert.NotNull(found);
@@ -36,7 +36,7 @@ public sealed class BundlesTests : IDisposable
     }
 
     [Fact]
-    public void Names_that_leave_the_root_find_nothing()
+    public void NamesThatLeaveTheRootFindNothing()
     {
         foreach (var name in new[] { "../secret", "ui/../../secret", "..", "", "/", Path.Combine(root, "secret"), "ui/../ui" })
             Assert.Null(bundles.Load(name));
@@ -45,7 +45,7 @@ public sealed class BundlesTests : IDisposable
     }
 
     [Fact]
-    public void What_was_found_or_missing_stays_so_until_the_release()
+    public void WhatWasFoundOrMissingStaysSoUntilTheRelease()
     {
         var ui = bundles.Load("ui");
         Assert.Same(ui, bundles.Load("UI"));
@@ -58,7 +58,7 @@ public sealed class BundlesTests : IDisposable
     }
 
     [Fact]
-    public void Templates_stand_among_the_files()
+    public void TemplatesStandAmongTheFiles()
     {
         Assert.Null(bundles.Load("ui/props/7"));
         bundles.Register("UI/Props/7", "7", () => new object());

@@ -7,7 +7,7 @@ public sealed class SafeFileTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void The_last_write_asked_for_wins()
+    public void TheLastWriteAskedForWins()
     {
         var path = Path.Combine(folder, "new", "file");
         for (var round = 0; round < 20; round++)
@@ -22,7 +22,7 @@ public sealed class SafeFileTests : IDisposable
     }
 
     [Fact]
-    public void A_failed_write_is_told_and_leaves_nothing_behind()
+    public void AFailedWriteIsToldAndLeavesNothingBehind()
     {
         var path = Path.Combine(folder, "taken");
         Directory.CreateDirectory(Path.Combine(path, "by a folder"));
@@ -43,5 +43,5 @@ public sealed class SafeFileTests : IDisposable
     [InlineData("/etc/passwd", false)]
     [InlineData("c:file", false)]
     [InlineData("a\0b", false)]
-    public void Only_a_bare_name_is_taken_from_outside(string? name, bool fits) => Assert.Equal(fits, SafeFile.IsBareName(name));
+    public void OnlyABareNameIsTakenFromOutside(string? name, bool fits) => Assert.Equal(fits, SafeFile.IsBareName(name));
 }

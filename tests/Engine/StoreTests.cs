@@ -16,7 +16,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Values_come_back_with_their_kind()
+    public void ValuesComeBackWithTheirKind()
     {
         string[] texts = ["", "7", "ä — 猫 🐈", "a\0b", "line\r\nline", new('x', 100_000)];
         using (var store = new Store(folder))
@@ -46,14 +46,14 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void It_can_be_saved_while_it_still_opens()
+    public void ItCanBeSavedWhileItStillOpens()
     {
         using var store = new Store(folder);
         Assert.True(store.Save());
     }
 
     [Fact]
-    public void A_frame_without_changes_allocates_nothing()
+    public void AFrameWithoutChangesAllocatesNothing()
     {
         using var store = new Store(folder);
         store.SetInt("a", 1);
@@ -68,7 +68,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_killed_process_loses_its_last_frame_at_most()
+    public void AKilledProcessLosesItsLastFrameAtMost()
     {
         var chance = new Random(1);
         var safe = 0;
@@ -95,7 +95,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Only_one_process_at_a_time_has_the_store()
+    public void OnlyOneProcessAtATimeHasTheStore()
     {
         using var child = Play();
         child.StandardOutput.ReadLine();
@@ -107,7 +107,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_disk_that_refuses_is_reported_and_tried_again()
+    public void ADiskThatRefusesIsReportedAndTriedAgain()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "The limit on the size of files is set by a shell");
         using var child = Play(shell: "trap '' XFSZ; ulimit -f 300; exec");
@@ -124,7 +124,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("noise in the middle")]
     [InlineData("half of it")]
     [InlineData("nothing left")]
-    public void A_damaged_store_is_set_aside_whole(string damage)
+    public void ADamagedStoreIsSetAsideWhole(string damage)
     {
         for (var time = 1; time <= 2; time++)
         {

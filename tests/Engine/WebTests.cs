@@ -38,7 +38,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void A_good_answer_brings_text_bytes_headers_and_a_file()
+    public void AGoodAnswerBringsTextBytesHeadersAndAFile()
     {
         var path = Path.Combine(folder, "new", "answer");
         var request = Answer(new Request(address + "hello") { Headers = [("X-Mine", "a b")], SaveTo = path });
@@ -51,7 +51,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void What_is_sent_arrives_in_order_and_escaped()
+    public void WhatIsSentArrivesInOrderAndEscaped()
     {
         Answer(new Request(address) { Form = [("z", "1&2=3"), ("a", "ä b"), ("z", "")] });
         Assert.EndsWith("application/x-www-form-urlencoded\nz=1%262%3D3&a=%C3%A4+b&z=", received);
@@ -69,7 +69,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void A_failure_says_why_and_writes_no_file()
+    public void AFailureSaysWhyAndWritesNoFile()
     {
         var path = Path.Combine(folder, "answer");
         var refused = Answer(new Request(address + "404") { SaveTo = path });
@@ -86,7 +86,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void An_aborted_request_never_calls_back()
+    public void AnAbortedRequestNeverCallsBack()
     {
         var path = Path.Combine(folder, "answer");
         var calls = 0;
@@ -107,7 +107,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void Local_files_are_read_when_asked_for_as_such()
+    public void LocalFilesAreReadWhenAskedForAsSuch()
     {
         var path = Path.Combine(folder, "a file #1.txt");
         File.WriteAllText(path, "local");

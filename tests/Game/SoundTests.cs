@@ -19,7 +19,7 @@ public sealed class SoundTests : StageTest
     }
 
     [Fact]
-    public void Every_name_has_its_sound()
+    public void EveryNameHasItsSound()
     {
         foreach (var clip in Enum.GetValues<Sound.Others>()) sound.Play(clip, 1);
         foreach (var clip in Enum.GetValues<Sound.Combo>()) sound.Play(clip, 1);
@@ -35,14 +35,14 @@ public sealed class SoundTests : StageTest
     }
 
     [Fact]
-    public void The_notes_of_a_word_rise_up_to_the_sixth()
+    public void TheNotesOfAWordRiseUpToTheSixth()
     {
         for (var letters = 0; letters < 10; letters++) sound.PlaySelectLetter(letters);
         Assert.Equal(["1", "2", "3", "4", "5", "6", "6", "6", "6"], played);
     }
 
     [Fact]
-    public void One_piece_follows_the_other()
+    public void OnePieceFollowsTheOther()
     {
         music.Play(Music.Type.Menu);
         music.Play(Music.Type.Menu);
@@ -59,7 +59,7 @@ public sealed class SoundTests : StageTest
     }
 
     [Fact]
-    public void Silence_is_remembered_and_nothing_asked_for_in_it_is_lost()
+    public void SilenceIsRememberedAndNothingAskedForInItIsLost()
     {
         music.Play(Music.Type.Menu);
         music.SetEnabled(false, updateMusic: true);

@@ -27,7 +27,7 @@ public sealed class WheelTests : GameTest
     [InlineData("0 1 2 1", "0 1")]
     [InlineData("0 1 2 1 0", "0")]
     [InlineData("0 1 2 3 0", "0 1 2 3")]
-    public void A_stroke_links_what_it_means(string way, string letters)
+    public void AStrokeLinksWhatItMeans(string way, string letters)
     {
         // From every letter, and again when they have changed places.
         for (var turn = 0; turn < 16; turn++)
@@ -48,7 +48,7 @@ public sealed class WheelTests : GameTest
     }
 
     [Fact]
-    public void A_whole_stroke_between_two_frames_counts()
+    public void AWholeStrokeBetweenTwoFramesCounts()
     {
         var places = Places("0 3 5");
         Stage.Input.Move(Places("6")[0]);
@@ -68,7 +68,7 @@ public sealed class WheelTests : GameTest
     }
 
     [Fact]
-    public void A_lesson_allows_its_word_only()
+    public void ALessonAllowsItsWordOnly()
     {
         var answer = On(2).letter + On(5).letter;
         pan.SetFixedAnswer(answer);
@@ -83,7 +83,7 @@ public sealed class WheelTests : GameTest
     [InlineData("focus")]
     [InlineData("off")]
     [InlineData("settings")]
-    public void An_interrupted_stroke_leaves_nothing_behind(string by)
+    public void AnInterruptedStrokeLeavesNothingBehind(string by)
     {
         var places = Places("0 1 2");
         Press(places[0]);
@@ -104,7 +104,7 @@ public sealed class WheelTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Offers_wait_for_the_end_of_a_stroke(bool won)
+    public void OffersWaitForTheEndOfAStroke(bool won)
     {
         var came = false;
         Press(Places("0")[0]);
@@ -118,7 +118,7 @@ public sealed class WheelTests : GameTest
     }
 
     [Fact]
-    public void One_letter_is_wrong_but_no_word()
+    public void OneLetterIsWrongButNoWord()
     {
         var wrong = 0;
         game.WrongAnswer += () => wrong++;
@@ -131,7 +131,7 @@ public sealed class WheelTests : GameTest
     [Theory]
     [InlineData(3)]
     [InlineData(8)]
-    public void Each_shuffle_changes_places(int letters)
+    public void EachShuffleChangesPlaces(int letters)
     {
         pan.Load(game, "BCDFGHKM"[..letters]);
         for (var i = 0; i < 12; i++)
@@ -148,7 +148,7 @@ public sealed class WheelTests : GameTest
     }
 
     [Fact]
-    public void A_stroke_that_ends_on_the_shuffle_button_is_only_a_stroke()
+    public void AStrokeThatEndsOnTheShuffleButtonIsOnlyAStroke()
     {
         var before = Circle();
         var middle = At(pan.shuffleButton);

@@ -11,7 +11,7 @@ public sealed class WordCollectorTests : DataTest
     [InlineData("1,5", "20260301-20260303", "00:00-23:59", false)]
     [InlineData("1,5", "20260301-20260331", "12:01-23:59", false)]
     [InlineData("1,5", "", "00:00-23:59", false)]
-    public void Words_are_collected_where_the_reports_ask_for_them(string levels, string days, string hours, bool collected)
+    public void WordsAreCollectedWhereTheReportsAskForThem(string levels, string days, string hours, bool collected)
     {
         Assert.Equal(collected ? ["cat"] : [], Try(levels, days, hours, ("cat", 1)));
     }
@@ -19,7 +19,7 @@ public sealed class WordCollectorTests : DataTest
     [Theory]
     [InlineData("x|1,5", "20260301-20260331", true)]
     [InlineData("1,5", "soon-later", false)]
-    public void What_can_t_be_read_is_told_and_left_out(string levels, string days, bool collected)
+    public void WhatCanTBeReadIsToldAndLeftOut(string levels, string days, bool collected)
     {
         var faults = 0;
         void Count(string text, Exception? error) => faults++;
@@ -31,7 +31,7 @@ public sealed class WordCollectorTests : DataTest
     }
 
     [Fact]
-    public void Hasty_short_and_repeated_words_are_left_out()
+    public void HastyShortAndRepeatedWordsAreLeftOut()
     {
         Assert.Equal(["cat", "act", "cats"], Try("1,5", "20260301-20260331", "00:00-23:59",
             ("cat", 0), ("tac", 0.4f), ("act", 0.5f), ("at", 1), ("cat", 1), ("cats", 1)));
