@@ -40,6 +40,7 @@ internal static class Program
         {
             VirtualScreen.StartIfNeeded();
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
+            Stage.Store.WaitUntilOpen();
             var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
                 : options.Robot is { } name ? Robot.Make(name) : null;
             robot?.Take(window, options.Shots);

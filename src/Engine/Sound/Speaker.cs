@@ -42,7 +42,8 @@ internal sealed unsafe class Speaker : IDisposable
         closing = true;
         ordered.Set();
         if (thread.ThreadState.HasFlag(ThreadState.Unstarted)) return;
-        thread.Join();
+        // The system's sound service may not answer.
+        thread.Join(TimeSpan.FromSeconds(2));
     }
 
     public void Play(string path, float volume, float pitch)

@@ -31,7 +31,7 @@ public sealed class Store : IDisposable
     private bool synced;
 
     /// <summary>Reads on in the background; the first question waits for that.</summary>
-    /// <exception cref="StoreException">Nothing can be kept in this folder, or another process has its store open.</exception>
+    /// <exception cref="StoreException">The folder refuses, or another process has its store open.</exception>
     public Store(string folder)
     {
         Folder = folder;
@@ -49,6 +49,9 @@ public sealed class Store : IDisposable
     public IReadOnlyCollection<string> Keys => Values.Keys;
 
     private Dictionary<string, Value> Values => opening.GetAwaiter().GetResult();
+
+    /// <exception cref="StoreException">It can't be opened.</exception>
+    public void WaitUntilOpen() => opening.GetAwaiter().GetResult();
 
     public bool Has(string key) => Values.ContainsKey(key);
 
@@ -91,8 +94,7 @@ public sealed class Store : IDisposable
     /// <returns>Whether that worked.</returns>
     public bool Save()
     {
-        // It may still be opening.
-        opening.GetAwaiter().GetResult();
+        WaitUntilOpen();
         EndFrame();
         writing.Wait();
         if (sent.Count > 0) return false;
@@ -171,11 +173,23 @@ public sealed class Store : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new StoreException($"The player's data can't be kept in {folder}: {error.Message}");
+            throw Refused(folder, error);
         }
     }
 
+    private static StoreException Refused(string folder, Exception error) => new($"The player's data can't be kept in {folder}: {error.Message}");
+
     private Dictionary<string, Value> Open()
+    {
+        try { return ReadOrSetAside(); }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            // Files of another user, a full disk: nothing is damaged, so all stays as it is.
+            throw Refused(Folder, error);
+        }
+    }
+
+    private Dictionary<string, Value> ReadOrSetAside()
     {
         try { return Read(); }
         catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR)
