@@ -17,7 +17,8 @@ public sealed class TestVideo : Component
     public static Node Make()
     {
         var video = new TestVideo();
-        var backdrop = new Backdrop();
+        // It hides the game, as a real one would.
+        var screen = new Panel { Anchor = Anchor.Fill, Color = Theme.Ink, Touchable = true };
         var card = new Card("Test video", Theme.Purple)
         {
             Close = () => video.End(watched: false),
@@ -27,9 +28,8 @@ public sealed class TestVideo : Component
                 new Paragraph("Your reward comes at its end. If you close it before, there is none.") { TextSize = Theme.Small + 2, Color = Theme.SoftInk },
             ],
         };
-        backdrop.Darken();
         Entrance.Of(card).Trigger("show");
-        return new Canvas(nameof(TestVideo)) { Order = 200, Children = [backdrop, card], Components = [video] };
+        return new Canvas(nameof(TestVideo)) { Order = 200, Children = [screen, card], Components = [video] };
     }
 
     protected override void OnStart()
