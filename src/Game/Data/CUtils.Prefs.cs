@@ -153,7 +153,8 @@ public static partial class CUtils
 
     private static string Today(string form) => Stage.Clock.Now.ToString(form, CultureInfo.InvariantCulture);
 
-    private static T Guard<T>(Func<T> read, T fallback)
+    /// <summary>The fallback when the read fails, which is logged.</summary>
+    internal static T Guard<T>(Func<T> read, T fallback)
     {
         try { return read(); }
         catch (Exception error)

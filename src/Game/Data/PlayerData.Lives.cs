@@ -3,6 +3,8 @@ namespace Quillet.Game;
 /// <summary>The lives of the butterfly mode and those of the Halloween mode, and since when each are coming back.</summary>
 public sealed partial class PlayerData
 {
+    private static readonly TimeSpan InfinityLifeDefault = TimeSpan.FromMinutes(30);
+
     /// <summary>
     /// 0 to 3, or 999 for a time without end. Setting 3 ends that time; any other number is ignored while it runs.
     /// </summary>
@@ -36,8 +38,15 @@ public sealed partial class PlayerData
     public DateTime InfinityLifeStartTime
     {
         get;
-        private set => UPlayerPrefs.SetDate(PrefKeys.InfinityLifeStartTime, field = value);
+        set => UPlayerPrefs.SetDate(PrefKeys.InfinityLifeStartTime, field = value);
     } = UPlayerPrefs.GetDate(PrefKeys.InfinityLifeStartTime, DateTime.MaxValue);
+
+    /// <summary>Stored in minutes, of which only whole ones come back.</summary>
+    public TimeSpan InfinityLifeDuration
+    {
+        get => field == TimeSpan.Zero ? field = ReadInfinityLifeDuration() : field;
+        set => UPlayerPrefs.SetDouble(PrefKeys.InfinityLifeDuration, (field = value).TotalMinutes);
+    }
 
     /// <summary>Only ever moves on, but for what <see cref="ReduceRecoveryLifeTime"/> takes off.</summary>
     public DateTime RecoveryLifeStartTime
@@ -58,6 +67,10 @@ public sealed partial class PlayerData
     /// <summary>Brings the next life that much nearer.</summary>
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);
     public void ReduceRecoveryHalloweenLifeTime(int minutes) => recoveryHalloweenLife.Reduce(minutes);
+
+    private static TimeSpan ReadInfinityLifeDuration() => CUtils.Guard(
+        static () => TimeSpan.FromMinutes((long)UPlayerPrefs.GetDouble(PrefKeys.InfinityLifeDuration, InfinityLifeDefault.TotalMinutes)),
+        InfinityLifeDefault);
 
     /// <summary>Since when a life is coming back. Never stored: since it was first asked for.</summary>
     private sealed class RecoveryClock(string key)

@@ -17,6 +17,11 @@ public sealed partial class PlayerData
         UPlayerPrefs.GetBool(PrefKeys.BQReportedBaseData, false);
     public bool ReportedInitialValue { get; set => UPlayerPrefs.SetBool(PrefKeys.BQReportedInitialValue, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.BQReportedInitialValue, false);
+    public bool ReportedTagChangeValue
+    {
+        get => UPlayerPrefs.GetBool(PrefKeys.BQReportedTagChangeValue, false);
+        set => UPlayerPrefs.SetBool(PrefKeys.BQReportedTagChangeValue, value);
+    }
     public string FaqReportFbbaseDataFBId { get; set => UPlayerPrefs.SetString(PrefKeys.BQFBBaseDataFbId, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.BQFBBaseDataFbId);
 

@@ -51,15 +51,24 @@ public sealed partial class PlayerData : IData
         get;
         set
         {
+            Log.Info("Set LastDailySignClaimDate MM/dd/yyyy HH:mm:ss = " + CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
+            Log.Info("Set CultureInfo.InvariantCulture = " + UPlayerPrefs.ToText(value));
             SetDate(PrefKeys.PlayerLastDailySignClaimDate, field = value);
-            Log.Info("Set LastDailySignClaimDate MM/dd/yyyy HH:mm:ss = " + Text(PrefKeys.PlayerLastDailySignClaimDate));
+            Log.Info("Set CultureInfo.InvariantCulture 2 = " + Text(PrefKeys.PlayerLastDailySignClaimDate));
         }
     } = CUtils.ConvertTimeNew(Text(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
+
+    // What the player chose
+    /// <summary>The number of the language that the words are in.</summary>
+    public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = Int(PrefKeys.PlayerLanguage);
+    /// <summary>Each run starts without it.</summary>
+    public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
 
     // Purchases
     public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = Bool(PrefKeys.BuyItem);
     public bool IsRemoveAd { get; set => CPlayerPrefs.SetBool(PrefKeys.Remove_Ads, field = value); } = Bool(PrefKeys.Remove_Ads);
     public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = Bool(PrefKeys.PlayerSubscription);
+    public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = Text(PrefKeys.IapNetUrl);
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = Int(PrefKeys.LackCoinsClose);
 
     public int OpenShopTimes
@@ -76,7 +85,9 @@ public sealed partial class PlayerData : IData
     /// <summary>Shown once in a run at most; each run starts without it.</summary>
     public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
 
-    // Rewarded videos
+    // Ads and rewarded videos
+    public int InterAdShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.InterAd_ShowTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.InterAd_ShowTimes);
     public int VideoTotalShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.RewardVideo_TotalShowTimes, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.RewardVideo_TotalShowTimes);
     public int VideoShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.RewardVideo_ShowTimes, field = value); } =
@@ -98,6 +109,7 @@ public sealed partial class PlayerData : IData
     public int WordWrongTimes { get; set; }
 
     // The word game
+    public bool ShowExtraWordVideo { get; set; }
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         Int(PrefKeys.Extra_Progress);
     public bool Unlocked_ExtraWord
@@ -147,6 +159,8 @@ public sealed partial class PlayerData : IData
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.Player_LoginConsecutiveDays) && UPlayerPrefs.HasKey(LegacyLoginDays))
             LoginConsecutiveDays = UPlayerPrefs.GetInt(LegacyLoginDays);
+        Log.Info("PlayerData init InvariantCulture = " + Text(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToText(Never)));
+        Log.Info("PlayerData init InvariantCulture 2 = " + UPlayerPrefs.ToText(LastDailySignClaimDate));
     }
 
     /// <summary>Which day of play this is, from 1 on. A clock that was set back counts like one that went on.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Figures about the player's habits, for reports.</summary>
 public static class PlayerInfoUtils
 {
-    private const string AdsCompleted = "info_player_ad_completed_times";
+    private const string playerADcompletedTimes = "info_player_ad_completed_times";
 
     public static int keeplogingamedays => Player.LoginConsecutiveDays;
     public static int keeplogingamedays_max => Player.MaxLoginConsecutiveDays;
@@ -32,19 +32,19 @@ public static class PlayerInfoUtils
 
     private static PlayerData Player => AppFacade.Instance.GetDataManager.PlayerData;
 
-    public static double GetLoginDistanceTime() => Guard(static () => Player.LoginDistanceInTwoLogin, 0);
-    public static int GetLoginContinueDay() => Guard(static () => Player.LoginConsecutiveDays, -1);
-    public static int GetLoginDays() => Guard(static () => Player.LoginDays, 1);
+    public static double GetLoginDistanceTime() => CUtils.Guard(static () => Player.LoginDistanceInTwoLogin, 0);
+    public static int GetLoginContinueDay() => CUtils.Guard(static () => Player.LoginConsecutiveDays, -1);
+    public static int GetLoginDays() => CUtils.Guard(static () => Player.LoginDays, 1);
 
-    public static void Setad_video_completed() => Count(AdsCompleted);
-    public static int Get_ad_video_completedTimes() => CPlayerPrefs.GetInt(AdsCompleted);
+    public static void Setad_video_completed() => Count(playerADcompletedTimes);
+    public static int Get_ad_video_completedTimes() => CPlayerPrefs.GetInt(playerADcompletedTimes);
 
     /// <summary>The day of play by the calendar: that of the install is day 1, however late it was.</summary>
     public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
 
     /// <summary>Counts a level that was passed on a day of the first week, by <see cref="GetDayOfPlay"/>.</summary>
     public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(PassLevelDay(day), Get1stWeekPassLevel(day) + 1);
-    public static int Get1stWeekPassLevel(int day) => Guard(() => CPlayerPrefs.GetInt(PassLevelDay(day)), -1);
+    public static int Get1stWeekPassLevel(int day) => CUtils.Guard(() => CPlayerPrefs.GetInt(PassLevelDay(day)), -1);
 
     /// <summary>Counts a level that was passed on any day.</summary>
     public static void SetPassLevelDay() => Count(PrefKeys.PassLevelDayAverage);
@@ -54,10 +54,4 @@ public static class PlayerInfoUtils
 
     private static string PassLevelDay(int day) => "passlevel_day" + day;
     private static void Count(string key) => CPlayerPrefs.SetInt(key, CPlayerPrefs.GetInt(key) + 1);
-
-    private static T Guard<T>(Func<T> read, T fallback)
-    {
-        try { return read(); }
-        catch { return fallback; }
-    }
 }

@@ -8,8 +8,10 @@ public sealed class ProcessData : IData
     public bool IntoMapShowDailyPanel;
     public bool PlayerHasTag;
     public int ActivityGifts;
+    public List<object> ActivitysObjects = [];
     /// <summary>The dialogs that showed themselves in this run: each does so once.</summary>
     public string AutoShowActivitysDialogIDs = "";
+    public bool ABBundleInitFinished;
     public int currentButterfly;
     public ActivityData? ActivityData;
     /// <summary>Pop-ups on the map wait: a reward is still on its way, or a guide is open.</summary>

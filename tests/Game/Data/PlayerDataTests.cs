@@ -4,6 +4,91 @@ public class PlayerDataTests : DataTest
 {
     private static PlayerData Player => Game.PlayerData;
 
+    /// <summary>A property, what it is for a new player, and where it is stored.</summary>
+    private const string Stored = """
+        CompleteLevelPerDay|0|KZRplayer_complete_level_per_day
+        LoginDays|-1|KZRplayer_login_days
+        LoginConsecutiveDays|1|player_login_consecutive_days
+        MaxLoginConsecutiveDays|1|player_max_login_consecutive_days
+        OpenShopTimes|0|KZRinfo_playerOpenShopTimes
+        ExtraProgress|0|KZRextra_progress
+        LackCoinsClose|0|KZRLackCoinsClose
+        InterAdShowTimes|0|ad_inter_display_count
+        VideoTotalShowTimes|0|reward_video_total_showtimes
+        VideoShowTimes|0|KZRshop_video_showtimes
+        VideoShowFailTimes|0|reward_video_show_fail_count
+        ButterflyVideoShowTimes|0|Butterfly_RewardVideo_ShowTimes
+        HalloweenLifeVideoShowTimes|0|HalloweenLife_RewardVideo_ShowTimes
+        PlaerOpenGameTimes|0|KZRPlayerOpenGameTimes
+        Player_Language|0|KZRPlayer_Languages_info_word
+        LifeCount|3|LifeCount
+        HalloweenLifeCount|3|HalloweenLifeCount
+        IsBuy|False|KZRbuy_item
+        IsRemoveAd|False|KZRremove_ads
+        RateGame|False|KZRrate_game
+        Downloadbackground|False|KZRdownloadbackground
+        FbLogined|False|KZRPlayerFaceBookLogined
+        FbLoginGiftClaimed|False|KZRGetFacebookLoginGift
+        MapDailyGuidIsShowed|False|KZRPlayerMapDailyGuidIsShowed
+        IsSubscription|False|KZRPlayer_Subscription
+        IapNetUrl||KZRIapNetUrl
+        PlayerPreserve||KZRPlayerPreserve
+        PlayerWordGroup|Default|KZRPlayerWordGroup
+        NearLoginTime|01/01/1970 00:00:00|KZRInfo_playernearloginPayTime
+        InstallAppTime|03/04/2026 12:00:00|KZRFirstInstallDay
+        ResetVideoTime|01/01/1970 00:00:00|KZRResetRewardVideoTime
+        DailySignClaimCount|0|KZRPlayerDailySignClaimCount
+        LastDailySignClaimDate|01/01/1970 00:00:00|KZRPlayerLastDailySignClaimDate
+        WrongWordVideoCloseTimesOneDay|0|WrongWord_RewardVideoDlg_CloseTimes
+        WrongWordVideoTVTipShow|False|WrongWordVideoTVTipShow
+        AdUserGroup||m_AdUserGroup
+        IsButterflyStart|False|ButterflyStart
+        IsButterflyHasNewUnlock|False|ButterflyHasNewUnlock
+        ButterflyPlayersceneToMap|False|ButterflyPlayersceneToMap
+        ReportedBaseData|False|BQReportedBaseData
+        ReportedInitialValue|False|BQReportedInitialValue
+        ReportedTagChangeValue|False|BQReportedTagChangeValue
+        FaqReportFbbaseDataFBId||BQFBBaseDataFbId
+        EconomicConfigData||EconomicConfigData
+        IsUserSyncCloudData|False|IsUserSyncCloudData
+        IsUserSyncDataDone|False|IsUserSyncDataDone
+        Unlocked_ExtraWord|False|Unlock_ExtraWord
+        RecoveryLifeStartTime|03/04/2026 12:00:00|LatestLifeTime
+        RecoveryHalloweenLifeStartTime|03/04/2026 12:00:00|HalloweenLatestLifeTime
+        InfinityLifeStartTime|12/31/9999 23:59:59|InfinityLifeStartTime
+        """;
+
+    /// <summary>What players have on their disks is read under these names.</summary>
+    [Fact]
+    public void EachValueIsFoundWhereItWasAlwaysStored()
+    {
+        var rows = Stored.Split('\n').Select(static row => row.Split('|')).ToArray();
+        foreach (var (property, first, key) in rows.Select(static row => (typeof(PlayerData).GetProperty(row[0])!, row[1], row[2])))
+        {
+            Assert.Equal((property.Name, first), (property.Name, $"{property.GetValue(Player)}"));
+            var (value, stored) = Sample(property.PropertyType);
+            property.SetValue(Player, value);
+            Assert.Equal((key, stored), (key, stored is int ? Stage.Store.GetInt(key) : Stage.Store.GetText(key)));
+        }
+        StartAgain();
+        foreach (var property in rows.Select(static row => typeof(PlayerData).GetProperty(row[0])!))
+            Assert.Equal((property.Name, Sample(property.PropertyType).Value), (property.Name, property.GetValue(Player)));
+    }
+
+    [Theory]
+    [InlineData(null, 30)]
+    [InlineData("45.5", 45)]
+    [InlineData("?", 30)]
+    [InlineData("1E+300", 30)]
+    public void LivesWithoutEndLastWholeMinutes(string? stored, int minutes)
+    {
+        if (stored is not null) UPlayerPrefs.SetString("InfinityLifeDuration", stored);
+        Assert.Equal(minutes, Player.InfinityLifeDuration.TotalMinutes);
+        Errors.Clear();
+        Player.InfinityLifeDuration = TimeSpan.FromSeconds(90);
+        Assert.Equal("1.5", UPlayerPrefs.GetString("InfinityLifeDuration"));
+    }
+
     /// <summary>999 stands for lives without end; only 3 ends them.</summary>
     [Theory]
     [InlineData("2 5", 3)]
@@ -117,4 +202,10 @@ public class PlayerDataTests : DataTest
         CUtils.SetPlayerOnTime();
         Assert.Equal("known", Player.AdUserGroup);
     }
+
+    private static (object Value, object Stored) Sample(Type type) =>
+        type == typeof(int) ? (2, 2)
+        : type == typeof(bool) ? (true, 1)
+        : type == typeof(string) ? ("some text", "some text")
+        : (new DateTime(2026, 11, 5, 18, 7, 9), "11/05/2026 18:07:09");
 }

@@ -62,6 +62,7 @@ public class PlayerFactsTests : DataTest
         Assert.Equal(1, Game.Localinfo.GetTotalLoginDays());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Assert.Equal(2, new LocalInfo().GetTotalLoginDays());
+        Assert.Equal("""["03/04/2026 00:00:00","03/05/2026 00:00:00"]""", UPlayerPrefs.GetString("CPlayerLoginDay"));
     }
 
     [Theory]
