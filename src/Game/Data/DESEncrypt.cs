@@ -58,9 +58,15 @@ public static class DESEncrypt
         catch (CryptographicException error) { return Fail<byte[]?>(error, null); }
     }
 
+    /// <summary>As long as what came in: where the padding was are zeros.</summary>
     public static byte[] DesDecrypt(string key, byte[] bytes)
     {
-        try { return Run(key, cipher => cipher.DecryptEcb(bytes, PaddingMode.PKCS7)); }
+        try
+        {
+            var buffer = new byte[bytes.Length];
+            Run(key, cipher => cipher.DecryptEcb(bytes, PaddingMode.PKCS7)).CopyTo(buffer, 0);
+            return buffer;
+        }
         catch (CryptographicException error) { return Fail<byte[]>(error, []); }
     }
 

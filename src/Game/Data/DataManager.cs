@@ -115,23 +115,16 @@ public sealed class DataManager : Component
             KeelLog.Log.Info("用户分层数据空，加载默认关卡");
             return NormalLevel(levelIndex);
         }
-        if (WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hard)
+        if (WordData.AttatchWordLib is null)
         {
             KeelLog.Log.Info("动态关卡数据空，加载默认关卡");
             return NormalLevel(levelIndex);
         }
-        switch (LevelData.CurrentLevelType)
-        {
-            case LevelData.LevelType.Hard:
-                KeelLog.Log.Info("再次进入动态关卡");
-                break;
-            case LevelData.LevelType.Default when IsReadyForHardLevel(difficulty):
-                KeelLog.Log.Info("第一次进入动态关卡");
-                break;
-            default:
-                return NormalLevel(levelIndex);
-        }
+        var again = LevelData.CurrentLevelType == LevelData.LevelType.Hard;
+        if ((!again && !IsReadyForHardLevel(difficulty)) || WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hard)
+            return NormalLevel(levelIndex);
 
+        KeelLog.Log.Info(again ? "再次进入动态关卡" : "第一次进入动态关卡");
         LevelData.DynamicLevel = LevelData.CurrentAbsUnlockLevel;
         LevelData.CurrentLevelType = LevelData.LevelType.Hard;
         LevelData.IsDynamicLevel = true;
@@ -165,7 +158,8 @@ public sealed class DataManager : Component
     }
 
     private bool IsReadyForHardLevel(UserConfigLevelDifficulty difficulty) =>
-        CurrencyData.CurrentBalance >= difficulty.LevelDifficultyAdjustCoins
+        LevelData.CurrentLevelType == LevelData.LevelType.Default
+        && CurrencyData.CurrentBalance >= difficulty.LevelDifficultyAdjustCoins
         && LevelData.CurrentAbsUnlockLevel - LevelData.DynamicLevel >= difficulty.LevelDifficultyAdjustIndex;
 
     private static T Load<T>(T data) where T : IData

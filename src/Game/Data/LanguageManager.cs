@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>The game's texts by key.</summary>
@@ -17,13 +19,13 @@ public sealed class LanguageManager : Component
         var texts = m_CurrentEntryData.Value;
         var assets = AppFacade.Instance.GetResourceManager;
         var common = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{m_LanguageTextAsset}", m_LanguageTextAsset);
-        foreach (var entry in common?.dataList ?? []) texts.TryAdd(entry.Key, WithBreaks(entry.Value));
+        foreach (var entry in common?.Data ?? []) texts.TryAdd(entry.Key, WithBreaks(entry.Value));
 
         var tile = assets.LoadLocalAsset<LocalizationConfig>(TileTexts, Const.LocalLocalizationConfig);
         foreach (var row in tile?.dataList ?? [])
         {
             var key = row.Id.ToString();
-            if (texts.ContainsKey(key)) Log.Warn("Already has the same key : " + key);
+            if (texts.ContainsKey(key)) Log.Error("Already has the same key : " + key);
             texts[key] = WithBreaks(row.English);
         }
     }
@@ -33,7 +35,13 @@ public sealed class LanguageManager : Component
 }
 
 /// <summary>The texts of the whole game.</summary>
-public sealed class LanguageDataObject : BaseSheet<LanguageEntity>;
+public sealed class LanguageDataObject
+{
+    [JsonProperty("dataList")]
+    public List<LanguageEntity> Data = [];
+
+    public void Add(string key, string value) => Data.Add(new() { Key = key, Value = value });
+}
 
 public sealed class LanguageEntity
 {
@@ -44,7 +52,7 @@ public sealed class LanguageEntity
 /// <summary>The texts of the tile games, by number.</summary>
 public sealed class LocalizationConfig : BaseSheet<LocalizationConfig_Data>;
 
-public sealed class LocalizationConfig_Data
+public sealed class LocalizationConfig_Data : SheetRow
 {
     public int Id;
     public string English = "";

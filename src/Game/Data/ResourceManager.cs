@@ -62,7 +62,7 @@ public sealed class ResourceManager : Component
         if (ShippedName(url) is { } name) Stage.Pictures.Preload(name);
     }
 
-    /// <summary>Downloads the backgrounds of the world after this one, once this one is nearly done.</summary>
+    /// <summary>Downloads the backgrounds of the world that the player has nearly done, to have them without the web too.</summary>
     public void LoadNextBackGroundTexutre() => Run(DownloadBackgrounds());
 
     /// <summary>A player can stay on the map for long and see many pictures there.</summary>

@@ -14,6 +14,7 @@ public class CipherTests : DataTest
 
         Assert.Equal("pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, Greeting));
         Assert.Equal(Greeting, DESEncrypt.DesDecrypt(DESEncrypt.serverKey, "pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd"));
+        Assert.Equal(24, DESEncrypt.DesDecrypt(DESEncrypt.serverKey, Convert.FromBase64String("pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd")).Length);
         // A full block is followed by another one that holds only its padding,
         Assert.Equal("e0Em1/SORxJuHXtapy8ysQ==", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, "eight888"));
         // but not where zeros fill it up.

@@ -54,11 +54,16 @@ public class DataManagerTests : DataTest
             ConfigLevelDifficulty = new() { LevelDifficultyAdjustCoins = coins, LevelDifficultyAdjustIndex = distance },
         });
         Game.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { letter = "CAT" }] });
+        Game.WordData.AttatchWordLib = new();
         Game.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
         Game.LevelData.CurrentLevelType = type;
         Assert.Equal(hard ? "QUARTZ" : "CAT", Game.GetGameLevel(0, 0, 0)!.letter);
         Assert.Equal(hard, Game.LevelData.IsDynamicLevel);
         Assert.Equal(hard ? 1 : -9999, Game.LevelData.DynamicLevel);
+        Assert.Equal(hard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, Game.LevelData.CurrentLevelType);
+
+        Game.WordData.AttatchWordLib = null;
+        Assert.Equal("CAT", Game.GetGameLevel(0, 0, 0)!.letter);
     }
 
     [Fact]

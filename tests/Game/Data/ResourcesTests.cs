@@ -8,13 +8,21 @@ public class ResourcesTests : DataTest
     public void TextsComeFromBothTables()
     {
         Write("config/EN_Google Sheets.json", """
-            { "dataList": [ { "Key": "BYE", "Value": "Good\\nbye" }, { "Key": "BYE", "Value": "second" }, { "Key": "12", "Value": "A" } ] }
+            { "dataList": [ { "Key": "BYE", "Value": "Good\\nbye" }, { "Key": "BYE", "Value": "second" }, { "Key": "LIVES", "Value": "{0} lives" }, { "Key": "12", "Value": "A" } ] }
             """);
         Write("config/tile/LocalizationConfig_Sheet1.json", """{ "dataList": [ { "Id": 12, "English": "B" } ] }""");
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
+        Assert.Equal("Already has the same key : 12", Assert.Single(Errors));
+        Errors.Clear();
         Assert.Equal("Good\nbye", LanguageManager.Get("BYE"));
         Assert.Equal(("B", "B"), (LanguageManager.Get(12), LanguageManager.Get("12")));
         Assert.Equal(@"no\nkey", LanguageManager.Get(@"no\nkey"));
+
+        Label plain = new(), counted = new();
+        Stage.World.Add(plain).Add<LocalizeText>().languageKey = "LIVES";
+        (Stage.World.Add(counted).Add<LocalizeText>().languageKey, counted.Get<LocalizeText>()!.Value) = ("LIVES", 3);
+        Step();
+        Assert.Equal(("{0} lives", "3 lives"), (plain.Text, counted.Text));
     }
 
     [Fact]
