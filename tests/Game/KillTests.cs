@@ -75,8 +75,9 @@ public partial class KillTests : GameTest
     private static Process Play(string folder, int levels)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        string[] options = ["--data", folder, "--robot", $"solve:{levels}", "--speed", "10", "--size", "270x480", "--seed", "1"];
-        return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true })!;
+        string[] options = ["--data", folder, "--robot", $"solve:{levels}", "--speed", "10.0", "--size", "270x480", "--seed", "1"];
+        // In a language that writes 10,0 and the day before the month: that mustn't matter.
+        return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "de_DE" } })!;
     }
 
     private static void StandAt(int level, string folder)

@@ -167,6 +167,15 @@ public class WinTests : GameTest
         Assert.Empty(BonusWords.ExtraWords);
     }
 
+    [Fact]
+    public void AWinCountsForItsDayOfPlayAlsoInTheNextMonth()
+    {
+        Player.PlayerData.InstallAppTime = Stage.Clock.Now.Date.AddDays(-5).AddHours(23);
+        Enter(Small);
+        Win();
+        Assert.Equal((1, 1), (PlayerInfoUtils.Get1stWeekPassLevel(6), PlayerInfoUtils.GetPassLevelDay()));
+    }
+
     /// <summary>A game that is killed keeps what was stored by the end of a frame, and pays what it owes when it starts again.</summary>
     [Fact]
     public void TheLastLevelOfASubWorldBringsAGiftThatNoMomentCanLose()
