@@ -4,9 +4,11 @@ namespace Quillet.Tests;
 public class OfflineTests : GameTest
 {
     private readonly List<string> told = [];
+    private readonly List<string> console = [];
 
     public OfflineTests()
     {
+        Log.Written += Print;
         Stage.Web.Offline = true;
         Start();
     }
@@ -20,10 +22,21 @@ public class OfflineTests : GameTest
         Ask(gone, "gone ");
         gone.DestroyNow();
         XUtils.GetWebDateTime(_ => told.Add("time"), _ => told.Add("no time"));
+        new MSNetworkClass { m_OnErrorAction = _ => told.Add("no page") }.HttpPostRequest("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
         Assert.Empty(told);
-        Assert.True(SpinWait.SpinUntil(StepUntilTold, 10_000));
+        PlayUntilTold(3);
         Step();
-        Assert.Equal(["no time", "owner False"], told.Order());
+        Assert.Equal(["no page", "no time", "owner False"], told.Order());
+    }
+
+    [Fact]
+    public void APlayerReadsNothingOfItOnTheConsole()
+    {
+        // Nor does a developer, whose build says more, as long as no server is set.
+        ConsoleManager._instacne!.AppIsRelease = false;
+        XUtils.GetWebDateTime(null, told.Add);
+        PlayUntilTold(1);
+        Assert.Empty(console);
     }
 
     [Fact]
@@ -40,9 +53,22 @@ public class OfflineTests : GameTest
         Errors.Clear();
     }
 
-    private bool StepUntilTold()
+    public override void Dispose()
+    {
+        base.Dispose();
+        Log.Written -= Print;
+        GC.SuppressFinalize(this);
+    }
+
+    private void Print(LogLevel level, string text, Exception? error)
+    {
+        if (level < LogLevel.Warning) return;
+        lock (console) console.Add(text);
+    }
+
+    private void PlayUntilTold(int count) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Step();
-        return told.Count >= 2;
-    }
+        return told.Count >= count;
+    }, 10_000));
 }

@@ -39,7 +39,8 @@ public static partial class XUtils
             else OnError?.Invoke(fault);
         }, error =>
         {
-            KeelLog.Log.Warning("request web time error: " + error);
+            // Where no server is set there is nothing to warn of.
+            if (Const.ServerTimeURL != "") KeelLog.Log.Warning("request web time error: " + error);
             OnError?.Invoke(error);
         }, timeout: 3);
 

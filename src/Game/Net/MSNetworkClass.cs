@@ -17,7 +17,11 @@ public sealed class MSNetworkClass
         {
             m_netStatus = MSNetworkClassStatus.Complete;
             if (answer.Succeeded) m_OnSuccessAction?.Invoke(answer.Text);
-            else m_OnErrorAction?.Invoke(answer.Error!);
+            else
+            {
+                KeelLog.Log.Info("HttpAsyDownload download failed!\nMessage:" + answer.Error);
+                m_OnErrorAction?.Invoke(answer.Error!);
+            }
         });
     }
 }
