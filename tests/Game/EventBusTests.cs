@@ -78,6 +78,18 @@ public class EventBusTests : StageTest
     }
 
     [Fact]
+    public void ACleanupLeavesWhatIsPermanent()
+    {
+        EventDispatcher.AddEventListener("other", A);
+        EventDispatcher.AddEventListener(Event, A);
+        EventDispatcher.AddEventListener("another", A);
+        EventDispatcher.MarkAsPermanent(Event);
+        EventDispatcher.Cleanup();
+        Assert.Equal([Event], EventDispatcher.TheRouter.Keys);
+        AssertHeard("a");
+    }
+
+    [Fact]
     public void TheNextGameHearsNothingOfTheLast()
     {
         EventDispatcher.AddEventListener(Event, A);

@@ -79,6 +79,23 @@ public class LoomTests : StageTest
         Assert.Equal(["a", "ab", "abc!", "abc!"], seen);
     }
 
+    [Fact]
+    public void ATaskEndsWithItsRoutine()
+    {
+        static IEnumerator<Wait> Steps(bool well)
+        {
+            yield return Wait.Frame;
+            if (!well) throw new InvalidOperationException("on purpose");
+        }
+        var (good, bad) = (Loom.RunUITask(Steps(true)), Loom.RunUITask(Steps(false)));
+        Assert.False(good.IsCompleted || bad.IsCompleted);
+        Step();
+        Assert.True(good.IsCompletedSuccessfully);
+        Assert.True(bad.IsCanceled);
+        Assert.Single(Errors);
+        Errors.Clear();
+    }
+
     private static void InterlockedMax(ref int most, int value)
     {
         for (var old = Volatile.Read(ref most); value > old; old = Volatile.Read(ref most))

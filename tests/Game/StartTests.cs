@@ -21,6 +21,8 @@ public class StartTests : GameTest
         Assert.True(managers.IndexOf(typeof(ResourceManager)) < managers.IndexOf(typeof(DataManager)));
         Assert.True(managers.IndexOf(typeof(DataManager)) < managers.IndexOf(typeof(BusinessConfigManager)));
         Assert.Equal(managers.Count, managers.Distinct().Count());
+        // The first scene has gone by now, these go on.
+        Assert.Empty(new[] { typeof(StartApp), typeof(AppConnectSer), typeof(RewardUtils), typeof(DownLoadManager) }.Except(managers));
 
         // Every getter finds its manager, also those registered under another name.
         foreach (var getter in typeof(AppFacade).GetProperties().Where(property => property.PropertyType.IsAssignableTo(typeof(Component))))

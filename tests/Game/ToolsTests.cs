@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quillet.Tests;
 
 public class ToolsTests : StageTest
@@ -41,11 +43,28 @@ public class ToolsTests : StageTest
     {
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", XUtils.GetMD5("abc"));
         Assert.Equal(@"\u0041\u00e9", XUtils.String2Unicode("Aé"));
+        Assert.Equal(@"\u0041\u00E9\uFFFD\uFFFD", XUtils.StringToUnicode("Aé😀"));
         Assert.Equal("Aé", XUtils.UnicodeToString(@"\u0041\u00e9\u00"));
         var file = Path.Combine(Data, "abc");
         File.WriteAllText(file, "abc");
         Assert.Equal(XUtils.GetMD5("abc"), CUtils.Md5file(file));
         Assert.Equal(XUtils.GetMD5("abc"), CommonMethod.BuildFileMd5(file));
+        Assert.Null(CommonMethod.BuildFileMd5(file + "d"));
+        Assert.Single(Errors);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void FilesAreFoundInAllFolders()
+    {
+        var folder = Path.Combine(Data, "files");
+        foreach (var file in new[] { "a.txt", "a.txt.meta", "b.png", "in/c.txt", "in/d.txt" })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+            File.WriteAllText(Path.Combine(folder, file), "");
+        }
+        Assert.Equal(["/a.txt", "/in/c.txt"],
+            CommonMethod.GetAllFileWithoutMetaInDic(folder, "*.txt*", ["d.txt"]).Select(file => file[folder.Length..]).Order());
     }
 
     [Fact]
@@ -172,6 +191,17 @@ public class ToolsTests : StageTest
         Assert.Equal(["1 and 2", "on purpose", "seen"], faults);
         Errors.Clear();
         Game.KeelLog.Log.Faulted -= OnFault;
+    }
+
+    [Fact]
+    public void ALineCanNameWhoLedToIt()
+    {
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (string, string) Ask() => (Game.KeelLog.Log.GetStackInfo(), Game.KeelLog.Log.GetStacksInfo());
+        var (caller, all) = Ask();
+        Assert.Equal("ToolsTests.ALineCanNameWhoLedToIt(): ", caller);
+        Assert.StartsWith(nameof(ALineCanNameWhoLedToIt), all);
+        Assert.True(all.Split('\n').Length > 2);
     }
 
     [Fact]

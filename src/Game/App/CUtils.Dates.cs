@@ -7,6 +7,14 @@ public static partial class CUtils
 {
     public const string DATETIME_FORMAT = "MM/dd/yyyy HH:mm:ss";
 
+    private static readonly PerStage<DateTime> dailyChallenge = new(static () => Stage.Clock.Now);
+
+    /// <summary>The day whose challenge is played: today, until another is chosen.</summary>
+    public static DateTime DailyChallengeDateTime { get => dailyChallenge.Value; set => dailyChallenge.Value = value; }
+
+    public static DateTime DailyChalengeFirstDay() => new(2017, 7, 7);
+    public static DateTime DailyChalengeLastDay() => DailyChalengeFirstDay().AddDays(100);
+
     /// <summary>Any usual way to write a date, or else the fallback.</summary>
     public static DateTime ConvertTime(string? timestring, DateTime defaultTime) =>
         DateTime.TryParse(timestring, CultureInfo.InvariantCulture, out var time) ? time : defaultTime;

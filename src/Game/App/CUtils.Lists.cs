@@ -22,6 +22,9 @@ public static partial class CUtils
         return runs;
     }
 
+    public static List<T> ToList<T>(T obj) => [obj];
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+
     /// <summary>An index, each as likely as its weight.</summary>
     public static int ChooseRandomWithProbs(float[] probs)
     {

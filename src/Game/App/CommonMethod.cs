@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Security.Cryptography;
 
 namespace Quillet.Game;
 
@@ -36,11 +35,7 @@ public static partial class CommonMethod
     /// <summary>None when the file can't be read.</summary>
     public static string? BuildFileMd5(string filename)
     {
-        try
-        {
-            using var stream = File.OpenRead(filename);
-            return FormatMD5(MD5.HashData(stream));
-        }
+        try { return XUtils.Md5File(filename); }
         catch (Exception error)
         {
             KeelLog.Log.Exception(error);
@@ -49,6 +44,17 @@ public static partial class CommonMethod
     }
 
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
+
+    /// <summary>
+    /// The files in a folder and those below it that fit a pattern such as "*.txt", with slashes only. Those whose path holds
+    /// one of the filters are left out, and so are an editor's notes.
+    /// </summary>
+    public static List<string> GetAllFileWithoutMetaInDic(string path, string searchPattern, List<string>? filters = null) =>
+    [
+        .. Directory.EnumerateFiles(path, searchPattern, SearchOption.AllDirectories)
+            .Where(file => !file.StartsWith('.') && !file.Contains(".meta") && filters?.Exists(file.Contains) != true)
+            .Select(static file => file.Replace('\\', '/')),
+    ];
 
     public static void Shuffle<T>(List<T> list) => PluginExtension.Shuffle(list);
     public static void Swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);
@@ -85,6 +91,13 @@ public static partial class CommonMethod
 
     public static void AddValue<TKey>(Dictionary<TKey, int> pData, TKey pKey, int tValue) where TKey : notnull =>
         pData[pKey] = pData.GetValueOrDefault(pKey) + tValue;
+
+    /// <summary>The type's default when there is none.</summary>
+    public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> pData, TKey pKey) where TKey : notnull =>
+        pData.GetValueOrDefault(pKey);
+
+    public static void SetValue<TKey, TValue>(Dictionary<TKey, TValue> pData, TKey pKey, TValue pValue) where TKey : notnull =>
+        pData[pKey] = pValue;
 
     public static Dictionary<TKey, TValue> SortKeyDic<TKey, TValue>(Dictionary<TKey, TValue> pDic) where TKey : notnull =>
         pDic.OrderBy(static pair => pair.Key).ToDictionary();

@@ -53,6 +53,7 @@ public static class Const
     public const int FAIL = 2;
 
     // Groups of players and reported names
+    public const string AppName = "com.glyphnest.play.lexipuzzle.ios.us.";
     public const string DefaultTag = "campaign";
     public const string WordGroups = "ABC";
     public const string DefaultWordGroups = "Default";
@@ -87,6 +88,10 @@ public static class Const
     public const string LoginBGName = "login_bg";
     public const string BackGroundBlurWorldSuffix = "_b";
     public const string BackGroundFirstWorldPrefix = "1_";
+    public const string assetBundleLocalPath = "local";
+    public const string assetBundleOnlinePath = "online";
+    public const string ServerWordFolderName = "WordQuillet_ABC_Android";
+    public const string OnLineActivitysAssetFolder = "/WordQuilletAssets/Android/online/halloween/";
 
     // Levels
     public const string LevelFolder = "level";
@@ -129,6 +134,8 @@ public static class Const
     public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
     public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 
+    private static readonly PerStage<string> serverRoot = new(static () => Address("http", "FileHost", "/WordQuilletAssets/Android/local/"));
+
     /// <summary>The play screens play by themselves; set by the debug console.</summary>
     public static bool AutoPlay { get; set; }
 
@@ -141,6 +148,7 @@ public static class Const
 
     // Services. An address is empty while its host isn't set.
     public static string OnLinBGURL => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
+    public static string OnLineSandboxBGURL => OnLinBGURL;
     public static string ServerTimeURL => Api("/api/glyphFair/checkCurTime");
     public static string OFFICIALURL => Api("/api/glyphFair/initConfig");
     public static string NetSurperUrl => Api("/api/glyphFair/initConfigV4");
@@ -158,6 +166,9 @@ public static class Const
     public static string OnLineBundleURL => Address("http", "BundleHost", "/glyphpuzzle/AssetBundles/");
     public static string WordBankURL => Address("http", "BundleHost", "");
     public static string ServiceURL => Address("http", "PictureHost", "/word/puzzlebg/");
+
+    /// <summary>Where bundles are loaded from, until a server names another place.</summary>
+    public static string ServerRootUrl { get => serverRoot.Value; set => serverRoot.Value = value; }
 
     /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
     public static string ResRootUrl => Address("https", "FileHost",

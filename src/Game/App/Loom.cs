@@ -16,10 +16,12 @@ public sealed class Loom : Component
 
     public static Loom Current => _current.Exists() ? _current : _current = Stage.Kept.Add(new Node("Loom")).Add<Loom>();
 
+    public static void Initialize() => _ = Current;
+
     /// <summary>Starts the work on a worker. While all of them are busy the main thread waits.</summary>
     public static void RunAsync(Action work)
     {
-        _ = Current;
+        Initialize();
         while (Volatile.Read(ref numThreads) >= maxThreads) Thread.Sleep(1);
         Interlocked.Increment(ref numThreads);
         ThreadPool.QueueUserWorkItem(static work => Work(work), work, preferLocal: false);
@@ -35,6 +37,21 @@ public sealed class Loom : Component
     /// <summary>Calls in a frame of its own, after those that were added before.</summary>
     public static void AddFrameQueue(Action action) => Current.frameQueue.Enqueue(action);
 
+    /// <summary>Calls at once.</summary>
+    public static Task<bool> RunUITask(Action action)
+    {
+        action();
+        return Task.FromResult(true);
+    }
+
+    /// <summary>Ends on the main thread with the routine; it is cancelled when the routine fails or is stopped.</summary>
+    public static Task<bool> RunUITask(IEnumerator<Wait> routine)
+    {
+        var ended = new TaskCompletionSource<bool>();
+        Current.Run(Finish(routine, ended));
+        return ended.Task;
+    }
+
     protected override void OnStep()
     {
         if (frameQueue.TryDequeue(out var action)) action();
@@ -45,6 +62,16 @@ public sealed class Loom : Component
     {
         if (!SpinWait.SpinUntil(static () => Volatile.Read(ref numThreads) == 0, LongestFarewell))
             Log.Warn("The game ends while a worker is still busy");
+    }
+
+    private static IEnumerator<Wait> Finish(IEnumerator<Wait> routine, TaskCompletionSource<bool> ended)
+    {
+        try
+        {
+            yield return Wait.For(routine);
+            ended.SetResult(true);
+        }
+        finally { ended.TrySetCanceled(); }
     }
 
     private static void Work(Action work)

@@ -17,6 +17,9 @@ public sealed class RewardUtils : Component
     /// <summary>The templates by the type of reward.</summary>
     public Func<Node>[] Gift_Item { get; set; } = [];
 
+    /// <summary>The pictures on the buttons that lead to other games.</summary>
+    public Picture[] pushAdMaterials { get; set; } = [];
+
     public Node? GetRewardObj(int type) => type < Gift_Item.Length ? Gift_Item[type]() : null;
 
     public Node? GetRewardObj(int type, int count)

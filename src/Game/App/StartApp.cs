@@ -8,6 +8,7 @@ public sealed class StartApp : Component
 {
     protected override void OnStart()
     {
+        GameSetting.Init();
         AppConfig.Init();
         Run(Startapp());
     }
@@ -38,11 +39,18 @@ public sealed class StartApp : Component
         AppFacade.Instance.PushNotificationManager.StartApp();
         XUtils.CheckWheelGift();
 
+        BindCommand();
+        DispatchCommand();
+    }
+
+    private static void BindCommand()
+    {
         CommandBinder.AddBinding<AppLoginCommand>(GameEvent.Login);
         CommandBinder.AddBinding<ReqGiftCommand>(GameEvent.ReqestGift);
         CommandBinder.AddBinding<SalePopupCommand>(GameEvent.SalePopup);
-        CommandBinder.DispatchBinding(GameEvent.Login);
     }
+
+    private static void DispatchCommand() => CommandBinder.DispatchBinding(GameEvent.Login);
 
     private static void OnLoadLocalConfigFinish()
     {
@@ -51,5 +59,5 @@ public sealed class StartApp : Component
         Preload.Init();
     }
 
-    private static void OnLoadServerConfigFinish() => KeelLog.Log.Info("The server's configuration is there");
+    private static void OnLoadServerConfigFinish() => AppResources.Check();
 }

@@ -83,6 +83,10 @@ public static partial class XUtils
     /// <summary>Each UTF-16 unit as a backslash, a u and four digits.</summary>
     public static string String2Unicode(string source) => string.Concat(source.Select(static unit => $"\\u{(int)unit:x4}"));
 
+    /// <summary>The same in capitals, for texts without signs of two units: of those only a mark is left.</summary>
+    public static string StringToUnicode(string s) =>
+        string.Concat(s.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
+
     /// <summary>The way back. What is left over after the last whole group is dropped.</summary>
     public static string UnicodeToString(string srcText) => string.Concat(srcText.Chunk(6).Where(static group => group.Length == 6)
         .Select(static group => (char)ushort.Parse(group.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));

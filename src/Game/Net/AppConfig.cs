@@ -8,7 +8,6 @@ public static class AppConfig
     public static void Init()
     {
         CPlayerPrefs.useRijndael(true);
-        CPlayerPrefs.useRijndael(true);
         ConsoleManager._instacne!.Init();
         // Once, however often a game is started in this process.
         Log.Written -= ReportException;

@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
 namespace Quillet.Game.KeelLog;
 
 /// <summary>The game's own log lines. A release build writes none of them.</summary>
@@ -6,13 +9,20 @@ public static class Log
     /// <summary>Every error and exception, also those whose line a release build drops.</summary>
     public static event Action<string, Exception?>? Faulted;
 
-    public static void Info(object? message, Thing? context = null) => Write(LogLevel.Info, message, context);
-    public static void Warning(object? message, Thing? context = null) => Write(LogLevel.Warning, message, context);
+    public static void Info(object? message, Thing? context = null)
+    {
+        if (LogEnable()) Engine.Log.Info(With(context, message));
+    }
+
+    public static void Warning(object? message, Thing? context = null)
+    {
+        if (LogEnable()) Engine.Log.Warn(With(context, message));
+    }
 
     public static void Error(object? message, Thing? context = null)
     {
         Faulted?.Invoke($"{message}", null);
-        Write(LogLevel.Error, message, context);
+        if (LogEnable()) Engine.Log.Error(With(context, message));
     }
 
     public static void Exception(Exception exception, Thing? context = null)
@@ -25,16 +35,23 @@ public static class Log
     public static void WarningFormat(string format, params object?[] args) => Warning(string.Format(null, format, args));
     public static void ErrorFormat(string format, params object?[] args) => Error(string.Format(null, format, args));
 
-    public static bool LogEnable() => ConsoleManager._instacne is not { AppIsRelease: true };
+    public static void InfoFormat(Thing context, string format, params object?[] args) => Info(string.Format(null, format, args), context);
+    public static void WarningFormat(Thing context, string format, params object?[] args) => Warning(string.Format(null, format, args), context);
+    public static void ErrorFormat(Thing context, string format, params object?[] args) => Error(string.Format(null, format, args), context);
 
-    private static void Write(LogLevel level, object? message, Thing? context)
+    /// <summary>Who called the method that asks, to begin a line with.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static string GetStackInfo()
     {
-        if (!LogEnable()) return;
-        var text = With(context, message);
-        if (level == LogLevel.Error) Engine.Log.Error(text);
-        else if (level == LogLevel.Warning) Engine.Log.Warn(text);
-        else Engine.Log.Info(text);
+        var caller = new StackFrame(2).GetMethod();
+        return $"{caller?.DeclaringType?.Name}.{caller?.Name}(): ";
     }
+
+    /// <summary>The same and all who led there, a line for each.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static string GetStacksInfo() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
+
+    public static bool LogEnable() => ConsoleManager._instacne is not { AppIsRelease: true };
 
     private static string With(Thing? context, object? message) => context is null ? $"{message}" : $"{message} ({context})";
 }
