@@ -40,12 +40,8 @@ public static class CPlayerPrefs
     public static int GetInt(string key, int defaultValue = 0)
     {
         var current = GetKZRKey(key);
-        if (UPlayerPrefs.HasKey(current) || !UPlayerPrefs.HasKey(key)) return UPlayerPrefs.GetInt(current, defaultValue);
-        var value = defaultValue;
-        try { value = _useRijndael.Value ? int.Parse(decrypt(key), CultureInfo.InvariantCulture) : UPlayerPrefs.GetInt(key, defaultValue); }
-        catch (Exception error) { KeelLog.Log.Exception(error); }
-        UPlayerPrefs.SetInt(current, value);
-        return value;
+        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(current, CGetInt(key, defaultValue));
+        return UPlayerPrefs.GetInt(current, defaultValue);
     }
 
     public static string GetString(string key, string defaultValue = "")
@@ -100,15 +96,11 @@ public static class CPlayerPrefs
         return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
     }
 
-    private static string decrypt(string key)
-    {
-        try { return Helper.DecryptString(UPlayerPrefs.GetString(key), getEncryptionPassword(key)); }
-        catch (Exception error)
-        {
-            KeelLog.Log.Exception(error);
-            return "";
-        }
-    }
+    private static int CGetInt(string key, int defaultValue) => CUtils.Guard(
+        () => _useRijndael.Value ? int.Parse(decrypt(key), CultureInfo.InvariantCulture) : UPlayerPrefs.GetInt(key, defaultValue), defaultValue);
+
+    private static string decrypt(string key) =>
+        CUtils.Guard(() => Helper.DecryptString(UPlayerPrefs.GetString(key), getEncryptionPassword(key)), "");
 
     private static string getEncryptionPassword(string key) => Helper.hashSum(key + UPlayerPrefs.ToText(salt));
 }

@@ -16,59 +16,32 @@ public static class DESEncrypt
 
     // With the default key, blocks chained. What can't be worked on comes back as it is.
 
-    public static string DesEncrypt(string text)
-    {
-        try { return Convert.ToBase64String(Run(Key, cipher => cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key))); }
-        catch (CryptographicException error) { return Fail(error, text); }
-    }
+    public static string DesEncrypt(string text) =>
+        Run(Key, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
 
-    public static string DesDecrypt(string text)
-    {
-        try { return Encoding.UTF8.GetString(Run(Key, cipher => cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key))); }
-        catch (Exception error) { return Fail(error, text); }
-    }
+    public static string DesDecrypt(string text) => CUtils.Guard(
+        () => Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text), text);
 
     // With the server's key. The last block is filled up with zeros, which can't be told from data and stay.
 
-    public static byte[] DesEncrypt(byte[] bytes)
-    {
-        try { return Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros)); }
-        catch (CryptographicException error) { return Fail(error, bytes); }
-    }
-
-    public static byte[] DesDecrypt(byte[] bytes)
-    {
-        try { return Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros)); }
-        catch (CryptographicException error) { return Fail(error, bytes); }
-    }
+    public static byte[] DesEncrypt(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
+    public static byte[] DesDecrypt(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
 
     /// <exception cref="FormatException">The text isn't Base64.</exception>
-    public static string DesDecryptECB(string text)
-    {
-        var bytes = Convert.FromBase64String(text);
-        try { return ToText(Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros))); }
-        catch (CryptographicException error) { return Fail(error, text); }
-    }
+    public static string DesDecryptECB(string text) =>
+        Run(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), text);
 
     // With the caller's key. What can't be worked on gives nothing.
 
-    public static byte[]? DesEncrypt(string key, byte[] bytes)
-    {
-        try { return Run(key, cipher => cipher.EncryptEcb(bytes, PaddingMode.PKCS7)); }
-        catch (CryptographicException error) { return Fail<byte[]?>(error, null); }
-    }
+    public static byte[]? DesEncrypt(string key, byte[] bytes) => Run<byte[]?>(key, cipher => cipher.EncryptEcb(bytes, PaddingMode.PKCS7), null);
 
     /// <summary>As long as what came in: where the padding was are zeros.</summary>
-    public static byte[] DesDecrypt(string key, byte[] bytes)
+    public static byte[] DesDecrypt(string key, byte[] bytes) => Run(key, cipher =>
     {
-        try
-        {
-            var buffer = new byte[bytes.Length];
-            Run(key, cipher => cipher.DecryptEcb(bytes, PaddingMode.PKCS7)).CopyTo(buffer, 0);
-            return buffer;
-        }
-        catch (CryptographicException error) { return Fail<byte[]>(error, []); }
-    }
+        var buffer = new byte[bytes.Length];
+        cipher.DecryptEcb(bytes, PaddingMode.PKCS7).CopyTo(buffer, 0);
+        return buffer;
+    }, []);
 
     public static string? DesEncrypt(string key, string text) =>
         DesEncrypt(key, Encoding.UTF8.GetBytes(text)) is { } bytes ? Convert.ToBase64String(bytes) : null;
@@ -76,19 +49,21 @@ public static class DESEncrypt
     /// <exception cref="FormatException">The text isn't Base64.</exception>
     public static string DesDecrypt(string key, string text) => ToText(DesDecrypt(key, Convert.FromBase64String(text)));
 
-    private static byte[] Run(string key, Func<DES, byte[]> work)
-    {
-        if (key.Length != KeyLength) throw new CryptographicException("There is no key, or one of the wrong length");
-        using var cipher = DES.Create();
-        cipher.Key = Encoding.UTF8.GetBytes(key);
-        return work(cipher);
-    }
-
     private static string ToText(byte[] bytes) => Encoding.UTF8.GetString(bytes).TrimEnd('\0');
 
-    private static T Fail<T>(Exception error, T answer)
+    private static T Run<T>(string key, Func<DES, T> work, T fallback)
     {
-        KeelLog.Log.Exception(error);
-        return answer;
+        try
+        {
+            if (key.Length != KeyLength) throw new CryptographicException("There is no key, or one of the wrong length");
+            using var cipher = DES.Create();
+            cipher.Key = Encoding.UTF8.GetBytes(key);
+            return work(cipher);
+        }
+        catch (CryptographicException error)
+        {
+            KeelLog.Log.Exception(error);
+            return fallback;
+        }
     }
 }

@@ -60,13 +60,7 @@ public static class UPlayerPrefs
     public static T GetObject<T>(string key, T defaultValue)
     {
         var text = GetString(key);
-        if (text == "") return defaultValue;
-        try { return JsonConvert.DeserializeObject<T>(text) ?? defaultValue; }
-        catch (Exception error)
-        {
-            KeelLog.Log.Exception(error);
-            return defaultValue;
-        }
+        return text == "" ? defaultValue : CUtils.Guard(() => JsonConvert.DeserializeObject<T>(text) ?? defaultValue, defaultValue);
     }
 
     /// <summary>Replaces the whole file, away from the main thread. The last of several writes wins.</summary>

@@ -5,13 +5,6 @@ namespace Quillet.Game;
 public static partial class XUtils
 {
     /// <summary>From the plain store. None when nothing is stored, a new one when it can't be read.</summary>
-    public static T? GetPlayerDataPlayerPrefs<T>(string key) where T : new()
-    {
-        try { return JsonConvert.DeserializeObject<T>(UPlayerPrefs.GetString(key)); }
-        catch (Exception error)
-        {
-            KeelLog.Log.Exception(error);
-            return new T();
-        }
-    }
+    public static T? GetPlayerDataPlayerPrefs<T>(string key) where T : new() =>
+        CUtils.Guard(() => JsonConvert.DeserializeObject<T>(UPlayerPrefs.GetString(key)), new T());
 }

@@ -60,4 +60,26 @@ public class ResourcesTests : DataTest
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Assert.NotSame(shown[0], shown[2]);
     }
+
+    [Theory]
+    [InlineData(SceneNames.Map, false)]
+    [InlineData(SceneNames.Play, true)]
+    public void OnTheMapPicturesAreKeptForAMinute(string scene, bool stillKept)
+    {
+        const string url = "https://host/img/beach.png";
+        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", "");
+        Stage.Scenes.Register(scene, () => new Node());
+        Stage.Scenes.Load(scene);
+        Step();
+        List<Picture> shown = [];
+        for (var minute = 0; minute < 2; minute++)
+        {
+            Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
+            Play(58);
+            Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
+            Play(3);
+        }
+        Assert.Same(shown[0], shown[1]);
+        Assert.Equal(stillKept, shown[2] == shown[0]);
+    }
 }
