@@ -105,6 +105,18 @@ public class TimersTests : StageTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void NoDelayIsTheNextFrame(float delay)
+    {
+        Game.Timer.Schedule(timers, delay, Call);
+        Loom.QueueOnMainThread(Call, delay);
+        Assert.Equal(0, calls);
+        Step();
+        Assert.Equal(2, calls);
+    }
+
+    [Theory]
     [InlineData(90061, "1d:1h")]
     [InlineData(3725, "1:02:05")]
     [InlineData(0, "0:00:00")]

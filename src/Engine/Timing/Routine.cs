@@ -21,6 +21,8 @@ public sealed class Routine : IEnds
     internal Thing Owner { get; }
     public bool Done { get; private set; }
 
+    private bool NextFrame => Stage.Clock.Frame > sinceFrame;
+
     public void Stop()
     {
         if (Done) return;
@@ -79,10 +81,11 @@ public sealed class Routine : IEnds
 
     private bool Ready(bool frameEnd) => wait.Kind switch
     {
-        Wait.Kinds.Frame => !frameEnd && Stage.Clock.Frame > sinceFrame,
+        Wait.Kinds.Frame => !frameEnd && NextFrame,
         Wait.Kinds.FrameEnd => frameEnd,
-        Wait.Kinds.Seconds => Stage.Clock.Time >= until,
-        Wait.Kinds.RealSeconds => Stage.Clock.RealTime >= until,
+        // No seconds at all still end in the next frame, so that what follows never runs inside the call that waits.
+        Wait.Kinds.Seconds => NextFrame && Stage.Clock.Time >= until,
+        Wait.Kinds.RealSeconds => NextFrame && Stage.Clock.RealTime >= until,
         Wait.Kinds.Steps => true,
         Wait.Kinds.Done => ((IEnds)wait.On!).Done,
         _ => ((Func<bool>)wait.On!)(),
