@@ -11,6 +11,53 @@ public class PlayerFactsTests : DataTest
     public void EachDayHasItsOwnKey(string prefix, int year, int month, int day, string key) =>
         Assert.Equal(key, CUtils.GetDailyChallengeKey(prefix, year, month, day));
 
+    /// <summary>What players have on their disks is read under these names.</summary>
+    [Fact]
+    public void EachFactIsStoredUnderItsName()
+    {
+        CUtils.SetUserID("me");
+        CUtils.SetActiveTime("noon");
+        CUtils.SetUserFirstLoginDay();
+        CUtils.SetFirstBuy();
+        CUtils.SetPlayerBuy();
+        CUtils.SetPlayerADGroup(1);
+        CUtils.SetPlayerADGroup(3);
+        CUtils.PlayerFirstPlayDaily();
+        CUtils.SetDailyStars(2026, 3, 4, 5);
+        Assert.True(CUtils.isFirstOn());
+        PlayerInfoUtils.Setad_video_completed();
+        PlayerInfoUtils.Set1stWeekPassLevel(3);
+        PlayerInfoUtils.Set1stWeekPassLevel(3);
+        PlayerInfoUtils.SetPassLevelDay();
+        PlayerInfoUtils.usehint_All = 7;
+        PlayerInfoUtils.retry_timers_aug = 4;
+        Prefs.SetInviteComplete(6);
+        Prefs.setPassGuide(2);
+        Assert.Equal("""
+            FirstPlayInstall: not
+            KZRActiveTime: noon
+            KZRDay202634: 5
+            KZRDialyChallengeStars: 5
+            KZRInviteComplete_6: 1
+            KZRPassGuideTag: 00100000
+            KZRPlayed202634: 1
+            KZRPlayerADGroup: 1
+            KZRPlayer_firstCome_dailyed: 1
+            KZRPlayer_first_on_daily: Wednesday, 04 March 2026
+            KZRPlayerinfo_shoped_any_item: 1
+            KZRUserFirstLoginDay: 03/04/2026
+            KZRUserID: me
+            KZRfirst_buy_onsale: 0
+            KZRinfo_player_ad_completed_times: 1
+            KZRpasslevel_day3: 2
+            KZRpasslevel_day_average: 1
+            KZRretry_timers_aug: 4
+            KZRusehint_All: 7
+            """, string.Join('\n', Stage.Store.Keys.Order(StringComparer.Ordinal).Select(Describe)));
+
+        static string Describe(string key) => $"{key}: {Stage.Store.GetText(key, $"{Stage.Store.GetInt(key)}")}";
+    }
+
     [Fact]
     public void StarsAreKeptByDayAndInTotal()
     {

@@ -3,5 +3,5 @@ namespace Quillet.Game;
 /// <summary>What begins anew with each day.</summary>
 public static class LoginPerDay
 {
-    public static void Init() { }
+    public static void Init() => CUtils.SetPlayerOnToday();
 }
