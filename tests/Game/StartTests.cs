@@ -41,6 +41,7 @@ public class StartTests : GameTest
         Start();
         Assert.NotSame(first, AppFacade.Instance.GetDataManager);
         Assert.False(StaticUI.Instance.isMapDailyShowing);
+        Assert.True(KFDownloadManager.Instance.Alive);
     }
 
     [Fact]

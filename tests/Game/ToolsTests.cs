@@ -148,6 +148,26 @@ public class ToolsTests : StageTest
         Assert.Throws<InvalidOperationException>(() => queue.Dequeue());
     }
 
+    private sealed class Plain : Singleton<Plain>;
+
+    [Fact]
+    public void ASingletonIsTheOneOfItsType()
+    {
+        var plain = Plain.Instance;
+        Assert.Same(plain, Plain.Instance);
+        SingletonPool.Clear();
+        Assert.NotSame(plain, Plain.Instance);
+
+        // That of a scene goes on without it; where there is none, one is made.
+        var scene = Stage.World.Add(new Node());
+        var placed = scene.Add(new Node()).Add<KFDownloadManager>();
+        Assert.Same(placed, KFDownloadManager.Instance);
+        scene.DestroyNow();
+        Assert.True(placed.Exists());
+        placed.Node.DestroyNow();
+        Assert.True(KFDownloadManager.Instance.Alive);
+    }
+
     [Fact]
     public void APoolHandsOutWhatIsFreeBeforeItMakesMore()
     {
@@ -191,6 +211,31 @@ public class ToolsTests : StageTest
         Assert.Equal(["1 and 2", "on purpose", "seen"], faults);
         Errors.Clear();
         Game.KeelLog.Log.Faulted -= OnFault;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AReportOfFaultsDoesNotReportItself(bool throws)
+    {
+        var sent = new List<string>();
+        var report = new ExceptionReport((text, _) =>
+        {
+            sent.Add(text);
+            var fault = new InvalidOperationException("on purpose");
+            if (throws) throw fault;
+            Log.Error("not sent", fault);
+        });
+        Log.Written += report.OnLog;
+        foreach (var name in new[] { "first", "second" })
+        {
+            Log.Error(name, new InvalidOperationException("on purpose"));
+            Step();
+            Step();
+        }
+        Log.Written -= report.OnLog;
+        Assert.Equal(["first", "second"], sent);
+        Errors.Clear();
     }
 
     [Fact]

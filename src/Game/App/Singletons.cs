@@ -3,9 +3,9 @@ namespace Quillet.Game;
 /// <summary>The one component of its type: that of a loaded scene, or else one on a node of its own. It outlives scenes.</summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
-    private static T? instance_;
+    private static readonly PerStage<T?> instance_ = new(static () => null);
 
-    public static T Instance => instance_.Exists() ? instance_ : instance_ = Keep(Stage.World.FindIn<T>() ?? Stage.Kept.FindIn<T>());
+    public static T Instance => instance_.Value.OrNull() ?? (instance_.Value = Keep(Stage.World.FindIn<T>() ?? Stage.Kept.FindIn<T>()));
 
     public static T CreateSingleton() => Instance;
 

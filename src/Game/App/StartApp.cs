@@ -6,16 +6,19 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class StartApp : Component
 {
+    private KFDownloadManager? downloads;
+
     protected override void OnStart()
     {
+        downloads = KFDownloadManager.Instance;
         GameSetting.Init();
         AppConfig.Init();
         Run(Startapp());
     }
 
-    protected override void OnStep() => KFDownloadManager.Instance.Execute(Stage.Clock.Delta);
+    protected override void OnStep() => downloads!.Execute(Stage.Clock.Delta);
 
-    protected override void OnDestroy() => KFDownloadManager.Instance.Shut();
+    protected override void OnDestroy() => downloads?.Shut();
 
     protected override void OnPause(bool paused) => ReportDataManager.PlayTime(paused);
 
