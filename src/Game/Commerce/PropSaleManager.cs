@@ -47,12 +47,7 @@ public sealed class PropSaleManager(SkillData hints)
     /// <summary>The end of the last sale of the kind; the smallest date when there is none.</summary>
     public DateTime CheckToGetSaleEndTime(PropType propType)
     {
-        var now = Stage.Clock.Now;
-        if (getFirstSaleItem(propType)?.endTime <= now)
-        {
-            allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
-            SaveAllPropSale(allPropSale);
-        }
+        if (getFirstSaleItem(propType)?.endTime <= Stage.Clock.Now) DropEnded(propType, Stage.Clock.Now);
         return getLastSaleItem(propType)?.endTime ?? DateTime.MinValue;
     }
 
@@ -72,6 +67,12 @@ public sealed class PropSaleManager(SkillData hints)
         for (var i = allPropSale.Count - 1; i >= 0; i--)
             if (allPropSale[i].propType == (int)propType) return allPropSale[i];
         return null;
+    }
+
+    private void DropEnded(PropType propType, DateTime now)
+    {
+        allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
+        SaveAllPropSale(allPropSale);
     }
 
     private void TakeOver(PropType propType, DateTime endTime)

@@ -167,6 +167,21 @@ public class WinTests : GameTest
         Assert.Empty(BonusWords.ExtraWords);
     }
 
+    /// <summary>Whose words wait when the level is left, and whose bring coins.</summary>
+    [Theory]
+    [InlineData(LevelData.GameMode.Daily, true)]
+    [InlineData(LevelData.GameMode.ButterFly, false)]
+    [InlineData(LevelData.GameMode.GoldPig, false)]
+    public void BonusWordsOfSideModesBringCoinsToo(LevelData.GameMode mode, bool kept)
+    {
+        Level.gameMode = mode;
+        Enter(Small);
+        Say("TIE PINE");
+        Assert.Equal(2, BonusWords.BonusRewardCount);
+        Enter(Small);
+        Assert.Equal(kept ? 2 : 0, BonusWords.ExtraWords.Count);
+    }
+
     [Fact]
     public void AWinCountsForItsDayOfPlayAlsoInTheNextMonth()
     {

@@ -45,7 +45,7 @@ public sealed partial class ExtraWordComponent : Component
         IsLastLevel = Data.LevelData.gameMode switch
         {
             LevelData.GameMode.Classic => Data.LevelData.IsLastLevel(),
-            LevelData.GameMode.Daily => true,
+            LevelData.GameMode.Daily or LevelData.GameMode.GoldPig => true,
             LevelData.GameMode.ButterFly => Data.LevelData.IsLastButterflyLevel(),
             _ => false,
         };
