@@ -195,6 +195,18 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
+    public void ALessonThatComesTooLateIsGivenAnotherTime()
+    {
+        Start();
+        TestLevel.Open("18");
+        Play(1);
+        Board.AnswerCheckQueue(Board.wordList[^1].answer);
+        Play(5);
+        AssertFree();
+        Assert.False(Player.GuideData.ChallengeWord.Value);
+    }
+
+    [Fact]
     public void LeavingInTheMiddleOfALessonLocksNothing()
     {
         Enter(3);

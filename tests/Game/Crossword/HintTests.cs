@@ -96,7 +96,22 @@ public class HintTests : GameTest
         Use(kind);
 
         Assert.Equal((1, 500), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(0, Player.PropStatisticsData.Consume.equivalent_coin_all);
         Assert.False(Hints.specificHint.isActive);
+    }
+
+    [Theory]
+    [InlineData(PropType.normalHint, 1)]
+    [InlineData(PropType.specificHint, 1)]
+    [InlineData(PropType.multiHint, 0)]
+    public void OnlyHintsForASingleLetterBringItsCoin(PropType kind, int coins)
+    {
+        foreach (var cell in Board.allCells) cell.isCoin = true;
+        Player.SkillData[kind].Count = 1;
+        var before = Player.CurrencyData.CurrentBalance;
+        Use(kind);
+        Play(2);
+        Assert.Equal(before + coins, Player.CurrencyData.CurrentBalance);
     }
 
     [Fact]
@@ -248,23 +263,25 @@ public class HintTests : GameTest
         Assert.True(ads.GameVideoIsAvailable());
     }
 
+    /// <summary>The levels that are started one after another, and those among them that begin with an offer.</summary>
     [Theory]
-    // Two refusals are enough.
-    [InlineData(30, 30, 2)]
-    // Neither levels that were won before nor the first ones.
-    [InlineData(30, 29, 0)]
-    [InlineData(24, 24, 0)]
-    public void BeesAreOfferedNowAndThen(int newest, int current, int offers)
+    // Neither levels that were won before nor the first ones; two refusals are enough.
+    [InlineData(30, 100, "29 30 29 30 30", "30 30")]
+    [InlineData(24, 100, "24 24", "")]
+    [InlineData(30, 0, "30 30", "")]
+    public void BeesAreOfferedInNewLevels(int newest, int rate, string levels, string offers)
     {
-        for (var i = 0; i < 30; i++)
+        Player.BeeData.Config!.BeforeGame_RV_Rate = rate;
+        var offered = new List<string>();
+        foreach (var level in levels.Split(' '))
         {
-            Enter(Apart, newest, current);
+            Enter(Apart, newest, int.Parse(level));
             if (DialogController.instance!.current is not BeeRewardVideoDialog offer) continue;
-            offers--;
+            offered.Add(level);
             offer.CloseButton();
             Play(1);
         }
-        Assert.Equal(0, offers);
+        Assert.Equal(offers, string.Join(' ', offered));
     }
 
     [Fact]

@@ -1,0 +1,24 @@
+namespace Quillet.Tests;
+
+/// <summary>The dialogs that the game has, over a level.</summary>
+public class BuiltDialogTests : GameTest
+{
+    [Fact]
+    public void TheBackKeyLeadsOutOfAllButTheWait()
+    {
+        Start();
+        Play(3);
+        var dialogs = DialogController.instance!;
+        var staying = new List<DialogType>();
+        foreach (var kind in DialogTemplates.All.Keys)
+        {
+            dialogs.ShowDialog(kind);
+            Assert.True(dialogs.IsDialogShowing(kind), $"{kind}");
+            Play(1);
+            AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            Play(1);
+            if (dialogs.IsDialogShowing(kind)) staying.Add(kind);
+        }
+        Assert.Equal([DialogType.WaitDialog], staying);
+    }
+}
