@@ -45,6 +45,17 @@ public class StartTests : GameTest
     }
 
     [Fact]
+    public void TheFirstStartIsTheInstallForAllThatFollow()
+    {
+        Start();
+        Assert.Equal(("new", 1), (AppFacade.Instance.GetDataManager.PlayerData.AdUserGroup, CUtils.GetDays()));
+        Restart();
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(40));
+        Start();
+        Assert.Equal(41, CUtils.GetDays());
+    }
+
+    [Fact]
     public void WhatFailsDuringTheStartIsShownUntilItIsClosed()
     {
         // The bus catches it, and the game goes on.
