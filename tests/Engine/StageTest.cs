@@ -50,6 +50,13 @@ public abstract class StageTest : IDisposable
         for (var left = seconds; left > 1e-4f; left -= FrameTime) Step(Math.Min(left, FrameTime));
     }
 
+    /// <summary>Frames until something has come that takes its own time: an answer, a worker.</summary>
+    protected static void PlayUntil(Func<bool> come) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Step();
+        return come();
+    }, 10_000));
+
     // ---- a hand ----
 
     /// <summary>Where a node is on the screen.</summary>

@@ -62,6 +62,28 @@ public class DatesTests : StageTest
         Assert.Equal(fault == "" ? new DateTime(2026, 7, 1, 14, 0, 0) : null, time);
     }
 
+    [Fact]
+    public void AServerThatCannotBeReachedIsAWarning()
+    {
+        var content = Directory.CreateDirectory(Path.Combine(Data, "content", "config"));
+        File.WriteAllText(Path.Combine(content.FullName, "settings.json"), """{"ApiHost":"localhost"}""");
+        Stage.Close();
+        Stage.Open(Options with { Content = content.Parent!.FullName });
+        AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
+
+        var warnings = new List<string>();
+        void OnLog(LogLevel level, string text, Exception? error)
+        {
+            if (level == LogLevel.Warning) warnings.Add(text);
+        }
+        Log.Written += OnLog;
+        var fault = "";
+        XUtils.GetWebDateTime(null, error => fault = error);
+        PlayUntil(() => fault != "");
+        Log.Written -= OnLog;
+        Assert.Equal(["request web time error: " + fault], warnings);
+    }
+
     [Theory]
     [InlineData("2017-01-07", 1)]
     [InlineData("2017-01-08", 2)]

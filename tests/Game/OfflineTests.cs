@@ -24,7 +24,7 @@ public class OfflineTests : GameTest
         XUtils.GetWebDateTime(_ => told.Add("time"), _ => told.Add("no time"));
         new MSNetworkClass { m_OnErrorAction = _ => told.Add("no page") }.HttpPostRequest("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
         Assert.Empty(told);
-        PlayUntilTold(3);
+        PlayUntil(() => told.Count == 3);
         Step();
         Assert.Equal(["no page", "no time", "owner False"], told.Order());
     }
@@ -35,7 +35,7 @@ public class OfflineTests : GameTest
         // Nor does a developer, whose build says more, as long as no server is set.
         ConsoleManager._instacne!.AppIsRelease = false;
         XUtils.GetWebDateTime(null, told.Add);
-        PlayUntilTold(1);
+        PlayUntil(() => told.Count == 1);
         Assert.Empty(console);
     }
 
@@ -65,10 +65,4 @@ public class OfflineTests : GameTest
         if (level < LogLevel.Warning) return;
         lock (console) console.Add(text);
     }
-
-    private void PlayUntilTold(int count) => Assert.True(SpinWait.SpinUntil(() =>
-    {
-        Step();
-        return told.Count >= count;
-    }, 10_000));
 }

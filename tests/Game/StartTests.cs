@@ -41,7 +41,6 @@ public class StartTests : GameTest
         Start();
         Assert.NotSame(first, AppFacade.Instance.GetDataManager);
         Assert.False(StaticUI.Instance.isMapDailyShowing);
-        Assert.True(KFDownloadManager.Instance.Alive);
     }
 
     [Fact]

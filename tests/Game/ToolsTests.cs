@@ -150,6 +150,11 @@ public class ToolsTests : StageTest
 
     private sealed class Plain : Singleton<Plain>;
 
+    private sealed class Late : Component
+    {
+        protected override void OnDestroy() => _ = KFDownloadManager.Instance;
+    }
+
     [Fact]
     public void ASingletonIsTheOneOfItsType()
     {
@@ -165,6 +170,11 @@ public class ToolsTests : StageTest
         scene.DestroyNow();
         Assert.True(placed.Exists());
         placed.Node.DestroyNow();
+        Assert.True(KFDownloadManager.Instance.Alive);
+
+        // One that is asked for while the game ends is not that of the next game.
+        Stage.Kept.Add(new Node()).Add<Late>();
+        Restart();
         Assert.True(KFDownloadManager.Instance.Alive);
     }
 
