@@ -164,6 +164,7 @@ public class ToolsTests : StageTest
         Assert.NotSame(plain, Plain.Instance);
 
         // That of a scene goes on without it; where there is none, one is made.
+        Stage.Kept.Add(new Node()).Add<Late>();
         var scene = Stage.World.Add(new Node());
         var placed = scene.Add(new Node()).Add<KFDownloadManager>();
         Assert.Same(placed, KFDownloadManager.Instance);
@@ -172,8 +173,7 @@ public class ToolsTests : StageTest
         placed.Node.DestroyNow();
         Assert.True(KFDownloadManager.Instance.Alive);
 
-        // One that is asked for while the game ends is not that of the next game.
-        Stage.Kept.Add(new Node()).Add<Late>();
+        // One that somebody asks for after it has gone with its game is not that of the next game.
         Restart();
         Assert.True(KFDownloadManager.Instance.Alive);
     }
