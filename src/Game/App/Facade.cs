@@ -4,12 +4,10 @@ namespace Quillet.Game;
 public class Facade
 {
     private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
+    private static readonly PerStage<Node> _gameManager =
+        new(static () => Stage.Kept.Find("GameManager") ?? Stage.Kept.Add(new Node("GameManager")));
 
-    private static Node? _gameManager;
-
-    public static Node AppGameManager => _gameManager.Exists()
-        ? _gameManager
-        : _gameManager = Stage.Kept.Find("GameManager") ?? Stage.Kept.Add(new Node("GameManager"));
+    public static Node AppGameManager => _gameManager.Value;
 
     /// <summary>The one registered under the name, or else a new one.</summary>
     public T AddManager<T>(string name) where T : Component, new()

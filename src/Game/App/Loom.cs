@@ -9,12 +9,12 @@ public sealed class Loom : Component
     private const int maxThreads = 8;
     private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(2);
 
-    private static Loom? _current;
+    private static readonly PerStage<Loom> _current = new(static () => Stage.Kept.Add(new Node("Loom")).Add<Loom>());
     private static int numThreads;
 
     private readonly Queue<Action> frameQueue = new();
 
-    public static Loom Current => _current.Exists() ? _current : _current = Stage.Kept.Add(new Node("Loom")).Add<Loom>();
+    public static Loom Current => _current.Value;
 
     public static void Initialize() => _ = Current;
 
