@@ -76,8 +76,8 @@ public partial class KillTests : GameTest
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
         string[] options = ["--data", folder, "--robot", $"solve:{levels}", "--speed", "10.0", "--size", "270x480", "--seed", "1"];
-        // In a language that writes 10,0 and the day before the month: that mustn't matter.
-        return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "de_DE" } })!;
+        // In a language that writes 10,0, the day before the month, and another capital for i: that mustn't matter.
+        return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "tr_TR" } })!;
     }
 
     private static void StandAt(int level, string folder)

@@ -14,9 +14,10 @@ public class StartTests : GameTest
             told.Add("finish");
         }
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, OnFinish);
+        foreach (var end in new[] { GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson }) EventDispatcher.AddEventListener(end, () => told.Add(end));
         Start();
         Assert.True(initialised);
-        Assert.Equal(["finish"], told);
+        Assert.Equal(["finish", GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson], told);
         var managers = Facade.AppGameManager.Components.Select(component => component.GetType()).ToList();
         Assert.True(managers.IndexOf(typeof(ResourceManager)) < managers.IndexOf(typeof(DataManager)));
         Assert.True(managers.IndexOf(typeof(DataManager)) < managers.IndexOf(typeof(BusinessConfigManager)));

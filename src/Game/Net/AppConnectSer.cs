@@ -30,8 +30,10 @@ public sealed class AppConnectSer : Component
         Stage.Post(() =>
         {
             loadLocalConfigFinished();
+            EventDispatcher.TriggerEvent(GlobalEvents.LoadLocalJson);
             DownloadconfigFinished = true;
             GotoNestState();
+            EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
         });
         AppFacade.levelLoopController = new();
         AppFacade.levelLoopController.Init();

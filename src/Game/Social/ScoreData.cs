@@ -24,7 +24,8 @@ public sealed class ScoreData : IData
     public int ButterflyScore { get; set; }
 
     /// <summary>The sum before its latest change.</summary>
-    public int LastAllScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLastAllScore, field = value); }
+    public int LastAllScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLastAllScore, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore, CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore));
 
     /// <summary>The sum. Quests and the ranking hear of each change.</summary>
     public int All_PlayerScore
@@ -72,7 +73,7 @@ public sealed class ScoreData : IData
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Data.LevelData;
 
-    public void Initilize() => LastAllScore = CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore, m_All_PlayerScore);
+    public void Initilize() { }
 
     public void SetPlayerScore(int score) => Score = score;
     public void ClearScore() => PlayerScore = 0;

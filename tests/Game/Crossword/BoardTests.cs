@@ -158,6 +158,7 @@ public class BoardTests : GameTest
         if (landed) Play(Flights);
         else Stage.Scenes.Unload(SceneNames.Play);
         Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
+        Assert.Equal(3, Player.PropStatisticsData.Reward.coin);
     }
 
     [Fact]

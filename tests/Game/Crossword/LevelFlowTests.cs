@@ -85,11 +85,29 @@ public class LevelFlowTests : GameTest
     {
         StandAt((0, 0, 3), (0, 0, 3));
         Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
-        PlaySceneStateController.winMoveController.ReStart();
-        Level.CurrentLevel = 99;
-        PlaySceneStateController.winMoveController.ReStart();
-        Step();
+        foreach (var level in new[] { 3, 99 })
+        {
+            Level.CurrentLevel = level;
+            PlaySceneStateController.winMoveController.ReStart();
+            Step();
+            Assert.Equal("This level can't be played", Toast.instance!.currentAToast?.msg);
+            Play(5);
+            Assert.Null(Toast.instance.currentAToast);
+        }
         Assert.Equal((0, 0, 3), Unlocked);
+    }
+
+    [Fact]
+    public void ASceneWithoutStatesOfItsOwnDoesNothing()
+    {
+        Stage.Scenes.Register(SceneNames.Holiday, PlayScene.Build);
+        Stage.Scenes.Load(SceneNames.Holiday);
+        Play(1);
+        Assert.Equal(SceneNames.Holiday, Stage.Scenes.Active);
+        Win();
+        PlaySceneStateController.winMoveController.ReStart();
+        Assert.Empty(LevelMaster.instance.gamePtr.wordList);
+        Assert.Equal((0, 0, 0), Unlocked);
     }
 
     [Fact]
@@ -106,7 +124,7 @@ public class LevelFlowTests : GameTest
     [Fact]
     public void TheWayLeadsThroughAllLevelsToTheLastWhichIsPlayedAgain()
     {
-        var (coins, newest, total) = (Player.CurrencyData.CurrentBalance, 1, Level.ClassicTotalLevelCount);
+        var (coins, newest, total, memory) = (Player.CurrencyData.CurrentBalance, 1, Level.ClassicTotalLevelCount, 0L);
         Const.AutoPlay = true;
         try
         {
@@ -116,10 +134,12 @@ public class LevelFlowTests : GameTest
                 Step(0.1f);
                 Assert.InRange(Level.CurrentAbsUnlockLevel, newest, newest + 1);
                 newest = Level.CurrentAbsUnlockLevel;
+                if (newest == total / 2) memory = GC.GetTotalMemory(forceFullCollection: true);
             }
             Play(10);
         }
         finally { Const.AutoPlay = false; }
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memory + 1_000_000);
         Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
         Assert.True(Level.IsFinalLevel());
         Assert.Equal(coins + Player.MapData!.SubWorldCount * Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance);

@@ -47,6 +47,31 @@ public sealed class WheelTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1080, 2340)]
+    [InlineData(1536, 2048)]
+    [InlineData(1920, 1080)]
+    public void EveryLetterIsInReachInEveryWindow(int width, int height)
+    {
+        Stage.Screen.Resize((width, height));
+        for (var count = 3; count <= 8; count++)
+        {
+            pan.Load(game, "BCDFGHKM"[..count]);
+            pan.PlayLetterAppearAni();
+            Play(1);
+            foreach (var letter in pan.panLettersList)
+            {
+                // Fingers don't meet the middle.
+                var place = Stage.UiCamera.ToScreen(letter.backImage.ToWorld(letter.backImage.Rect.Min * 0.6f));
+                Assert.True(new Rect(Vec2.Zero, (width, height)).Contains(place));
+                Press(place);
+                Assert.Equal(letter.letter, Linked);
+                Release();
+            }
+        }
+    }
+
     [Fact]
     public void AWholeStrokeBetweenTwoFramesCounts()
     {

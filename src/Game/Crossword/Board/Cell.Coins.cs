@@ -47,7 +47,6 @@ public sealed partial class Cell
         var money = data.CurrencyData;
         money.Owe(1);
         Node? coin = null;
-        var paid = false;
         try
         {
             yield return Wait.Seconds(index * 0.1f);
@@ -57,16 +56,14 @@ public sealed partial class Cell
             coin.ScaleTo(1, 0.3f);
             yield return Wait.For(coin.MoveInWorldTo(rubyBalance.Find("CoinPos")!.WorldPosition, 0.3f));
             yield return Wait.For(coin.ScaleTo(0, 0.15f));
-            paid = true;
-            money.PayOwed(1);
-            data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
-            Sound.instance?.Play(Sound.Others.GetCoin, 1);
         }
         finally
         {
             coin.OrNull()?.Destroy();
-            if (!paid) money.PayOwed(1);
+            money.PayOwed(1);
+            data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
         }
+        Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     private void DropCoin()

@@ -66,7 +66,7 @@ public class WinMoveInState : State
         oldData = oldData with { score = score.All_PlayerScore };
         Data.RankData.Previouslevel++;
         // After an older level these may already be the newest one's.
-        if (passNewLevel) score.All_PlayerScore += score.PlayerScore;
+        score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
         newData = newData with { score = score.All_PlayerScore };
     }
 
