@@ -48,18 +48,17 @@ public sealed class Sound : Component
     private readonly string[] comboClips = Clips<Combo>();
     private readonly string[] tileClips = Clips<Tile>();
     private readonly string[] blockClips = Clips<Block>();
-    private float volume = 1;
 
     /// <summary>None while there is nothing to play with.</summary>
     public static Sound? instance => current.OrNull();
 
-    public void Play(Others clip, float volume) => Play(otherClips[(int)clip], volume);
-    public void Play(Combo clip, float volume) => Play(comboClips[(int)clip], volume);
-    public void Play(Tile clip, float volume) => Play(tileClips[(int)clip], volume);
-    public void Play(Block clip, float volume) => Play(blockClips[(int)clip], volume);
+    public void Play(Others clip, float volume) => Stage.Audio.Play(otherClips[(int)clip], volume);
+    public void Play(Combo clip, float volume) => Stage.Audio.Play(comboClips[(int)clip], volume);
+    public void Play(Tile clip, float volume) => Stage.Audio.Play(tileClips[(int)clip], volume);
+    public void Play(Block clip, float volume) => Stage.Audio.Play(blockClips[(int)clip], volume);
 
     /// <summary>Any sound file.</summary>
-    public void Play(string clip) => Stage.Audio.Play(clip, volume);
+    public void Play(string clip) => Stage.Audio.Play(clip);
 
     /// <summary>From its beginning.</summary>
     public void Play(Track source)
@@ -67,13 +66,12 @@ public sealed class Sound : Component
         if (IsEnabled() && source.Path is { } clip) source.Play(clip);
     }
 
-    /// <summary>As loud as the sound before.</summary>
-    public void PlayButton(Button clip) => Stage.Audio.Play(buttonClips[(int)clip], volume);
+    public void PlayButton(Button clip) => Play(buttonClips[(int)clip]);
 
     /// <summary>The note of a word's n-th letter.</summary>
     public void PlaySelectLetter(int n)
     {
-        if (n >= 1) Stage.Audio.Play(SelectLetter[Math.Min(n, Notes) - 1], volume);
+        if (n >= 1) Play(SelectLetter[Math.Min(n, Notes) - 1]);
     }
 
     public void PlayLooping(Others clip, float volume)
@@ -104,12 +102,6 @@ public sealed class Sound : Component
     }
 
     protected override void OnPause(bool paused) => Stage.Audio.Pause(paused);
-
-    private void Play(string clip, float volume)
-    {
-        this.volume = volume;
-        Stage.Audio.Play(clip, volume);
-    }
 
     private static string[] Clips<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => PathOf(typeof(T).Name, clip));
 
