@@ -30,6 +30,8 @@ public class ContentTests
     [InlineData("STOEP", 3, 5, "0|0|H|STOEP 0|4|V|POT", "is no word for a grid")]
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|D|POT", "can't read the answer")]
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|300|V|POT", "can't read the answer")]
+    [InlineData("DIET", 4, 4, "0|0|H|TIDE 0|3|V|EDIT", "the wheel seems to say die")]
+    [InlineData("STOPE", 8, 9, "0|0|H|STOP 0|3|V|POET 3|3|H|TOPS 3|6|V|SPOT", "straggle")]
     [InlineData("EAT", 3, 3, "0|0|H|EAT 0|0|V|EAT", "the wheel EAT stood in level 1 already")]
     [InlineData("FRIEND", 4, 6, "0|0|H|FRIEND 0|0|V|FIND", "FRIEND stood in level 12 already")]
     public void DamageIsFound(string letters, int rows, int columns, string answers, string complaint)

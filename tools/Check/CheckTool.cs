@@ -7,8 +7,13 @@ internal static class CheckTool
 
     public static int Run(string[] names)
     {
+        if (names.Except(ContentCheck.All.Select(check => check.Name)).ToArray() is { Length: > 0 } unknown)
+        {
+            Console.WriteLine($"There is no check of {string.Join(", ", unknown)}, only of {string.Join(", ", ContentCheck.All.Select(check => check.Name))}.");
+            return 2;
+        }
         var failed = false;
-        foreach (var check in ContentCheck.All.Where(check => names.Length == 0 || names.Contains(check.Name, StringComparer.OrdinalIgnoreCase)))
+        foreach (var check in ContentCheck.All.Where(check => names.Length == 0 || names.Contains(check.Name)))
         {
             Console.WriteLine($"== {check.Name}");
             string[] breaks = [.. check.Breaks(".")];

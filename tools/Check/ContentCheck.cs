@@ -8,7 +8,8 @@ public abstract class ContentCheck
 {
     public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new PictureCheck(), new SoundCheck(), new TableCheck(), new TextCheck()];
 
-    public string Name => GetType().Name.Replace("Check", "");
+    /// <summary>What is judged, as the tools call it: levels, pictures ...</summary>
+    public string Name => GetType().Name.Replace("Check", "s").ToLowerInvariant();
 
     /// <summary>Each broken rule in a sentence that names the culprit. Nothing may break in what ships.</summary>
     /// <param name="root">The folder of the project.</param>

@@ -6,7 +6,10 @@ namespace Quillet.Tools.Check;
 /// <summary>What every level of the classic game has to keep to, alone and among its neighbours.</summary>
 public sealed class LevelRules(Lexicon lexicon)
 {
-    public const int MostRows = 8, MostColumns = 9;
+    public const int MostRows = 8, MostColumns = 9, MostWords = 12;
+
+    /// <summary>The share of a compact board that letters fill.</summary>
+    private const double Emptiest = 0.36;
 
     /// <summary>An answer of four letters or more doesn't come back within so many levels.</summary>
     public const int Rest = 8;
@@ -17,6 +20,9 @@ public sealed class LevelRules(Lexicon lexicon)
     public const int Uncommon = 40, MostUncommon = 3;
 
     public const int LastFirstCoin = 20;
+
+    /// <summary>The level in which the hint for every word is given away needs enough of them.</summary>
+    public const int HintLesson = 50, FewestWordsOfHintLesson = 9;
 
     /// <summary>Most levels leave so many bonus words over that people know.</summary>
     public const int EnoughBonus = 3;
@@ -65,7 +71,7 @@ public sealed class LevelRules(Lexicon lexicon)
         var letters = Spelling.Sorted(level.Letters);
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
-        if (level.Words.Count < 2) { yield return "there are fewer than two words"; yield break; }
+        if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
 
         var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
@@ -81,6 +87,8 @@ public sealed class LevelRules(Lexicon lexicon)
         if (words.Count(lexicon.IsPlural) > MostPlurals) yield return $"too many plurals: {string.Join(' ', words.Where(lexicon.IsPlural))}";
         if (words.Count(IsUncommon) > MostUncommon) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
         if (level.Words.SkipLast(1).Any(word => word.Coin)) yield return "only the last answer may carry coins";
+        if (index + 1 == HintLesson && words.Length < FewestWordsOfHintLesson) yield return "one hint for every word would nearly end this level";
+        foreach (var word in Spelling.ReadRound(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude)) yield return $"the wheel seems to say {word}";
         foreach (var text in OfGrid(level)) yield return text;
     }
 
@@ -97,6 +105,7 @@ public sealed class LevelRules(Lexicon lexicon)
         var (rows, columns) = (cells.Keys.Max(cell => cell.Row) + 1, cells.Keys.Max(cell => cell.Column) + 1);
         if ((rows, columns) != (level.Rows, level.Columns) || cells.Keys.Min(cell => cell.Row) > 0 || cells.Keys.Min(cell => cell.Column) > 0)
             yield return $"the words fill {rows} x {columns} cells, not {level.Rows} x {level.Columns}";
+        if (cells.Count < Emptiest * rows * columns) yield return "the words straggle over the board";
         if (!IsConnected(cells.Keys)) yield return "the words don't hang together";
         var standing = level.Words.Select(word => (word.Row, word.Column, word.Across, word.Word)).ToHashSet();
         foreach (var run in Runs(cells).Where(run => !standing.Contains(run))) yield return $"{run.Word} stands there by accident";

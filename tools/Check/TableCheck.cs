@@ -24,8 +24,8 @@ internal sealed class TableCheck : ContentCheck
     private static IEnumerable<string> Worlds(string root)
     {
         var rows = Rows(root, Map);
-        // Before a server has told the date only these are open, and the last one of them gets a path of its own.
-        if (rows.Count(row => Text(row, "UnLockMonth") == "1970/1") < 2) yield return $"{Map}: fewer than two worlds are open from the start";
+        // Before a server has told the date only these are open.
+        if (rows.Count(row => Text(row, "UnLockMonth") == "1970/1") < LevelFiles.Worlds) yield return $"{Map}: some worlds are not open from the start";
         if (!rows.Select(Month).SequenceEqual(rows.Select(Month).Order())) yield return $"{Map}: the months don't ascend";
         foreach (var (index, row) in rows.Index())
             foreach (var fault in Faults(row, index == 0)) yield return $"{Map}, row {row["ID"]}: {fault}";

@@ -13,13 +13,17 @@ internal sealed partial class TextCheck : ContentCheck
         foreach (var (key, text) in texts.Where(text => text.Text.Length == 0 || text.Text != text.Text.Trim())) yield return $"{key} is empty or has blanks at an end";
         foreach (var (key, text) in texts.Where(text => !CanBeFilled(text.Text))) yield return $"{key} has a broken place to fill in: {text}";
 
-        var keys = texts.Select(text => text.Key).ToHashSet();
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories))
-            foreach (var key in Asked().Matches(File.ReadAllText(file)).Select(match => match.Groups["key"].Value).Distinct().Except(keys))
-                yield return $"{Path.GetFileName(file)} asks for {key}, which has no text";
+        foreach (var (file, key) in KeysAskedFor(root).ExceptBy(texts.Select(text => text.Key), asked => asked.Key))
+            yield return $"{file} asks for {key}, which has no text";
     }
 
-    public override IEnumerable<string> Report(string root) => [$"{Texts(root).Length} texts"];
+    public override IEnumerable<string> Report(string root) =>
+        [$"{Texts(root).Length} texts, {KeysAskedFor(root).DistinctBy(asked => asked.Key).Count()} of them asked for so far"];
+
+    private static IEnumerable<(string File, string Key)> KeysAskedFor(string root) =>
+        from file in Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories)
+        from match in Asked().Matches(File.ReadAllText(file))
+        select (Path.GetFileName(file), match.Groups["key"].Value);
 
     /// <summary>{0}, {1} ... without a gap, and no other brace.</summary>
     private static bool CanBeFilled(string text)

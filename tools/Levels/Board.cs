@@ -25,6 +25,9 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
 
     public int Crossings { get; private set; }
 
+    /// <summary>The share of the board that letters fill: a straggling one leaves much of it empty.</summary>
+    public double Fullness => (words.Sum(word => word.Word.Length) - Crossings) / (double)(Rows * Columns);
+
     public IReadOnlyList<Answer> Words => [.. words.Select(word => word with { Row = word.Row - top, Column = word.Column - left })];
 
     public bool Has(string word) => words.Exists(standing => standing.Word == word);

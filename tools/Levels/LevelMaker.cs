@@ -6,7 +6,7 @@ namespace Quillet.Tools.Levels;
 /// <summary>Makes one level after the other and remembers what stood in those before.</summary>
 internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes)
 {
-    private const int Seed = 7, Wheels = 8, Boards = 40;
+    private const int Seed = 7, Wheels = 8, Boards = 120;
 
     private readonly Random chance = new(Seed);
     private readonly Dictionary<string, int> lastSeen = [], timesSeen = [];
@@ -127,8 +127,8 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     private static bool IsWhole(Board board, Aim aim) =>
         board.Count == aim.Words && board.Words.Min(word => word.Word.Length) == aim.Shortest;
 
-    /// <summary>Large cells, and words that hold together.</summary>
-    private static double Beauty(Board board) => board.CellSize * 9 + (board.Crossings - board.Count) * 0.25;
+    /// <summary>Large cells, few gaps, and words that hold together.</summary>
+    private static double Beauty(Board board) => board.CellSize * 9 + board.Fullness * 6 + (board.Crossings - board.Count) * 0.6;
 
     private Level Finish(Board board, string longest, bool coin)
     {
@@ -154,14 +154,6 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             return new string(mixed);
         }).MinBy(GivenAway)!;
 
-    private int GivenAway(string letters)
-    {
-        var round = letters + letters;
-        var read =
-            from way in new[] { round, string.Concat(round.Reverse()) }
-            from start in Enumerable.Range(0, letters.Length)
-            from length in Enumerable.Range(3, letters.Length - 2)
-            select way.Substring(start, length);
-        return read.Sum(word => lexicon.Refused.Contains(word) ? 100 : lexicon.Answers.Contains(word) ? word.Length - 2 : 0);
-    }
+    private int GivenAway(string letters) =>
+        Spelling.ReadRound(letters).Sum(word => lexicon.IsRude(word) ? 100 : lexicon.Answers.Contains(word) ? word.Length - 2 : 0);
 }

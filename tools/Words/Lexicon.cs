@@ -10,6 +10,7 @@ public sealed class Lexicon
 
     private readonly Dictionary<string, int> grades = [];
     private readonly Dictionary<string, string> singulars = [];
+    private readonly HashSet<string> rude;
 
     /// <summary>Words that a player from ten years up knows and likes to find.</summary>
     public IReadOnlySet<string> Answers { get; }
@@ -29,11 +30,15 @@ public sealed class Lexicon
             if (FindSingular(word) is { } singular) singulars[word] = singular;
         Answers = Read(folder, "answers.txt");
         Refused = Read(folder, "refused.txt").Select(Turned).ToHashSet();
+        rude = Read(folder, "rude.txt");
         Bonus = grades.Keys.Concat(Answers).Concat(Read(folder, "extra.txt")).Where(word => !Refused.Contains(word)).ToHashSet();
     }
 
     /// <summary>From 10, known to every child, to 70, met in crosswords only. What no list grades counts as 50.</summary>
     public int GradeOf(string word) => grades.GetValueOrDefault(word, 50);
+
+    /// <summary>A word that no wheel may seem to say.</summary>
+    public bool IsRude(string word) => Refused.Contains(word) || rude.Contains(word);
 
     /// <summary>A word that is only another one with an S: many trees, or what someone runs.</summary>
     public bool IsPlural(string word) => singulars.ContainsKey(word);

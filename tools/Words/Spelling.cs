@@ -13,4 +13,11 @@ public static class Spelling
             if (next < word.Length && letter == word[next]) next++;
         return next == word.Length;
     }
+
+    /// <summary>Every row of three or more letters that can be read round the wheel, either way.</summary>
+    public static IEnumerable<string> ReadRound(string letters) =>
+        from way in new[] { letters + letters, string.Concat((letters + letters).Reverse()) }
+        from start in Enumerable.Range(0, letters.Length)
+        from length in Enumerable.Range(3, letters.Length - 2)
+        select way.Substring(start, length);
 }

@@ -21,6 +21,10 @@ public sealed class GuideTests : GameTest
     {
         TestLevel.Open($"{level}");
         Play(6);
+        // Bees are offered by chance, and come before a lesson.
+        if (DialogController.instance?.current is not BeeRewardVideoDialog offer) return;
+        offer.CloseButton();
+        Play(3);
     }
 
     private static void Swipe(string word)
