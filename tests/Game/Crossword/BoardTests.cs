@@ -146,17 +146,23 @@ public class BoardTests : GameTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void CoinsInTheAirArePaidOnce(bool landed)
+    [InlineData("landed")]
+    [InlineData("scene left")]
+    [InlineData("game closed")]
+    public void CoinsInTheAirArePaidOnce(string end)
     {
         Enter(Small);
         var before = Player.CurrencyData.CurrentBalance;
         Board.AnswerCheckQueue("TEN");
         Board.AnswerCheckQueue("TEN");
         Assert.Equal((before, 3), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
-        if (landed) Play(Flights);
-        else Stage.Scenes.Unload(SceneNames.Play);
+        if (end == "landed") Play(Flights);
+        else if (end == "scene left") Stage.Scenes.Unload(SceneNames.Play);
+        else
+        {
+            Restart();
+            Start();
+        }
         Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
         Assert.Equal(3, Player.PropStatisticsData.Reward.coin);
     }
