@@ -27,6 +27,7 @@ public sealed class ReportDataManager : Component
     public static void WordLevelWin(string absLevel) { }
     public static void Level1pass_popup() { }
     public static void ButterflyGuide_Teach_ToMap() { }
+    public static void ButterflyGuideEvent(string eventName) { }
     public static void PlaySceneShopButtonClick() { }
     public static void Level1_spell1() { }
     public static void Level1_spell2() { }

@@ -11,4 +11,10 @@ public sealed class ReduceMovesGuide : NoviceGuide
         Explain(MovesWithCollect!, "Every word costs a move. Catch the butterflies before none is left!");
         UPlayerPrefs.SetBool(PrefKeys.NoviceGuidance_ReduceMoves, true);
     }
+
+    public override void CloseBaseBoard()
+    {
+        ReportDataManager.ButterflyGuideEvent("FinishReduceMovesGuide");
+        base.CloseBaseBoard();
+    }
 }
