@@ -97,6 +97,21 @@ public class LevelFlowTests : GameTest
         Assert.Equal((0, 0, 3), Unlocked);
     }
 
+    [Theory]
+    [InlineData(PrefKeys.Current_World)]
+    [InlineData(PrefKeys.Current_Sub_World)]
+    [InlineData(PrefKeys.Current_Level)]
+    public void APlayerWhosePlaceIsLostBeginsAtTheFirstLevel(string lost)
+    {
+        StandAt((1, 2, 3), (1, 2, 3));
+        CPlayerPrefs.DeleteKey(lost);
+        Level.gameMode = LevelData.GameMode.Daily;
+        PlaySceneStateController.winMoveController.ReStart();
+        Assert.Equal(((0, 0, 0), LevelData.GameMode.Classic), (Current, Level.gameMode));
+        Assert.Equal(12, Player.WordData.GameNormalSubWorld!.GetLevelCount());
+        Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+    }
+
     [Fact]
     public void WhileNothingHappensNoGarbageIsMade()
     {
