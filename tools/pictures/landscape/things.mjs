@@ -188,6 +188,13 @@ export const arch = (p, colour, depth) => (x, y, size) => {
     <path d="M-44 6L-44 -48Q-42 -82 -6 -82Q-30 -74 -34 -40L-34 6ZM78 -84L92 6H76L64 -78Z" fill="${darker(c, 0.35)}" opacity=".6"/>`, p.side));
 };
 
+/** An arch that stands in the sea, with foam at its feet and grass on top. */
+export const seaArch = (p, colour, depth) => (x, y, size) => {
+  arch(p, colour, depth)(x, y, size);
+  for (const dx of [-68, 70]) p.add(`<ellipse cx="${n(x + dx * size)}" cy="${n(y + 7 * size)}" rx="${n(38 * size)}" ry="${n(5 * size)}" fill="#fff" opacity=".55"/>`);
+  p.add(at(x, y, size, `<path d="M-78 -92Q-60 -124 -10 -128Q58 -130 80 -92Q60 -108 40 -104T-4 -108T-44 -100T-78 -92Z" fill="${p.shade('#86bb58', depth)}"/>`, p.side));
+};
+
 /** A canyon's wall that reaches in from one side, with a ledge on top. */
 export const wall = (p, colour, depth, top, reach, bottom, left) => {
   p.add(`<ellipse cx="${left ? 0 : 900}" cy="${bottom + 3}" rx="${n(reach * 1.25 + 26)}" ry="${n(9 * depth)}" fill="#fff" opacity=".4"/>`);

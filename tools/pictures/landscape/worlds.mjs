@@ -25,7 +25,9 @@ function meadow(p, v) {
   p.along(near, 8, tree(p, leaves, 0.78), { drop: 14, size: [0.9, 1.25], from: 690, to: 910 });
   p.land(near, green, 0.8);
   p.along(near, 14, bush(p, v === 1 ? '#5fb85e' : mix(leaves, green, 0.5), 0.88), { drop: 90, size: [0.6, 1.1] });
-  p.land(p.ridge(1215, 24, 1.1), mix(green, '#2f8d58', 0.35), 1);
+  const front = p.ridge(1215, 24, 1.1);
+  p.land(front, mix(green, '#2f8d58', 0.35), 1);
+  if (v === 2) things.rows(p, front, height, ['#f3cf58', '#eac048'], '#a3a544', 1, 560, 17);
   flowers(p, [['#ffffff', '#ffd85e', '#ff8fb1'], ['#ff9fc6', '#ffffff', '#c79bff'], ['#ff6a5c', '#ffd85e', '#ffffff'], ['#ffb04f', '#fff1c4', '#ff7d6b'], ['#b6d4ff', '#ffffff', '#ffe9a0']][v], 1235, 1490, 120);
   grass(p, mix(green, '#2f7d46', 0.4));
 }
@@ -56,7 +58,10 @@ function coast(p, v) {
   headland(775, 400, 862, 0.5);
   if (v === 1 || v === 3) cottage(p, 0.6, '#4f86c6')(x(250), 745, 0.6);
   headland(830, 270, 985, 0.75);
-  (v === 1 ? windmill : lighthouse)(p, 0.85)(x(118), 795, 1.15);
+  if (v === 2) {
+    for (const [px, py, s] of [[60, 790, 0.8], [205, 798, 0.75], [132, 806, 1]]) cottage(p, 0.82, '#e0705a')(px, py, s);
+    things.seaArch(p, cliff, 0.62)(690, 905, 1.35);
+  } else (v === 1 ? windmill : lighthouse)(p, 0.85)(x(118), 795, 1.15);
   p.along(() => 800, 5, bush(p, grassy, 0.75), { from: Math.min(x(10), x(230)), to: Math.max(x(10), x(230)), size: [0.4, 0.8], drop: 12 });
   // The beach, with a seam of foam.
   const sand = p.shade('#f5d9a0', 0.95), shore = p.ridge(1150, 26, 0.8);
@@ -72,7 +77,7 @@ function desert(p, v) {
   const sand = ['#f2bf74', '#f0b268', '#eeb57c', '#e99b62', '#d9a070'][v];
   p.sky();
   p.veils(v === 4 ? 4 : 9);
-  if (v === 0 || v === 2) { balloon(p, 0.6, ['#4fb7c9', '#fff0d0'])(190, 470, 0.75); balloon(p, 0.4, ['#ff8a6b', '#ffe07a'])(770, 600, 0.45); }
+  if (v === 0) { balloon(p, 0.6, ['#4fb7c9', '#fff0d0'])(190, 470, 0.75); balloon(p, 0.4, ['#ff8a6b', '#ffe07a'])(770, 600, 0.45); }
   things.mesas(p, 845, ['#cf8458', '#d6805a', '#c98a6a', '#c06a5c', '#a9789a'][v], 0.28, v);
   const dune = (y, swing, depth, waves) => {
     const ridge = p.ridge(y, swing, waves);
@@ -93,6 +98,7 @@ function desert(p, v) {
   };
   dune(805, 30, 0.35, 1.6);
   p.mist(880, 50, 0.4);
+  if (v === 2) things.arch(p, '#c9805c', 0.5)(600, 925, 1.9);
   const middle = dune(870, 44, 0.55, 1.1);
   if (v % 2) {
     p.water(985, 1080, '#3fb4b8', { bank: 'M60 1010Q260 968 520 990T860 1020Q800 1070 470 1072T60 1010Z', streaks: 30 });
@@ -121,29 +127,30 @@ function snow(p, v) {
   p.mist(840, 70, 0.6);
   const far = p.ridge(850, 26, 1.4);
   p.along(far, 60, pine(p, '#3d7f8c', 0.5, true), { size: [0.35, 0.6] });
-  p.land(far, white, 0.55, { folds: 1 });
+  p.land(far, white, v === 0 ? 0.85 : 0.55, { folds: 1, deep: v === 0 ? 900 : 300 });
   if (v !== 1) cottage(p, 0.8, '#8c5a4a', '#b98058')(v % 2 ? 170 : 720, far(v % 2 ? 170 : 720) + 45, 1.15);
   if (v === 1 || v === 3) p.water(950, 1090, '#7fbbe6', { bank: 'M70 1000Q300 950 560 965T850 1010Q760 1066 460 1062T70 1000Z', streaks: 34 });
   const near = p.ridge(1035, 30, 1);
   p.along(near, 9, pine(p, '#2f7486', 0.8, true), { from: -20, to: 210, drop: 20, size: [1, 1.7] });
   p.along(near, 9, pine(p, '#2f7486', 0.8, true), { from: 690, to: 920, drop: 20, size: [1, 1.7] });
-  p.land(near, white, 0.8);
+  if (v === 0) winding(p, white, v, '#8fc6ea');
+  else p.land(near, white, 0.8);
   if (v === 2) things.snowman(p, 0.95)(120, 1170, 1.1);
-  p.land(p.ridge(1220, 26, 1.2), white, 1);
+  if (v !== 0) p.land(p.ridge(1220, 26, 1.2), white, 1);
   p.along(() => 1360, 6, pine(p, '#2c6c80', 1, true), { from: -40, to: 90, drop: 150, size: [1.6, 2.4] });
   p.along(() => 1380, 6, pine(p, '#2c6c80', 1, true), { from: 810, to: 940, drop: 150, size: [1.6, 2.4] });
   for (let i = 0; i < 130; i++) p.add(`<circle cx="${n(p.pick(0, 900))}" cy="${n(p.pick(0, 1500))}" r="${n(p.pick(1.5, 4.5))}" fill="#fff" opacity="${n(p.pick(0.3, 0.8))}"/>`);
 }
 
 /** A river that comes towards us. */
-function winding(p, floor, v) {
+function winding(p, floor, v, colour = '#4fa3c4') {
   const bend = v % 2 ? 1 : -1, steps = Array.from({ length: 25 }, (_, i) => i / 24);
   const river = extra => {
     const side = s => t => `${n(450 + bend * Math.sin(t * 5) * 130 * (0.3 + t) + s * (1 + 155 * t ** 1.2) * extra)} ${n(908 + 610 * t ** 1.25)}`;
     return `M${[...steps.map(side(-1)), ...steps.toReversed().map(side(1))].join('L')}Z`;
   };
   p.add(`<path d="${river(1.13)}" fill="${darker(p.shade(floor, 0.8), 0.25)}" opacity=".7"/>`);
-  p.water(908, 1500, '#4fa3c4', { bank: river(1), streaks: 90 });
+  p.water(908, 1500, colour, { bank: river(1), streaks: 90 });
 }
 
 function autumn(p, v) {
@@ -231,17 +238,18 @@ function stars(p, v) {
   p.range(840, 330, 5, mix(wood, '#8f9fe0', 0.5), 0.3, { snow: v === 4 ? 0.4 : 0.2 });
   p.mist(840, 60, 0.6);
   const far = p.ridge(850, 22, 1.5);
-  p.along(far, 90, pine(p, wood, 0.55), { size: [0.4, 0.75] });
+  p.along(far, 90, pine(p, wood, 0.55, v === 4), { size: [0.4, 0.75] });
   p.land(far, wood, 0.6, { folds: 0 });
   p.water(890, 1240, mix(wood, '#4f8fe0', 0.5), { streaks: 110 });
   if (v === 2) sailboat(p, 0.8, '#ffe3a0')(250, 985, 0.8);
   const near = p.ridge(1200, 30, 0.9);
-  p.along(near, 8, pine(p, wood, 0.85), { from: -30, to: 170, drop: 20, size: [1.3, 2.3] });
-  p.along(near, 8, pine(p, wood, 0.85), { from: 730, to: 930, drop: 20, size: [1.3, 2.3] });
-  p.land(near, mix(wood, ['#3f8f72', '#3fa872', '#5a5ac8', '#a8589c', '#3f8f9c'][v], 0.6), 0.95);
-  if (v === 0 || v === 4) { p.glow(v ? 740 : 170, 1225, 120, '#ffb45a', 0.9); things.tent(p, 0.95, '#ffb35e')(v ? 740 : 170, 1270, 1.15); }
+  p.along(near, 8, pine(p, wood, 0.85, v === 4), { from: -30, to: 170, drop: 20, size: [1.3, 2.3] });
+  p.along(near, 8, pine(p, wood, 0.85, v === 4), { from: 730, to: 930, drop: 20, size: [1.3, 2.3] });
+  p.land(near, mix(wood, ['#3f8f72', '#3fa872', '#5a5ac8', '#a8589c', '#f4f8ff'][v], v === 4 ? 0.85 : 0.6), 0.95);
+  if (v === 0) { p.glow(170, 1225, 120, '#ffb45a', 0.9); things.tent(p, 0.95, '#ffb35e')(170, 1270, 1.15); }
+  if (v === 4) cottage(p, 0.95, '#8c5a4a', '#b98058')(715, 1262, 1.7);
   for (let i = 0; i < 26; i++) p.glow(p.pick(0, 900), p.pick(1050, 1480), p.pick(7, 20), '#fff2a0', 1.2);
-  grass(p, wood, 100);
+  if (v !== 4) grass(p, wood, 100);
 }
 
 function canyon(p, v) {
@@ -255,6 +263,7 @@ function canyon(p, v) {
   p.land(p.ridge(870, 16, 1.5), mix(stone, '#e8b070', 0.4), 0.55);
   if (v === 2) things.arch(p, stone, 0.62)(700, 930, 1.5);
   if (v === 0) things.arch(p, stone, 0.62)(200, 935, 1.35);
+  if (v === 1) things.arch(p, stone, 0.6)(455, 958, 2.5);
   p.along(() => 925, 16, bush(p, '#8fa85a', 0.66), { drop: 30, size: [0.4, 0.7] });
   p.water(948, 1500, ['#3fb0b8', '#4ab0c8', '#4f9fb8', '#7f8fc0', '#4a78b8'][v], { streaks: 130 });
   // Walls on both sides, in steps towards us.
@@ -294,7 +303,7 @@ function city(p, v) {
 }
 
 /** The places that are painted in mirror image, so that neighbours don't share an outline. */
-const mirrored = new Set(['0_1', '0_3', '2_1', '2_4', '3_2', '3_4', '5_2', '5_4', '7_1', '7_3', '8_1', '8_3', '9_2', '9_3']);
+const mirrored = new Set(['0_1', '0_3', '2_1', '2_4', '3_2', '3_4', '4_2', '5_2', '5_4', '7_1', '7_3', '8_1', '8_3', '9_2', '9_3']);
 
 export const lightOf = (world, place) => worlds[world].lights[place];
 
