@@ -23,12 +23,13 @@ install_packages() {
         fi
         tail -n 5 "$log" >&2
     fi
-    echo "Please install what is missing first: sudo apt-get install$(printf " %q" "$@")" >&2
+    echo "Please install what is missing first: sudo apt-get install $*" >&2
     exit 1
 }
 
 # What building and playing stand on: .NET, what it asks of the system, what the window and the sound are made with, and a
-# virtual screen where there is no real one. Libraries are looked for by themselves, since their packages change names.
+# virtual screen where there is no real one. Libraries are looked for by themselves, and brought by packages that need them
+# where their own ones change names.
 need_system() {
     if ! command -v dotnet >/dev/null; then
         echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
@@ -45,15 +46,16 @@ need_system() {
     while read -r library package; do
         [[ $libraries = *"$library"* ]] || missing+=("$package")
     done <<'END'
-libicuuc.so ^libicu[0-9]+$
-libssl.so ca-certificates
+libicuuc.so icu-devtools
+libssl.so openssl
 libGL.so.1 libgl1
 libXrandr.so.2 libxrandr2
 libXinerama.so.1 libxinerama1
 libXcursor.so.1 libxcursor1
 libXi.so.6 libxi6
-libasound.so.2 libasound2
+libasound.so.2 libasound2-dev
 END
+    [ -e /etc/ssl/certs/ca-certificates.crt ] || missing+=(ca-certificates)
     [ -n "${DISPLAY:-}" ] || command -v Xvfb >/dev/null || missing+=(xvfb)
     install_packages "${missing[@]}"
 }
