@@ -62,13 +62,13 @@ part('text-field', 64, 64, rect(0, 0, 64, 64, 22, '#c6d6e6') + rect(3, 3, 58, 58
   + `<path d="M3 24V22A19 19 0 0 1 22 3H42A19 19 0 0 1 61 22V24A19 17 0 0 0 42 8H22A19 17 0 0 0 3 24Z" fill="#e4edf6"/>`, { border: 30 });
 
 function ribbon(name, colour) {
-  const [, , lip, fold] = colours[colour], w = 300, h = 100;
-  const tail = (x, s) => `<path d="M${x} 22h${s * 62}v88h${-s * 62}l${s * 24} -44z" fill="${lip}" stroke="${lip}" stroke-width="4" stroke-linejoin="round"/>`;
-  part(name, w + 88, 114, `<g filter="url(#soft)">${tail(2, 1)}${tail(w + 86, -1)}</g>
-    <path d="M44 92h20v18zM${w + 44} 92h-20v18z" fill="${fold}"/>
+  const [, , lip, fold] = colours[colour], w = 300, h = 110;
+  const tail = (x, s) => `<path d="M${x} 22h${s * 62}v98h${-s * 62}l${s * 24} -49z" fill="${lip}" stroke="${lip}" stroke-width="4" stroke-linejoin="round"/>`;
+  part(name, w + 88, h + 14, `<g filter="url(#soft)">${tail(2, 1)}${tail(w + 86, -1)}</g>
+    <path d="M44 ${h - 8}h20v18zM${w + 44} ${h - 8}h-20v18z" fill="${fold}"/>
     <g filter="url(#soft)">${rect(44, 0, w, h, 22, lip)}${rect(44, 0, w, h - 5, 22, `url(#${colour})`)}</g>
     ${rect(45.5, 1.5, w - 3, h - 8, 20.5, 'none', 'stroke="url(#rim)" stroke-width="3"')}
-    ${rect(54, 7, w - 20, 38, 16, 'url(#gloss)', 'opacity=".6"')}`, { margin: 8, border: [96, 56, 96, 56] });
+    ${rect(54, 7, w - 20, 42, 16, 'url(#gloss)', 'opacity=".6"')}`, { margin: 8, border: [96, 61, 96, 61] });
 }
 for (const colour of ['coral', 'blue', 'green', 'gold', 'purple']) ribbon(`ribbon-${colour}`, colour);
 

@@ -7,7 +7,7 @@ public class Ribbon : Panel
 
     public Ribbon(string text, Tone tone)
     {
-        (Picture, Size) = (tone.Ribbon, (616, 140));
+        (Picture, Size) = (tone.Ribbon, (632, 140));
         caption = Add(new Caption(text, Theme.Title, tone) { Size = (440, 90), Y = 9, BestFitFrom = Theme.Small });
     }
 
