@@ -14,8 +14,10 @@ internal sealed class Options
           --seed N        the same seed gives the same chances
           --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
           --shots DIR     where pictures go
-          --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)}
-          --show NAME     shows an example of a widget, or 'all' of them
+          --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)};
+                          idle:9 and random:9 stop after so many seconds, solve:9 after so many levels
+          --show NAME     shows an example of a widget, or 'all' of them:
+                          {string.Join(",\n" + new string(' ', 18), Examples.All.Keys.Chunk(8).Select(static row => string.Join(", ", row)))}
           --help          this list{(ForDevelopers ? "\n  --level N|FILE  opens that level" : "")}
         """;
 
@@ -83,7 +85,7 @@ internal sealed class Options
             case "--now":
                 return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is not null;
             case "--shots":
-                return TryFolder(value, out var shots) && (Shots = shots) is not null;
+                return TryFolder(value, out var shots) && TryMake(Shots = shots);
             case "--robot":
                 Robot = value;
                 return Robots.Robot.Knows(value);
@@ -100,6 +102,12 @@ internal sealed class Options
     {
         path = value == "" ? "" : Path.GetFullPath(value);
         return path != "" && !File.Exists(path);
+    }
+
+    private static bool TryMake(string folder)
+    {
+        try { return Directory.CreateDirectory(folder).Exists; }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return false; }
     }
 
     private bool TrySize(string value)

@@ -12,7 +12,7 @@ public class OptionsTests
     [InlineData("--speed", "0"), InlineData("--speed", "-1"), InlineData("--speed", "1,5"), InlineData("--speed", "NaN")]
     [InlineData("--seed", "x"), InlineData("--seed", "1.5")]
     [InlineData("--now", "soon"), InlineData("--now", "2026-13-01")]
-    [InlineData("--robot", "nobody"), InlineData("--show", "nothing")]
+    [InlineData("--robot", "nobody"), InlineData("--robot", "idle:x"), InlineData("--robot", "solve:-1"), InlineData("--show", "nothing")]
     public void WhatIsWrongIsSaidInOneLine(params string[] arguments)
     {
         Assert.False(Options.TryRead(arguments, out _, out var fault));
@@ -34,6 +34,7 @@ public class OptionsTests
     [Theory]
     [InlineData("a bad value", 2)]
     [InlineData("no folder", 2)]
+    [InlineData("no folder for pictures", 2)]
     [InlineData("no store", 2)]
     [InlineData("a second game", 1)]
     [InlineData("no screen", 1)]
@@ -44,7 +45,14 @@ public class OptionsTests
         File.WriteAllText(Path.Combine(data, "file"), "");
         if (why == "no store") File.WriteAllText(Path.Combine(data, "store"), "");
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), ["--robot", "idle:0"]) { RedirectStandardError = true };
-        string[] more = why == "a bad value" ? ["--speed", "fast"] : ["--data", why == "no folder" ? Path.Combine(data, "file", "below") : data];
+        var impossible = Path.Combine(data, "file", "below");
+        string[] more = why switch
+        {
+            "a bad value" => ["--speed", "fast"],
+            "no folder for pictures" => ["--shots", impossible],
+            "no folder" => ["--data", impossible],
+            _ => ["--data", data],
+        };
         foreach (var argument in more) start.ArgumentList.Add(argument);
         if (why == "no screen")
         {

@@ -28,9 +28,13 @@ internal abstract class Robot
 
     public static IEnumerable<string> Names => Known.Keys;
 
-    public static bool Knows(string name) => Known.ContainsKey(name.Split(':')[0]);
+    public static bool Knows(string name)
+    {
+        var parts = name.Split(':', 2);
+        return Known.ContainsKey(parts[0]) && (parts.Length == 1 || (float.TryParse(parts[1], out var amount) && amount >= 0));
+    }
 
-    /// <summary>By name, with what stands behind a colon: "solve:12".</summary>
+    /// <summary>By name, with how long it plays behind a colon: "solve:12".</summary>
     public static Robot Make(string name)
     {
         var parts = name.Split(':', 2);
@@ -42,7 +46,6 @@ internal abstract class Robot
     {
         this.window = window;
         this.shots = shots;
-        if (shots is not null) Directory.CreateDirectory(shots);
         Log.Written += Watch;
         Game.KeelLog.Log.Faulted += WatchGame;
         window.FrameStarts += Begin;
