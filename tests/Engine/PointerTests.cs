@@ -155,10 +155,10 @@ public class PointerTests : StageTest
     {
         canvas.Add(new Column { Spacing = 4, Children = [new Label { Text = "one" }, new Toggle(), new Slider(), new TextField { Text = "two" }, new Badge("3")] });
         canvas.Add(new ScrollList { Size = (300, 300), Count = 100 });
-        for (var i = 0; i < 100; i++) Move((i, i));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Move((i, i));
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Garbage.AssertNone(static () =>
+        {
+            for (var i = 0; i < 100; i++) Move((i, i));
+        });
     }
 
     private static void Step(Action look)

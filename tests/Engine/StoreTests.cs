@@ -58,13 +58,11 @@ public sealed class StoreTests : IDisposable
         using var store = new Store(folder);
         store.SetInt("a", 1);
         store.Save();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
+        Garbage.AssertNone(() =>
         {
             store.SetInt("a", store.GetInt("a"));
             store.EndFrame();
-        }
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        });
     }
 
     [Fact]

@@ -70,10 +70,8 @@ public class TextTests : StageTest
         label.SetNumber(-1234567, "N0");
         Assert.Equal("-1,234,567", label.Text);
 
-        var width = Count(label, 100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        width += Count(label, 1000);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        var width = 0f;
+        Garbage.AssertNone(() => width += Count(label, 1000));
         Assert.True(width > 0);
     }
 

@@ -118,15 +118,7 @@ public class LevelFlowTests : GameTest
         StandAt((0, 0, 6), (0, 0, 6));
         PlaySceneStateController.winMoveController.ReStart();
         Play(5);
-        // At first the runtime may make some, until it has compiled all of it for good.
-        Assert.True(SpinWait.SpinUntil(static () => GarbageOfASecond() == 0, TimeSpan.FromSeconds(30)));
-
-        static long GarbageOfASecond()
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Play(1);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
+        Garbage.AssertNone(static () => Play(1));
     }
 
     [Fact]
