@@ -21,7 +21,7 @@ internal static class CheckTool
             if (breaks.Length == 0)
                 foreach (var line in check.Report(".")) Console.WriteLine(line);
             foreach (var line in breaks.Take(Shown)) Console.WriteLine("  BREAK " + line);
-            Console.WriteLine(breaks.Length == 0 ? "No rule is broken.\n" : $"{breaks.Length} breaks.\n");
+            Console.WriteLine(breaks.Length == 0 ? "No rule is broken.\n" : $"{breaks.Length} broken.\n");
             failed |= breaks.Length > 0;
         }
         return failed ? 1 : 0;

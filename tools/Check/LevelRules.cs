@@ -69,6 +69,7 @@ public sealed class LevelRules(Lexicon lexicon)
     private IEnumerable<string> OfLevel(Level level, int index)
     {
         var letters = Spelling.Sorted(level.Letters);
+        if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
         if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }

@@ -7,7 +7,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Every sound that the code names is there, can be heard, doesn't click, and music runs on without a seam.</summary>
 internal sealed partial class SoundCheck : ContentCheck
 {
-    private const double Quietest = -32, Loudest = -14, LongestEffect = 3, ShortestMusic = 60, LongestMusic = 100;
+    private const double LongestEffect = 3, ShortestMusic = 60, LongestMusic = 100;
 
     /// <summary>The one effect that is played round and round, without an end of its own.</summary>
     private const string Endless = "sound/Others/WheelSpin";
@@ -33,7 +33,8 @@ internal sealed partial class SoundCheck : ContentCheck
     {
         var music = name.StartsWith("music");
         var loudness = music ? Loudness.OfMusic(wave) : Loudness.OfEffect(wave);
-        if (loudness is < Quietest or > Loudest) yield return $"has a loudness of {loudness:0} LUFS";
+        // All music is equally loud; among effects a click stays below a fanfare.
+        if (loudness < -25 || loudness > (music ? -23 : -15)) yield return $"has a loudness of {loudness:0} LUFS";
         if (wave.Peak >= 0.99) yield return "is cut off at its peaks";
         var (shortest, longest) = music ? (ShortestMusic, LongestMusic) : (0, LongestEffect);
         if (wave.Seconds < shortest || wave.Seconds > longest) yield return $"lasts {wave.Seconds:0.0} seconds";

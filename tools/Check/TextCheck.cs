@@ -45,6 +45,6 @@ internal sealed partial class TextCheck : ContentCheck
     [GeneratedRegex(@"\{(\d)\}")]
     private static partial Regex Place();
 
-    [GeneratedRegex("""LanguageManager\.Get\((?:"(?<key>\w+)"|(?<key>\d+))\)""")]
+    [GeneratedRegex("""(?:LanguageManager\.Get\(|languageKey = )(?:"(?<key>\w+)"|(?<key>\d+))""")]
     private static partial Regex Asked();
 }
