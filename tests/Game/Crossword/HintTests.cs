@@ -314,5 +314,9 @@ public class HintTests : GameTest
         Board.ShowBee();
         Play(6);
         Assert.True(Board.IsGameFinish() && Board.forbidenCtrlCover.Active);
+        // Letters that come later don't end it a second time.
+        Board.CheckComplete();
+        Play(4);
+        Assert.Equal(8, Player.LevelData.CurrentAbsUnlockLevel);
     }
 }

@@ -78,7 +78,7 @@ public class ClassicGame : BaseGame
     public override void CheckComplete()
     {
         base.CheckComplete();
-        if (CheckIsFull()) GameComplete();
+        if (!IsGameFinish() && CheckIsFull()) GameComplete();
     }
 
     // ---- the record of the newest level; it stands until the next level takes that place ----
