@@ -41,6 +41,23 @@ public class MotionTests : StageTest
     }
 
     [Fact]
+    public void ATweenThatBeginsWhereAnotherIsFinishedGoesOn()
+    {
+        var passes = 0;
+        Again();
+        node.KillTweens(finish: true);
+        Assert.Equal(1, passes);
+        Step();
+        Step(2);
+        Assert.Equal(2, passes);
+
+        void Again() => node.MoveXTo(10, 1).Then(() =>
+        {
+            if (++passes < 100) Again();
+        });
+    }
+
+    [Fact]
     public void ASequenceKeepsItsOrderUnderOneLongFrameAndRepeats()
     {
         var told = new List<string>();

@@ -29,7 +29,9 @@ internal sealed class Tweens
 
     public void Kill(Thing target, bool finish)
     {
-        for (var i = 0; i < running.Count; i++)
+        // Without those that begin where another one ends.
+        var count = running.Count;
+        for (var i = 0; i < count && i < running.Count; i++)
             if (running[i].Target == target) running[i].Kill(finish);
     }
 }
