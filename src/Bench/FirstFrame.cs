@@ -38,8 +38,9 @@ internal static class FirstFrame
     private static double Time(string program, params string[] arguments)
     {
         var start = Stopwatch.GetTimestamp();
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
-        if (process.StandardOutput.ReadLine() is null) throw new InvalidOperationException($"{program} drew no frame");
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        if (process.StandardOutput.ReadLine() is null)
+            throw new InvalidOperationException($"{program} drew no frame: {process.StandardError.ReadToEnd()}");
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         process.WaitForExit();
         return time;

@@ -83,7 +83,7 @@ internal sealed class Options
             case "--seed":
                 return int.TryParse(value, out var seed) && (Seed = seed) is not null;
             case "--now":
-                return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is not null;
+                return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is { Year: >= 1970 and < 9999 };
             case "--shots":
                 return TryFolder(value, out var shots) && TryMake(Shots = shots);
             case "--robot":

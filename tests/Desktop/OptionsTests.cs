@@ -11,7 +11,7 @@ public class OptionsTests
     [InlineData("--size", "720"), InlineData("--size", "10x10"), InlineData("--size", "720x1280x2")]
     [InlineData("--speed", "0"), InlineData("--speed", "-1"), InlineData("--speed", "1,5"), InlineData("--speed", "NaN")]
     [InlineData("--seed", "x"), InlineData("--seed", "1.5")]
-    [InlineData("--now", "soon"), InlineData("--now", "2026-13-01")]
+    [InlineData("--now", "soon"), InlineData("--now", "2026-13-01"), InlineData("--now", "9999-12-31")]
     [InlineData("--robot", "nobody"), InlineData("--robot", "idle:x"), InlineData("--robot", "solve:-1"), InlineData("--show", "nothing")]
     public void WhatIsWrongIsSaidInOneLine(params string[] arguments)
     {

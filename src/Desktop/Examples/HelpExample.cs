@@ -3,7 +3,7 @@ namespace Quillet.Desktop;
 /// <summary>How a dialog with pages looks, and all pages of the game's help.</summary>
 internal static class HelpExample
 {
-    private const float Small = 0.42f;
+    private const float Small = 0.4f;
 
     public static Node Dialog() => new Card("The game", Theme.Green) { Spacing = 14, Children = [new HowToPlayNavigation(HowToPlayPages.Words())] };
 
@@ -15,7 +15,7 @@ internal static class HelpExample
             for (var i = 0; i < topics[row].Count; i++)
                 all.Add(new Panel
                 {
-                    Picture = "ui/card-plain", Size = (Card.Inside + 70, 570), Scale = (Small, Small), Position = ((i - 1) * 236, (1.5f - row) * 250),
+                    Picture = "ui/card-plain", Size = (Card.Inside + 110, 590), Scale = (Small, Small), Position = ((i - 1) * 236, (1.5f - row) * 250),
                     Children = [Filled(topics[row][i])],
                 });
         return all;
