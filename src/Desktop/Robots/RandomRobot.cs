@@ -13,27 +13,30 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private const int Pocket = 300;
 
     private readonly List<Button> buttons = [];
-    private int earned, paid, levels;
+    private int levels;
     private (int Level, int Hidden, int Found) seen;
     private double seenAt;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("a level", Appeared));
-        var money = Player.CurrencyData;
-        var start = money.CurrentBalance + money.Owed;
-        // What is paid is told as a change too.
-        money.OnBalanceChanged += by => earned += by;
-        money.OnDeBalanced += by => (earned, paid) = (earned - by, paid + by);
+        var (money, counts) = (Player.CurrencyData, Player.PropStatisticsData);
+        var (start, earned, paid) = (money.CurrentBalance + money.Owed, counts.Reward.coin, counts.Consume.coin);
 
         var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
         while (Stage.Clock.RealTime < end)
         {
             yield return Wait.For(Act());
-            if (money.CurrentBalance < 50) money.CreditBalance(Pocket);
+            if (money.CurrentBalance < 50)
+            {
+                money.CreditBalance(Pocket);
+                start += Pocket;
+            }
             Watch();
         }
         yield return Wait.For(Expect("the last coins", () => money.Owed == 0));
+        // Each coin is told apart from the balance too, with where it came from or went.
+        (earned, paid) = (counts.Reward.coin - earned, counts.Consume.coin - paid);
         if (money.CurrentBalance != start + earned - paid)
             Fail($"{start} coins, {earned} earned and {paid} paid make {start + earned - paid}, not {money.CurrentBalance}");
         Say($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");
