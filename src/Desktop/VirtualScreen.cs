@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
@@ -10,7 +11,6 @@ internal static partial class VirtualScreen
     public static void StartIfNeeded(bool lasting = false)
     {
         if (!OperatingSystem.IsLinux() || Has("DISPLAY") || Has("WAYLAND_DISPLAY")) return;
-        Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
         // It ends by itself when the window closes, however the game ends.
         var ending = lasting ? "" : "-terminate";
         var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 {ending} -nolisten tcp -screen 0 2560x2560x24")
@@ -18,9 +18,16 @@ internal static partial class VirtualScreen
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        var server = Process.Start(start)!;
+        Process server;
+        try { server = Process.Start(start)!; }
+        catch (Win32Exception)
+        {
+            // It isn't installed. The window will tell that it needs a screen.
+            return;
+        }
         if (lasting) AppDomain.CurrentDomain.ProcessExit += (_, _) => server.Kill();
-        var display = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("No virtual screen could be started");
+        if (server.StandardOutput.ReadLine() is not { } display) return;
+        Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
         Environment.SetEnvironmentVariable("DISPLAY", ":" + display);
         // The window library asks the system itself, which doesn't see what .NET sets.
         SetEnvironment("DISPLAY", ":" + display, 1);

@@ -38,6 +38,7 @@ public class OptionsTests
     [InlineData("no store", 2)]
     [InlineData("a second game", 1)]
     [InlineData("no screen", 1)]
+    [InlineData("no virtual screen", 1)]
     public void AGameThatCannotStartSaysWhyInOneLine(string why, int code)
     {
         var data = Directory.CreateTempSubdirectory("quillet-start-").FullName;
@@ -54,10 +55,11 @@ public class OptionsTests
             _ => ["--data", data],
         };
         foreach (var argument in more) start.ArgumentList.Add(argument);
-        if (why == "no screen")
+        if (why.EndsWith("screen"))
         {
             Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have one");
-            start.Environment["DISPLAY"] = ":9999";
+            start.Environment["DISPLAY"] = why == "no screen" ? ":9999" : "";
+            start.Environment["PATH"] = "";
         }
 
         using var game = Process.Start(start)!;
