@@ -19,6 +19,7 @@ internal static class Program
         }
 
         Log.Written += Tell;
+        TaskScheduler.UnobservedTaskException += static (_, fault) => Log.Error("Something in the background failed", fault.Exception);
         try { return Play(options); }
         catch (StoreException error)
         {
