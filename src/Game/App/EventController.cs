@@ -43,11 +43,17 @@ public sealed class EventController
             var slot = slots[i];
             if (slot is null) continue;
             if (slot.GetType() != typeof(TListener)) throw new EventException($"TriggerEvent {eventType} error: types of parameters are not match.");
-            foreach (var listener in Delegate.EnumerateInvocationList((TListener)slot))
-            {
-                try { call(listener, args); }
-                catch (Exception error) { KeelLog.Log.Exception(error); }
-            }
+            Tell((TListener)slot, args, call);
+        }
+    }
+
+    /// <summary>Calls each of them. One that fails is logged and stops no other.</summary>
+    public static void Tell<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { call(listener, args); }
+            catch (Exception error) { KeelLog.Log.Exception(error); }
         }
     }
 

@@ -40,13 +40,5 @@ public sealed class RewardUtils : Component
         Call(OneSecondAction);
     }
 
-    /// <summary>One that fails must not keep the second from the others.</summary>
-    private static void Call(Action? actions)
-    {
-        foreach (var action in Delegate.EnumerateInvocationList(actions))
-        {
-            try { action(); }
-            catch (Exception error) { KeelLog.Log.Exception(error); }
-        }
-    }
+    private static void Call(Action? actions) => EventController.Tell(actions, 0, static (action, _) => action());
 }

@@ -216,13 +216,5 @@ public abstract class Dialog : Component
         CloseButton();
     }
 
-    /// <summary>A listener that fails keeps nobody else from going on.</summary>
-    private void Tell(Action<Dialog>? listeners)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(this); }
-            catch (Exception error) { KeelLog.Log.Exception(error); }
-        }
-    }
+    private void Tell(Action<Dialog>? listeners) => EventController.Tell(listeners, this, static (listener, dialog) => listener(dialog));
 }
