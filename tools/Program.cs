@@ -3,6 +3,7 @@ using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Sounds;
 using Quillet.Tools.Tables;
+using Quillet.Tools.Words;
 
 namespace Quillet.Tools;
 
@@ -12,6 +13,7 @@ internal static class Program
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
+        ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
@@ -21,7 +23,7 @@ internal static class Program
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (args.Length > 0 && Verbs.TryGetValue(args[0], out var verb)) return verb.Run(args[1..]);
-        foreach (var (name, (help, _)) in Verbs) Console.WriteLine($"{name,-10} {help}");
+        foreach (var (name, (help, _)) in Verbs) Console.WriteLine($"{name,-12} {help}");
         return args.Length == 0 ? 0 : 2;
     }
 }

@@ -160,6 +160,7 @@ public static class Const
     public static string ActivityConfigUrl => Api("/api/glyphFair/getActivityInit");
     public static string Holiday_Config_Url => Api("/api/glyphFair/taskInit");
     public static string BundleVersionCodeUrl => Api("/api/glyphFair/getWordsResource");
+    public static string DICTIONARY_URL => Api("/api/dictionary/search");
     public static string CODE_CLAIM_GIFT_URL => Api("/words/insert/checkCode");
     public static string REPORT_START_URL => Api("/words/insert/updateLogin");
     public static string GATHER_EMAIL_URL => Api("/words/insert/userEmail");

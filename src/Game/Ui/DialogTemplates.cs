@@ -8,6 +8,8 @@ public static class DialogTemplates
         [DialogType.ExtraWord] = static () => new ExtraWordDialog(),
         [DialogType.BonusWordMissingDialog] = static () => new BonusWordMissingWordDialog(),
         [DialogType.BonusWordMissingResultDialog] = static () => new BonusWordMissingResultDialog(),
+        [DialogType.DictionaryDialog] = static () => new DictionaryDialog(),
+        [DialogType.DictionaryListDialog] = static () => new DictionaryDialog(),
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),

@@ -8,8 +8,34 @@ public sealed class DictionaryButtonScript : Component
     /// <summary>The words that can be looked up, in the order in which they were found.</summary>
     public static List<string> m_curDicWords => words.Value;
 
-    public static void InitDictionaryDilog() { }
+    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static bool CountsBonusWords => AppFacade.Instance.GetDataManager.LevelData.gameMode != LevelData.GameMode.Daily;
 
-    /// <summary>There is nothing to look words up in yet.</summary>
-    public static bool DictionaryBtnNeedShow() => false;
+    public static Button Make()
+    {
+        var script = new DictionaryButtonScript();
+        return new()
+        {
+            Name = "DictionaryButton", Picture = Theme.Purple.Square, Icon = "ui/book", Size = (92, 92), Sound = "", Click = script.Click,
+            Components = [script],
+        };
+    }
+
+    public static void InitDictionaryDilog()
+    {
+        m_curDicWords.Clear();
+        m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
+        if (CountsBonusWords && Game.ExtraWordController is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
+    }
+
+    public static bool DictionaryBtnNeedShow() => Game.wordList.Exists(static word => word.hasFind)
+        || (CountsBonusWords && Game.ExtraWordController is { Inited: true, ExtraWords.Count: > 0 });
+
+    public void Click()
+    {
+        ReportDataManager.PlaySceneDictionaryButtonClick();
+        if (m_curDicWords.Count > 0)
+            DictionaryDialog.Open(m_curDicWords.Count > 1 ? DialogType.DictionaryListDialog : DialogType.DictionaryDialog, m_curDicWords);
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+    }
 }

@@ -1,0 +1,30 @@
+using Newtonsoft.Json;
+using Quillet.Tools.Words;
+
+namespace Quillet.Tools.Check;
+
+/// <summary>Every word of a grid is explained, and the dictionary's lines can be read.</summary>
+internal sealed class DefinitionCheck : ContentCheck
+{
+    private const int Longest = 400;
+
+    public override IEnumerable<string> Breaks(string root)
+    {
+        var explained = new HashSet<string>();
+        foreach (var (file, parts) in Words(root))
+        {
+            if (parts[0].Length == 0 || parts[0][0] != file[0] || !explained.Add(parts[0])) yield return $"{file} holds \"{parts[0]}\" in a wrong place or twice";
+            if (parts.Length < 2 || parts.Skip(1).Any(meaning => meaning.Split('|', 2) is not [{ Length: > 2 }, { Length: > 1 and < Longest }]))
+                yield return $"{file} explains {parts[0]} badly";
+        }
+        foreach (var word in new Lexicon(Path.Combine(root, "tools", "Words")).Answers.Where(word => !explained.Contains(word)))
+            yield return $"{word}, which grids may hold, is not explained";
+    }
+
+    public override IEnumerable<string> Report(string root) => [$"{Words(root).Count()} words are explained"];
+
+    private static IEnumerable<(string File, string[] Parts)> Words(string root) =>
+        from file in Directory.EnumerateFiles(Path.Combine(root, "content", "dictionary")).Order()
+        from word in JsonConvert.DeserializeObject<string[][]>(File.ReadAllText(file))!
+        select (Path.GetFileName(file), word);
+}

@@ -1,0 +1,91 @@
+using System.Text.RegularExpressions;
+
+namespace Quillet.Tools.Words;
+
+/// <summary>What a word can mean: its kind ("noun"), the meaning in a few words, and how often texts use it so.</summary>
+/// <param name="Of">The word as it stands in the database: "cat" for "cats".</param>
+public sealed record Meaning(string Of, string Kind, string Text, int Uses);
+
+/// <summary>The lexical database WordNet: its meanings of a word, also where only the word's base form is known.</summary>
+public sealed partial class WordNet
+{
+    private static readonly string[] Kinds = ["noun", "verb", "adj", "adv"];
+
+    /// <summary>How endings go back to base forms, kind by kind.</summary>
+    private static readonly (string Ending, string Base)[][] Endings =
+    [
+        [("s", ""), ("ses", "s"), ("xes", "x"), ("zes", "z"), ("ches", "ch"), ("shes", "sh"), ("men", "man"), ("ies", "y")],
+        [("s", ""), ("ies", "y"), ("es", "e"), ("es", ""), ("ied", "y"), ("ed", "e"), ("ed", ""), ("ing", "e"), ("ing", "")],
+        [("er", ""), ("est", ""), ("er", "e"), ("est", "e"), ("ier", "y"), ("iest", "y")],
+        [],
+    ];
+
+    private readonly Dictionary<(string Word, int Kind), Meaning[]> meanings = [];
+    private readonly ILookup<string, (int Kind, string Base)> irregular;
+
+    public WordNet(string folder)
+    {
+        var uses = Lines(folder, "cntlist.rev").ToDictionary(line => (line[0][..line[0].IndexOf('%')], KindOf(line[0]), line[1]), line => int.Parse(line[2]));
+        for (var kind = 0; kind < Kinds.Length; kind++)
+        {
+            var texts = File.ReadLines(Path.Combine(folder, "data." + Kinds[kind])).Where(line => line[0] != ' ').ToDictionary(line => line[..8]);
+            foreach (var line in Lines(folder, "index." + Kinds[kind]))
+            {
+                // word, kind, number of meanings, number of pointers, the pointers, two numbers, the meanings' places
+                var (word, count) = (line[0], int.Parse(line[2]));
+                if (!word.All(char.IsAsciiLetterLower)) continue;
+                meanings[(word, kind)] =
+                [
+                    .. line[^count..].Select((place, i) => (Text: texts[place], Number: $"{i + 1}"))
+                        .Where(sense => !IsName(sense.Text, word))
+                        .Select(sense => new Meaning(word, LongName(kind), Gloss(sense.Text), uses.GetValueOrDefault((word, kind, sense.Number)))),
+                ];
+            }
+        }
+        irregular = Kinds.SelectMany((name, kind) => Lines(folder, name + ".exc").SelectMany(line => line.Skip(1).Select(stem => (Word: line[0], Base: (kind, stem)))))
+            .ToLookup(line => line.Word, line => line.Base);
+    }
+
+    /// <summary>The word's own meanings and those of its base forms.</summary>
+    public IEnumerable<Meaning> Of(string word) =>
+        Enumerable.Range(0, Kinds.Length).Select(kind => (kind, word)).Concat(Bases(word)).Distinct()
+            .SelectMany(form => meanings.TryGetValue((form.Item2, form.Item1), out var found) ? found : []);
+
+    private IEnumerable<(int Kind, string Base)> Bases(string word)
+    {
+        if (irregular.Contains(word)) return irregular[word];
+        var found = Enumerable.Range(0, Kinds.Length).SelectMany(kind => Stems(word, kind).Select(stem => (kind, stem))).Where(Known).ToArray();
+        // "Noodled" comes from a noodle, though nobody entered the verb.
+        return found.Length > 0 ? found : Enumerable.Range(0, Kinds.Length).SelectMany(kind => Stems(word, kind)).Distinct()
+            .SelectMany(stem => Enumerable.Range(0, Kinds.Length).Select(kind => (kind, stem))).Where(Known);
+    }
+
+    private bool Known((int Kind, string Base) form) => form.Base.Length > 1 && meanings.ContainsKey((form.Base, form.Kind));
+
+    private static IEnumerable<string> Stems(string word, int kind) =>
+        from rule in Endings[kind]
+        where word.EndsWith(rule.Ending)
+        let stem = word[..^rule.Ending.Length]
+        from form in stem.Length > 3 && stem[^1] == stem[^2] && rule.Ending is "ed" or "ing" or "er" or "est" ? new[] { stem + rule.Base, stem[..^1] } : [stem + rule.Base]
+        select form;
+
+    private static int KindOf(string sense) => sense[sense.IndexOf('%') + 1] switch { '1' => 0, '2' => 1, '4' => 3, _ => 2 };
+
+    private static string LongName(int kind) => kind switch { 2 => "adjective", 3 => "adverb", _ => Kinds[kind] };
+
+    /// <summary>Whether this meaning writes the word with a capital: China, not the plates.</summary>
+    private static bool IsName(string line, string word) => !line.Split(' ').Any(part => part == word || part.StartsWith(word + "("));
+
+    /// <summary>The explanation without its examples.</summary>
+    private static string Gloss(string line) =>
+        Quoted().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), "\"$1\"").Trim(' ', ';');
+
+    private static IEnumerable<string[]> Lines(string folder, string name) =>
+        File.ReadLines(Path.Combine(folder, name)).Where(line => line[0] != ' ').Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+    [GeneratedRegex("""[;:,]?\s*"[^"]*("|$).*""")]
+    private static partial Regex Example();
+
+    [GeneratedRegex("`([^']*)'")]
+    private static partial Regex Quoted();
+}
