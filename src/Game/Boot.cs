@@ -6,10 +6,17 @@ public static class Boot
     /// <param name="testLevel">For <see cref="TestLevel.Open"/>, or none.</param>
     public static void Start(string? testLevel = null)
     {
-        Stage.Scenes.Register(SceneNames.Init, () => InitScene.Build(testLevel));
-        Stage.Scenes.Register(SceneNames.Play, PlayScene.Build);
-        Stage.Scenes.Register(SceneNames.Map, MapScene.Build);
+        Register(SceneNames.Init, () => InitScene.Build(testLevel));
+        Register(SceneNames.Map, MapScene.Build);
+        foreach (var mode in PlayMode.All) Register(mode.Scene, () => PlayScene.Build(mode));
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
         Stage.Scenes.Load(SceneNames.Init);
     }
+
+    /// <summary>The mode to which a scene belongs is the current one from here on.</summary>
+    private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
+    {
+        if (PlayMode.Of(scene) is { } mode) AppFacade.Instance.GetDataManager.LevelData.Mode = mode;
+        return build();
+    });
 }

@@ -29,6 +29,7 @@ public sealed class ReportDataManager : Component
     public static void ButterflyGuide_Teach_ToMap() { }
     public static void ButterflyGuideEvent(string eventName) { }
     public static void PlaySceneShopButtonClick() { }
+    public static void PlaySceneDictionaryButtonClick() { }
     public static void Level1_spell1() { }
     public static void Level1_spell2() { }
     public static void Extraword_expain() { }

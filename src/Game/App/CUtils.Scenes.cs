@@ -16,7 +16,7 @@ public static partial class CUtils
         }
     }
 
-    public static bool IsHalloweenGame() => Stage.Scenes.Active is SceneNames.Holiday or SceneNames.HolidayMap;
+    public static bool IsHalloweenGame() => PlayMode.Of(Stage.Scenes.Active) is HolidayMode;
 
     /// <summary>Whether the level is one of those at which the time between right words is reported.</summary>
     public static bool GetContainTargetLevel() =>

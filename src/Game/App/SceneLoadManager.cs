@@ -54,18 +54,8 @@ public sealed class SceneLoadManager : Component
     {
         SceneNames.Init => "init",
         SceneNames.Login => "login",
-        SceneNames.Map => "normal_map",
-        SceneNames.Play => "normal",
-        SceneNames.Daily => "daily",
-        SceneNames.Tournament => Data.WeekendRankData.RankType == 1 ? "SuperTournament" : "Tournament",
-        SceneNames.ButterflyMap => "butterfly_map",
-        SceneNames.Butterfly => "butterfly_common",
-        SceneNames.HolidayMap => "Halloween_map",
-        SceneNames.Holiday => "Halloween",
-        SceneNames.TravelMap => "VeriDoveri_map",
-        SceneNames.Travel => "VeriDoveri",
         SceneNames.Tile => $"Tile_{AppFacade.Instance.AdditionalGameManager.EventId}",
-        _ => "null",
+        var scene => PlayMode.Of(scene) is { } mode ? scene == mode.Map ? mode.MapReportName : mode.ReportName : "null",
     };
 
     protected override void OnEnable()
@@ -111,13 +101,8 @@ public sealed class SceneLoadManager : Component
                 Music.instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
                 break;
-            case SceneNames.Play or SceneNames.Tournament:
-                Music.instance?.Play(Data.LevelData.gameMode == LevelData.GameMode.Classic
-                    ? Music.instance.GetMusicTypeByWorld(Data.LevelData.CurrentSubWorld)
-                    : Music.Type.Daily);
-                break;
-            case SceneNames.HolidayMap or SceneNames.Holiday:
-                Music.instance?.Play(Music.Type.Holiday);
+            case var scene when PlayMode.Of(scene)?.Music is { } music:
+                Music.instance?.Play(music);
                 break;
         }
     }

@@ -84,8 +84,8 @@ public sealed class PropStatisticsData : IData
         ConsumeLocation.hint1 => Const.NormalHintCostCoin,
         ConsumeLocation.hint2 => Const.SpecificHintCostCoin,
         ConsumeLocation.hint3 => Const.MultiHintCostCoin,
-        ConsumeLocation.butterfly_life => CUtils.IsHalloweenGame() ? Const.Holiday_BuyLife : Const.BuyLife,
-        ConsumeLocation.butterfly_move => CUtils.IsHalloweenGame() ? Const.Holiday_Rebirth : Const.Rebirth,
+        ConsumeLocation.butterfly_life => PlayMode.Current.LifeSpending,
+        ConsumeLocation.butterfly_move => PlayMode.Current.MoveSpending,
         _ => "",
     };
 }

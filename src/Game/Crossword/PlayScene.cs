@@ -19,7 +19,7 @@ public static class PlayScene
     // Where pieces wait outside.
     private static readonly Vec2 Above = (0, 220), Aside = (400, 0);
 
-    public static Node Build()
+    public static Node Build(PlayMode mode)
     {
         var background = BackgroundChanger.Make();
         var wheel = Pan.Make();
@@ -30,7 +30,9 @@ public static class PlayScene
         (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelShare), WheelMiddle);
 
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66 };
-        var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton());
+        var dictionary = DictionaryButtonScript.Make();
+        (dictionary.Position, dictionary.Active) = ((172, -66), false);
+        var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton(), dictionary);
         var top = Piece("Title", Top, Above, 0.2f, title);
         balance.Position = (-118, -66);
         var topRight = Piece("Balance", TopRight, Above, 0.3f, balance);
@@ -46,23 +48,22 @@ public static class PlayScene
         var video = GameTV.Make();
         (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (70, WheelMiddle + PreviewTop - 40));
         var guide = UserGuid.Make(balance);
-        var dictionary = new Node("DictionaryButton") { Anchor = TopLeft, Position = (160, -66), Active = false };
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
         var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
-        var winDialog = NewWinDialog.Make();
+        var winDialog = mode.WinDialog();
         var (praise, glow) = (Compliment.Make(score.scorePack, flying), ComboBGEffect.Make());
         (praise.Node.Anchor, praise.Node.Y) = (At(0.5f, WheelShare), WheelMiddle + wheel.textPreview.Node.Y + 6);
         var combos = new ComboManager { _compliment = praise, _comboBGEffect = glow };
 
         var (shown, hidden) = (new Node("CellShow"), new Node("CellNotShow"));
-        var game = new ClassicGame
+        var game = mode.Board(new()
         {
             cellShowTrans = shown, cellNotShowTrans = hidden, gameAniComp = slides, levelName = title, _pan = wheel, forbidenCtrlCover = cover,
             textPreviewTrans = wheel.textPreview.Node,
             _skillManager = hints, _comboManager = combos, _userguid = guide, scoreComp = score, scorePack = score.scorePack,
             ExtraWordController = bonusWords.Get<ExtraWordComponent>(), m_dicIcon = dictionary,
-        };
+        });
         var bottom = WheelMiddle + PreviewTop + Gap;
         var board = new Node("WordRegion")
         {
@@ -84,7 +85,7 @@ public static class PlayScene
             scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
         };
 
-        return new Canvas
+        var scene = new Canvas
         {
             Children = [
                 background,
@@ -98,7 +99,6 @@ public static class PlayScene
                     bonusWords,
                     video.Node,
                     BeeMgr.Make(),
-                    dictionary,
                     picking._rawImage,
                     priorGroup,
                     picking._chooseALetter, picking.SpecialHintCloseButton,
@@ -120,6 +120,8 @@ public static class PlayScene
                 new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
             ],
         };
+        mode.Furnish(scene, game);
+        return scene;
     }
 
     /// <summary>As high as the window, and as wide as what is played with may spread.</summary>

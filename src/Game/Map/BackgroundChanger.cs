@@ -7,7 +7,6 @@ namespace Quillet.Game;
 public class BackgroundChanger : Component
 {
     private const float FadeTime = 1;
-    private const string ButterflyBackground = "butterfly_1_1";
 
     private Panel? currentGroup;
     private Node? particle;
@@ -35,33 +34,22 @@ public class BackgroundChanger : Component
     /// <summary>Shows what belongs to the scene and, in it, to the level.</summary>
     public virtual void RestartBG()
     {
-        var level = Data.LevelData;
-        switch (Stage.Scenes.Active)
-        {
-            case SceneNames.Play or SceneNames.Tournament:
-                OnBackgroundChanged(OfLevel(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel));
-                break;
-            case SceneNames.Butterfly:
-                OnBackgroundChanged(ButterflyBackground);
-                break;
-            case SceneNames.Travel:
-                if (Data.GoldpigData.Config?.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel) is { } postcard)
-                    OnGoldPigBackgroundChanged(postcard.Background);
-                break;
-            default:
-                OnBackgroundChanged(OfSubWorld(level.UnlockedWorld, level.UnlockedSubWorld));
-                break;
-        }
+        if (PlayMode.Current is { IsPlayed: true } mode) mode.ShowLandscape(this);
+        else ShowNewestLand();
         if (listening) return;
         listening = true;
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
     }
 
+    /// <summary>Where the player has come to.</summary>
+    public void ShowNewestLand() => OnBackgroundChanged(OfSubWorld(Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld));
+    /// <summary>Where the classic level in play lies.</summary>
+    public void ShowLandOfLevel() => OnBackgroundChanged(OfLevel());
+
     /// <summary>Reads the picture of the level that comes next.</summary>
     public void ReadAhead()
     {
-        var level = Data.LevelData;
-        var name = OfLevel(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
+        var name = OfLevel();
         if (Data.ListBackgroundData is { } list) AppFacade.Instance.GetResourceManager.ReadAhead(list.GetUrlByBackgroundName(name));
     }
 
@@ -109,8 +97,12 @@ public class BackgroundChanger : Component
     }
 
     /// <summary>The very first sub-world has a picture for each level.</summary>
-    private static string OfLevel(int world, int subWorld, int level) =>
-        world == 0 && subWorld == 0 ? $"{OfSubWorld(world, subWorld)}_{level + 1}" : OfSubWorld(world, subWorld);
+    private static string OfLevel()
+    {
+        var level = Data.LevelData;
+        var land = OfSubWorld(level.CurrentWorld, level.CurrentSubWorld);
+        return level is { CurrentWorld: 0, CurrentSubWorld: 0 } ? $"{land}_{level.CurrentLevel + 1}" : land;
+    }
 
     /// <summary>Whoever has won everything stands past the last world and sees that one.</summary>
     private static string OfSubWorld(int world, int subWorld)

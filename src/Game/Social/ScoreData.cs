@@ -43,35 +43,11 @@ public sealed class ScoreData : IData
     /// <summary>The points of the level in play, whatever its mode.</summary>
     public int PlayerScore
     {
-        get => Level.gameMode switch
-        {
-            LevelData.GameMode.Daily => DailyScore,
-            LevelData.GameMode.ButterFly => Level.IsLastButterflyLevel() ? ButterflyScore : 0,
-            LevelData.GameMode.GoldPig => GoldPigScore,
-            _ => Level.IsLastLevel() ? Score : 0,
-        };
-        set
-        {
-            switch (Level.gameMode)
-            {
-                case LevelData.GameMode.Daily:
-                    DailyScore = value;
-                    break;
-                case LevelData.GameMode.ButterFly:
-                    if (value == 0 || Level.IsLastButterflyLevel()) ButterflyScore = value;
-                    break;
-                case LevelData.GameMode.GoldPig:
-                    GoldPigScore = value;
-                    break;
-                default:
-                    if (Level.IsLastLevel()) SetPlayerScore(value);
-                    break;
-            }
-        }
+        get => PlayMode.Current.Points;
+        set => PlayMode.Current.Points = value;
     }
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
-    private static LevelData Level => Data.LevelData;
 
     public void Initilize() { }
 
@@ -85,8 +61,7 @@ public sealed class ScoreData : IData
     /// <summary>For a row of words without a wrong one between them.</summary>
     public void comboword(int combo)
     {
-        if (Level.IsLastLevel() || Level.gameMode is LevelData.GameMode.Daily or LevelData.GameMode.ButterFly)
-            PlayerScore += Math.Min(combo, MostForACombo);
+        if (PlayMode.Current.CountsRows) PlayerScore += Math.Min(combo, MostForACombo);
     }
 
     /// <summary>For a bonus word: the longer, the more.</summary>

@@ -39,9 +39,7 @@ public sealed class ScorePack : Component
     {
         SetFlowerAni(false);
         ItemsShake();
-        if (Stage.Scenes.Active == SceneNames.Tournament)
-            yield return Wait.Seconds((Stage.World.FindIn<WeekRankParam>() ?? new WeekRankParam()).GetStarTotalTime);
-        yield return Wait.Seconds(ClearDelay);
+        yield return Wait.Seconds(PlayMode.Current.PointsStay + ClearDelay);
         AppFacade.Instance.GetDataManager.ScoreData.PlayerScore = 0;
     }
 

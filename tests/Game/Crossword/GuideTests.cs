@@ -230,11 +230,7 @@ public sealed class GuideTests : GameTest
         Enter(5);
         var (board, master) = (Board, LevelMaster.instance);
         var scene = master.Node;
-        var garden = new ButterFlyGame
-        {
-            cellShowTrans = board.cellShowTrans, cellNotShowTrans = board.cellNotShowTrans, gameAniComp = board.gameAniComp, _pan = board._pan,
-            forbidenCtrlCover = board.forbidenCtrlCover, _skillManager = board._skillManager, _userguid = board._userguid,
-        };
+        var garden = new ButterFlyGame { Parts = board.Parts };
         master.DestroyNow();
         scene.AddComponent(new LevelMaster
         {

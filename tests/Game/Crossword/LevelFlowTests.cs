@@ -124,7 +124,6 @@ public class LevelFlowTests : GameTest
     [Fact]
     public void ASceneWithoutStatesOfItsOwnDoesNothing()
     {
-        Stage.Scenes.Register(SceneNames.Holiday, PlayScene.Build);
         Stage.Scenes.Load(SceneNames.Holiday);
         Play(1);
         Assert.Equal(SceneNames.Holiday, Stage.Scenes.Active);

@@ -4,8 +4,6 @@ public partial class BaseGame
 {
     /// <summary>So many wrong words, and the player is shown that a video helps.</summary>
     private const int WrongWordsForATip = 3;
-    /// <summary>The postcard event keeps the tip back until then.</summary>
-    private const int PostcardLevelForATip = 3;
     private const float LastWordRepeat = 5, LastWordDelay = 1.7f, LastWordTime = 0.4f;
 
     private Routine? lastWordTimer, lastWordAni;
@@ -60,34 +58,18 @@ public partial class BaseGame
         Sound.instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
         ExistAnswer?.Invoke();
-        if (IsFirstLesson) _userguid.InitUserGuide(UserGuid.GuideType.FirstWord);
+        TeachAgain();
     }
 
     // ---- lessons and help ----
 
-    private static bool IsFirstLesson => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
-
     /// <summary>A word was found, so the lesson goes on.</summary>
-    protected virtual void GoOnTeaching()
-    {
-        if (Data.LevelData.CurrentAbsLevel == 1 && Stage.Scenes.Active != SceneNames.Butterfly)
-        {
-            _pan.SetFixedAnswer("");
-            _userguid.InitUserGuide(UserGuid.GuideType.SecondWord);
-        }
-        if (Stage.Scenes.Active == SceneNames.Daily && !Data.GuideData.DailyWord.Value)
-        {
-            _pan.SetFixedAnswer("");
-            Data.GuideData.DailyWord.Value = true;
-            EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
-        }
-    }
+    protected virtual void GoOnTeaching() => PlayMode.Current.GoOnTeaching(this);
 
-    private bool NeedsFirstLesson()
+    /// <summary>Whoever has yet to learn how a word is swiped is shown it once more.</summary>
+    public void TeachAgain()
     {
-        if (Stage.Scenes.Active == SceneNames.Butterfly) return CanInitFirstWord("default");
-        if (Data.LevelData.gameMode == LevelData.GameMode.GoldPig) return _userguid.CanInitUserGuide(UserGuid.GuideType.FirstWord);
-        return IsFirstLesson;
+        if (PlayMode.Current.WordLesson(this) is not UserGuid.GuideType.None and var lesson) _userguid.InitUserGuide(lesson);
     }
 
     /// <summary>Who finds nothing for a while is offered videos, and now and then a sale.</summary>
@@ -104,7 +86,7 @@ public partial class BaseGame
         if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var times) && wrong == times)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (wrong >= WrongWordsForATip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true
-            && !(this is GoldPigGame && Data.GoldpigData.UnlockedLevel < PostcardLevelForATip))
+            && ShowsVideoTip)
         {
             player.WrongWordVideoTVTipShow = true;
             LevelMaster.instance.gameTV?.VideoGuidShow();

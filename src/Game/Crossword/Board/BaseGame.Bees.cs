@@ -9,18 +9,11 @@ public partial class BaseGame
     /// <summary>Offers bees for a video now and then, in levels that are new to the player.</summary>
     private void OfferBees()
     {
-        if (Data.BeeData.Config is not { } config || !IsForBees(config) || Ads?.NormalVideoIsAvailable() != true) return;
+        if (Data.BeeData.Config is not { } config || !PlayMode.Current.OffersBees(config) || Ads?.NormalVideoIsAvailable() != true) return;
         if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv) return;
         if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return;
         if (Stage.Chance.Between(0, 100) < config.BeforeGame_RV_Rate) _pan.WhenFree(OfferDelay, ShowOffer);
     }
-
-    private bool IsForBees(BeforeGameConfig_Data config) => gameType switch
-    {
-        GameType.Classic => config.BeforeGame_RV_Main_IsShown && Data.LevelData.IsLastLevel(),
-        GameType.Daily => config.BeforeGame_RV_Daily_isShown,
-        _ => false,
-    };
 
     private void ShowOffer()
     {

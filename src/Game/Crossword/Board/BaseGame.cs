@@ -8,24 +8,23 @@ public enum GameType { Classic, Daily, Butterfly }
 /// </summary>
 public partial class BaseGame : Component
 {
-    // What a play screen puts together
-    public required Node cellShowTrans { get; init; }
-    public required Node cellNotShowTrans { get; init; }
-    public required GameAniComp gameAniComp { get; init; }
-    public required Pan _pan { get; init; }
-    /// <summary>The cover of the board and the wheel. While it is active nothing there can be touched.</summary>
-    public required Node forbidenCtrlCover { get; init; }
-    public required SkillManager _skillManager { get; init; }
-    public required UserGuid _userguid { get; init; }
-    public ComboManager? _comboManager { get; init; }
-    public Label? levelName { get; init; }
-    /// <summary>Shows the word while it is formed.</summary>
-    public Node? textPreviewTrans { get; init; }
-    public ScorePack? scorePack { get; init; }
-    public ScoreComp? scoreComp { get; init; }
-    public ExtraWordComponent? ExtraWordController { get; init; }
-    /// <summary>The button of the dictionary.</summary>
-    public Node? m_dicIcon { get; init; }
+    public required BoardParts Parts { get; init; }
+
+    public Node cellShowTrans => Parts.cellShowTrans;
+    public Node cellNotShowTrans => Parts.cellNotShowTrans;
+    public GameAniComp gameAniComp => Parts.gameAniComp;
+    public Pan _pan => Parts._pan;
+    public Node forbidenCtrlCover => Parts.forbidenCtrlCover;
+    public SkillManager _skillManager => Parts._skillManager;
+    public UserGuid _userguid => Parts._userguid;
+    public ComboManager? _comboManager => Parts._comboManager;
+    public Label? levelName => Parts.levelName;
+    public Node? textPreviewTrans => Parts.textPreviewTrans;
+    public ScorePack? scorePack => Parts.scorePack;
+    public ScoreComp? scoreComp => Parts.scoreComp;
+    public ExtraWordComponent? ExtraWordController => Parts.ExtraWordController;
+    public Node? m_dicIcon => Parts.m_dicIcon;
+
     /// <summary>Seconds between the last shake and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.7f;
 
@@ -49,7 +48,7 @@ public partial class BaseGame : Component
     public Action? ExistAnswer { get; set; }
     public Action? ValidAnswer { get; set; }
 
-    private bool isLevelFinish;
+    protected bool isLevelFinish { get; set; }
     private IapStore? _iapStore;
 
     protected static DataManager Data => AppFacade.Instance.GetDataManager;
@@ -57,7 +56,12 @@ public partial class BaseGame : Component
 
     // ---- what modes change ----
 
-    public virtual GameType gameType => GameType.Classic;
+    public GameType gameType => PlayMode.Current.gameType;
+
+    /// <summary>Whether the board keeps the wheel from being used, lesson or not.</summary>
+    public virtual bool IsBusy => isLevelFinish;
+    /// <summary>Whether the player may be shown that a video helps.</summary>
+    protected virtual bool ShowsVideoTip => true;
 
     /// <summary>Builds the board for the level that was loaded.</summary>
     public virtual void Restart()
@@ -138,7 +142,7 @@ public partial class BaseGame : Component
         player.WordWrongTimes++;
         WrongAnswer?.Invoke();
         _comboManager?.BreakCombo();
-        if (NeedsFirstLesson()) _userguid.InitUserGuide(UserGuid.GuideType.FirstWord);
+        TeachAgain();
         OfferHelp(player);
     }
 
@@ -171,6 +175,11 @@ public partial class BaseGame : Component
         NewFindWordLateUpdateCor();
         SaveLevelProgress();
     }
+
+    /// <summary>Nothing can be done until the board has come to rest, where it moves by itself.</summary>
+    public virtual void SetCantCtrl() { }
+    /// <summary>Told when a lesson ends.</summary>
+    public virtual void CloseUserGuide() { }
 
     public virtual int GetButterflySchedule() => -1;
     public virtual void GetLevelProgress() { }

@@ -203,8 +203,7 @@ public sealed partial class Cell : Component
         KeelLog.Log.Info(letterText.Text);
         var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.answer).ToList();
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
-        if (words.Count == 0) return;
-        DialogController.instance?.ShowDialog(DialogType.DictionaryDialog, new DialogParams().putExtraObject("DictionaryDialogExtraObjectKey", words));
+        if (words.Count > 0) DictionaryDialog.Open(DialogType.DictionaryDialog, words);
     }
 
     /// <summary>Stretches something over its parent, behind all else there.</summary>

@@ -21,7 +21,7 @@ public sealed partial class ExtraWordComponent : Component
 
     /// <summary>Whether this is the newest level of its mode. It stays so when the player moves on at its win.</summary>
     public bool IsLastLevel { get; private set; }
-    public bool IsNeedPersistence => Data.LevelData.gameMode is LevelData.GameMode.Classic or LevelData.GameMode.Daily;
+    public bool IsNeedPersistence => PlayMode.Current.KeepsBonusWords;
 
     public int BonusWordCount => m_extraWords.Count + Data.PlayerData.ExtraProgress;
     /// <summary>The coins that they bring.</summary>
@@ -42,13 +42,7 @@ public sealed partial class ExtraWordComponent : Component
     public void Init()
     {
         ResetStatus();
-        IsLastLevel = Data.LevelData.gameMode switch
-        {
-            LevelData.GameMode.Classic => Data.LevelData.IsLastLevel(),
-            LevelData.GameMode.Daily or LevelData.GameMode.GoldPig => true,
-            LevelData.GameMode.ButterFly => Data.LevelData.IsLastButterflyLevel(),
-            _ => false,
-        };
+        IsLastLevel = PlayMode.Current.IsNewestLevel;
         m_extraWords = IsLastLevel && IsNeedPersistence && Data.PlayerData.GetExtraWords(Preferkey) is { } kept ? kept : [];
         Inited = true;
         ShowCounter();

@@ -58,8 +58,7 @@ public sealed class ExtraWordDialog : Dialog
         public void Show(string word, bool bringsCoin)
         {
             (text.Text, coin.Active) = (word, bringsCoin);
-            Click = () => DialogController.instance?.ShowDialog(DialogType.DictionaryDialog,
-                new DialogParams().putExtraObject("DictionaryDialogExtraObjectKey", new List<string> { word }));
+            Click = () => DictionaryDialog.Open(DialogType.DictionaryDialog, [word]);
         }
     }
 }

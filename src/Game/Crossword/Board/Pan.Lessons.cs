@@ -8,21 +8,17 @@ public sealed partial class Pan
     /// <summary>The multi hint is presented in the first level from here on.</summary>
     public const int MultiHintLevel = 50;
 
-    private static bool InFirstLevel => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
-    private static bool InFirstDaily => Stage.Scenes.Active == SceneNames.Daily && !Data.GuideData.DailyWord.Value;
-    private static bool OnTravels => Data.LevelData.gameMode == LevelData.GameMode.GoldPig;
-
     /// <summary>Starts the lesson that is due, at most one.</summary>
     public void CheckUserGuide()
     {
-        if (Stage.Scenes.Active is SceneNames.Butterfly or SceneNames.Daily || OnTravels) return;
+        var mode = PlayMode.Current;
+        if (!mode.GivesClassicLessons) return;
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
         else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
         else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        else if (InFirstLevel) Master?.userGuide?.InitUserGuide(GuideType.FirstWord);
-        else if (Stage.Scenes.Active == SceneNames.Tournament && Data.WeekendRankData is { IsDuringRank: true, CollectStarGuideShown.Value: false } rank)
-            Teach(GuideType.WeekRankGetStar, rank.CollectStarGuideShown);
+        else if (mode.WordLesson(_gamePtr) != GuideType.None) _gamePtr.TeachAgain();
+        else if (mode.OwnLesson is var (lesson, marked)) Teach(lesson, marked);
         else if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) WhenFree(1, PresentMultiHint);
         else if (!seen.HalfHint.Value && Data.SkillData.IsHintHalfTime()) Teach(GuideType.HalfHint, seen.HalfHint);
     }
@@ -32,18 +28,13 @@ public sealed partial class Pan
     {
         if (Master is not { } master) return;
         master.gamePtr.WrongAnswer?.Invoke();
-        if (InFirstLevel || OnTravels || Stage.Scenes.Active == SceneNames.Butterfly) master.userGuide?.InitUserGuide(GuideType.FirstWord);
-        else if (InFirstDaily) master.userGuide?.InitUserGuide(GuideType.DailyWord);
+        master.gamePtr.TeachAgain();
     }
 
     /// <summary>Whoever begins to link needs no hand that shows how.</summary>
     public void CloseLesson()
     {
-        if (Master is not { } master) return;
-        var teaches = Stage.Scenes.Active == SceneNames.Butterfly ? master.gamePtr.CanInitFirstWord("default")
-            : OnTravels ? master.userGuide?.CanInitUserGuide(GuideType.FirstWord) == true
-            : InFirstLevel || InFirstDaily;
-        if (teaches) master.userGuide?.InitUserGuide(GuideType.None);
+        if (Master is { } master && PlayMode.Current.WordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>

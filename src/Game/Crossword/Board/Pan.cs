@@ -248,13 +248,12 @@ public sealed partial class Pan : Component
 
     private void OpenControl()
     {
-        var mode = Data.LevelData.gameMode;
-        if (mode != LevelData.GameMode.ButterFly)
+        if (PlayMode.Current.BeginsWithWheel)
         {
             forbidenCtrlCover?.Active = false;
             SetLineDrawer(true);
         }
-        if (mode is LevelData.GameMode.ButterFly or LevelData.GameMode.GoldPig) PreAnimationFinish?.Invoke();
+        PreAnimationFinish?.Invoke();
     }
 
     private IEnumerator<Wait> ShuffleAni()

@@ -49,7 +49,15 @@ public sealed partial class LevelData : IData
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
 
     /// <summary>Of the level that is about to be entered.</summary>
-    public GameMode gameMode { get; set; }
+    public PlayMode Mode { get; set; } = PlayMode.Classic;
+    public GameMode gameMode
+    {
+        get => Mode.gameMode;
+        set
+        {
+            if (value != gameMode) Mode = PlayMode.All.First(mode => mode.gameMode == value);
+        }
+    }
     /// <summary>The level being played. It is one object, filled anew for each level.</summary>
     public GameLevelData gameLevelData { get; } = new();
 
@@ -88,25 +96,11 @@ public sealed partial class LevelData : IData
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
 
     /// <summary>Fills <see cref="gameLevelData"/> for the mode. Answers false when there is no such level, or none that can be played.</summary>
-    public bool LoadGameLevel() => gameMode switch
-    {
-        GameMode.Daily => LoadDailyLevel(),
-        GameMode.ButterFly => gameLevelData.LoadButterFlyGameLevel(ButterflyCurrentSubworld, ButterFlySubworldLevel),
-        GameMode.GoldPig => gameLevelData.LoadGoldPigGameLevel(Data.GoldpigData.UnlockedLevel),
-        _ => gameLevelData.LoadClassicGameLevel(CurrentWorld, CurrentSubWorld, CurrentLevel),
-    };
+    public bool LoadGameLevel() => Mode.LoadLevel(gameLevelData);
 
     /// <summary>What reports call the level in play; -1 where there is none.</summary>
-    public int GetCurrentLevelNum() => Stage.Scenes.Active switch
-    {
-        SceneNames.Play or SceneNames.Tournament or SceneNames.Map or SceneNames.Login => CurrentAbsLevel,
-        SceneNames.Daily => DailyLevelIndex + 1,
-        SceneNames.Butterfly or SceneNames.ButterflyMap => ButterFlyLevelIndex + 1,
-        SceneNames.Holiday or SceneNames.HolidayMap => Data.BigActivitysdata.localHalloweenData.GetCurrentBQLevelNum(),
-        SceneNames.Travel or SceneNames.TravelMap => Data.GoldpigData.UnlockedLevel,
-        SceneNames.Tile => AppFacade.Instance.AdditionalGameManager.PlayingLevel,
-        _ => -1,
-    };
+    public int GetCurrentLevelNum() => PlayMode.Of(Stage.Scenes.Active)?.LevelNumber
+        ?? (Stage.Scenes.Active == SceneNames.Tile ? AppFacade.Instance.AdditionalGameManager.PlayingLevel : -1);
 
     /// <summary>Where the level with this number stands.</summary>
     public static (int World, int SubWorld, int Level) FromAbsolute(int number)
@@ -114,12 +108,6 @@ public sealed partial class LevelData : IData
         if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
         var place = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
         return (place / (SubWorlds * Const.NUM_LEVEL), place / Const.NUM_LEVEL % SubWorlds, place % Const.NUM_LEVEL);
-    }
-
-    private bool LoadDailyLevel()
-    {
-        DailyLevelIndex = TestDaily.DailyLevelIndex is not 0 and var day ? day : Stage.Clock.Now.DayOfYear;
-        return gameLevelData.LoadDailyGameLevel(DailyLevelIndex);
     }
 
     /// <summary>A key that is missing later on tells that the player's data was lost.</summary>

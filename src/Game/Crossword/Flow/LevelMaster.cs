@@ -8,7 +8,6 @@ public sealed class LevelMaster : Component
 {
     private const float SettleTime = 1;
     private const float VideoCheckTime = 10;
-    private const int FirstGiveUpLevel = 5;
 
     private static LevelMaster? _instance;
 
@@ -35,7 +34,6 @@ public sealed class LevelMaster : Component
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
-    private static bool InButterflyMode => Data.LevelData.gameMode == LevelData.GameMode.ButterFly;
 
     /// <summary>Answers false when there is no such level, or nothing to find in it; then the scene waits as it is.</summary>
     public bool StartPlayGame()
@@ -70,7 +68,7 @@ public sealed class LevelMaster : Component
     /// <summary>Shows the button when there is a video to watch. It never hides it.</summary>
     public void CheckTVButton()
     {
-        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !VideoIsAvailable()) return;
+        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.VideoIsAvailable) return;
         gameTV.Node.Active = true;
         gameTV.SetAppearEffect();
     }
@@ -78,7 +76,7 @@ public sealed class LevelMaster : Component
     /// <summary>After a wrong word help is offered sooner.</summary>
     public void CheckTVButton_IgnoreCD()
     {
-        if (InButterflyMode || gameTV is null) return;
+        if (!PlayMode.Current.HelpsAfterMistakes || gameTV is null) return;
         if (!Ads.GameVideoIsAvailable_IgnoreCD()) DisableTVButton();
         else if (!gameTV.isShown)
         {
@@ -91,9 +89,7 @@ public sealed class LevelMaster : Component
 
     public void TVButtonClick()
     {
-        if (CUtils.IsHalloweenGame()) Ads.ShowHalloweenGameRewardVideo();
-        else if (InButterflyMode) Ads.ShowButterFlyGameRewardVideo();
-        else Ads.ShowGameRewardVideo();
+        PlayMode.Current.ShowVideo();
         DisableTVButton();
     }
 
@@ -108,27 +104,7 @@ public sealed class LevelMaster : Component
         else DisableTVButton();
     }
 
-    /// <summary>Leaves a level of the modes that count how often one gives up.</summary>
-    public void OnSettingPanelBottomButtonClick()
-    {
-        var level = Data.LevelData;
-        switch (Stage.Scenes.Active)
-        {
-            case SceneNames.Butterfly:
-                level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.GiveUp;
-                if (level.ButterFlyLevelIndex < FirstGiveUpLevel)
-                {
-                    AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
-                    break;
-                }
-                Ask(butterflyGiveUpGameDialog);
-                if (level.IsLastButterflyLevel()) ReportDataManager.ButterflyGiveupPopup(level.ButterFlyLevelIndex, 0);
-                break;
-            case SceneNames.Holiday:
-                Ask(butterflyExitGameDialog);
-                break;
-        }
-    }
+    public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
 
     // For testers: what the next start of a level opens.
     public void TestLevelFunc()
@@ -199,11 +175,8 @@ public sealed class LevelMaster : Component
         }
     }
 
-    private static bool VideoIsAvailable() => CUtils.IsHalloweenGame() ? Ads.HalloweenGameVideoIsAvailable()
-        : InButterflyMode ? Ads.ButterFlyGameVideoIsAvailable()
-        : Ads.GameVideoIsAvailable();
-
-    private void Ask(Node? dialog)
+    /// <summary>Shows a question that belongs to the scene, and stops the game for it.</summary>
+    public void Ask(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
         gamePtr._pan.lineDrawer.canControl = false;

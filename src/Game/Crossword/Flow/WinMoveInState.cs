@@ -25,7 +25,7 @@ public class WinMoveInState : State
     {
         refPool.baChanger.ReadAhead();
         refPool.WinDialogObject.Active = true;
-        if (Stage.Scenes.Active == SceneNames.Play) refPool.WinDialogObject.Get<NewWinDialog>()!.Init();
+        PlayMode.Current.ShowWin(refPool.WinDialogObject);
     }
 
     public override void End() => ReportDataManager.SubWorldWinDialogShow();

@@ -29,7 +29,7 @@ public sealed class MultiHintGuideDialog : Dialog
     /// <summary>Who came by the locked button has nothing to try yet.</summary>
     protected override void OnClosed()
     {
-        if (!CameByLock && Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament)
+        if (!CameByLock && PlayMode.Current is { IsPlayed: true, GivesClassicLessons: true })
             LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

@@ -34,7 +34,7 @@ public abstract class NoviceGuide : Component
     /// <summary>The lesson ends. Its board stays behind for as long as that takes to go.</summary>
     public virtual void CloseBaseBoard()
     {
-        (Game as GoldPigGame)?.CloseUserGuide();
+        Game.CloseUserGuide();
         if (Board is not { } board) return;
         board.SetParent(Node.Parent, keepPlace: true);
         board.TouchThrough = true;

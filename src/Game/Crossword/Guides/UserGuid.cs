@@ -26,7 +26,7 @@ public sealed class UserGuid : Component
     {
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
         [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },
-        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
+        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true, AnyWord = true }) { StopsSwiping = false },
         [GuideType.ShuffleAndHint] = new(static () => new ShuffleHintButton()),
         [GuideType.ChallengeWord] = new(static () => new ChallengeGuid()),
         [GuideType.Bonus] = new(static () => new BonusGuide()),
@@ -51,7 +51,6 @@ public sealed class UserGuid : Component
     public List<Word> wordList { get; private set; } = [];
     public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
     /// <summary>Covers the whole screen, above all that it teaches.</summary>
@@ -78,20 +77,7 @@ public sealed class UserGuid : Component
     {
         if (CUtils.IsHalloweenGame()) return false;
         if (type is GuideType.None or GuideType.BonusBan or GuideType.Default) return true;
-        if (!templates.ContainsKey(type)) return false;
-        if (Data.LevelData.gameMode == LevelData.GameMode.GoldPig) return CanTeachOnTravels(type, Data.GoldpigData);
-        var inGarden = Stage.Scenes.Active == SceneNames.Butterfly;
-        return type switch
-        {
-            GuideType.FirstWord when inGarden => Game.CanInitFirstWord("default"),
-            GuideType.FirstWord => Data.LevelData.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value,
-            GuideType.SecondWord when inGarden => lastTypeStatus is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
-            GuideType.SecondWord => lastTypeStatus is GuideType.FirstWord or GuideType.SecondWord,
-            GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(wordList).Count > 0,
-            GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
-            GuideType.WeekRankGetStar => Stage.Scenes.Active == SceneNames.Tournament,
-            _ => true,
-        };
+        return templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, lastTypeStatus, Game);
     }
 
     /// <summary>Shows a lesson in place of the present one; <see cref="GuideType.None"/> only closes that.</summary>
@@ -103,7 +89,7 @@ public sealed class UserGuid : Component
         else
         {
             maskImage.Hide();
-            if (type == GuideType.None && !IsBusy) Game._pan.lineDrawer.canControl = true;
+            if (type == GuideType.None && !Game.IsBusy) Game._pan.lineDrawer.canControl = true;
         }
         StaticUI.Instance.isUserGuideShowing = maskImage.On;
     }
@@ -126,19 +112,6 @@ public sealed class UserGuid : Component
 
     // The scene can go in the middle of a lesson.
     protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
-
-    /// <summary>Whether the board keeps the wheel from being used, lesson or not.</summary>
-    private static bool IsBusy => Game.IsGameFinish() || Game is ButterFlyGame { butterflyCatchedList.Count: > 0 };
-
-    /// <summary>The postcard event has lessons of its own.</summary>
-    private static bool CanTeachOnTravels(GuideType type, GoldPigData seen) => type switch
-    {
-        GuideType.FirstWord when Game is GoldPigGame { IsGoldPigLevel: true } => !seen.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !(seen.UnlockedLevel == 1 ? seen.Level2_G : seen.DidfirstWordGuide).Value,
-        GuideType.GPGoldPigWord => seen.UnlockedLevel == 1 && Game is GoldPigGame { stepNum: 2 } && !seen.WordShowed.Value,
-        GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
-        _ => false,
-    };
 
     private void Show(GuideType type, Template template)
     {

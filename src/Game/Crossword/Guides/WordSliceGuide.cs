@@ -15,6 +15,8 @@ public sealed class WordSliceGuide : NoviceGuide
 
     /// <summary>Whether nothing was taught before.</summary>
     public bool isFirstDes { get; init; }
+    /// <summary>Whether another word is as good as the one that is shown.</summary>
+    public bool AnyWord { get; init; }
 
     private static Pan Wheel => Game._pan;
 
@@ -49,17 +51,15 @@ public sealed class WordSliceGuide : NoviceGuide
 
     protected override void OnDisable()
     {
-        if (Data.LevelData.gameMode is LevelData.GameMode.ButterFly or LevelData.GameMode.GoldPig) ShowHintBar(true);
+        if (PlayMode.Current.ShowsHintsAfterLesson) ShowHintBar(true);
     }
 
     private void Say(string word)
     {
         var marked = $"<color=#ff5c6d><size=44>{word}</size></color>";
-        string text;
-        if (Stage.Scenes.Active == SceneNames.Daily) text = LanguageManager.Get("Guide_Word1");
-        else
+        var text = isFirstDes ? LanguageManager.Get("Guide_Word1") : LanguageManager.Get("Guide_Word2");
+        if (!AnyWord)
         {
-            text = isFirstDes ? LanguageManager.Get("Guide_Word1") : LanguageManager.Get("Guide_Word2");
             if (isFirstDes) ReportDataManager.Level1_spell1();
             else ReportDataManager.Level1_spell2();
             Wheel.SetFixedAnswer(word);

@@ -12,7 +12,6 @@ public enum HintPayType { COSTCOINS, SALE, FREE }
 public abstract class HintBase : SkillBase
 {
     private const string FreePlayers = "user_free";
-    private const float ButterflyDelay = 0.5f;
 
     private readonly PropType kind;
 
@@ -44,7 +43,6 @@ public abstract class HintBase : SkillBase
 
     protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static int WrongTimes => Data.PlayerData.WordWrongTimes;
-    protected static bool InButterflyMode => Data.LevelData.gameMode == LevelData.GameMode.ButterFly;
 
     /// <summary>The hint's number in reports, from 1 on.</summary>
     private int Number => (int)kind + 1;
@@ -101,7 +99,7 @@ public abstract class HintBase : SkillBase
         if (free) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
         else
         {
-            if (CUtils.IsHalloweenGame()) Data.BigActivitysdata.localHalloweenData.spengCoin += price;
+            PlayMode.Current.OnHintBought(price);
             ReportUse($"hint{Number}", price, stock.ListPrice == 0 ? 0 : price * 100 / stock.ListPrice);
             ReportDataManager.BuyHint(Number);
         }
@@ -111,10 +109,10 @@ public abstract class HintBase : SkillBase
 
     protected virtual void TakeFreeHint() => Stock.Count--;
 
-    /// <summary>Gives the board the letters that are shown. A butterfly waits until its letter can be seen.</summary>
+    /// <summary>Gives the board the letters that are shown.</summary>
     protected void HandOver(List<Cell> cells)
     {
-        if (InButterflyMode) After(ButterflyDelay, () => _baseGame!.NewFindCellOperation(cells));
+        if (PlayMode.Current.HintDelay is > 0 and var delay) After(delay, () => _baseGame!.NewFindCellOperation(cells));
         else _baseGame!.NewFindCellOperation(cells);
     }
 

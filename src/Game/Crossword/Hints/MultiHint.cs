@@ -56,7 +56,7 @@ public sealed class MultiHint : HintBase
             return;
         }
         _hintClickEffect.Burst(18);
-        if (InButterflyMode) FreeButterflies();
+        if (PlayMode.Current.HidesButterflies) FreeButterflies();
         foreach (var cell in cells)
         {
             cell.ShowHint(hintButton, HintType.MultiHint);
@@ -74,7 +74,7 @@ public sealed class MultiHint : HintBase
     {
         if (!CanHelp) return [];
         var words = _baseGame!.GetUnFinishWord();
-        if (InButterflyMode)
+        if (PlayMode.Current.HidesButterflies)
             return [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
         var cells = new List<Cell>();
         foreach (var word in words)
@@ -101,6 +101,6 @@ public sealed class MultiHint : HintBase
     private void FreeButterflies()
     {
         _baseGame!.gameLevelData.ButterflyRate = int.MaxValue;
-        (_baseGame as ButterFlyGame)?.SetCantCtrl();
+        _baseGame.SetCantCtrl();
     }
 }

@@ -47,8 +47,7 @@ public sealed class Compliment : Component
     /// <summary>Lets the points of a row fly to the score, where they are added.</summary>
     public void showComboNum(int correcTimes)
     {
-        var level = AppFacade.Instance.GetDataManager.LevelData;
-        if (!level.IsLastLevel() && level.gameMode != LevelData.GameMode.Daily) return;
+        if (!PlayMode.Current.ShowsRows) return;
         var flight = addScoreSprite();
         addScoreParentTrans.Add(flight.Node);
         MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);

@@ -3,13 +3,12 @@ namespace Quillet.Game;
 /// <summary>The board of the butterfly mode.</summary>
 public class ButterFlyGame : BaseGame
 {
-    public override GameType gameType => GameType.Butterfly;
-
     /// <summary>Those that are caught at the moment. Nothing can be swiped meanwhile.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
 
-    /// <summary>Nothing can be done on the board or the wheel until the butterflies have come to rest.</summary>
-    public void SetCantCtrl()
+    public override bool IsBusy => base.IsBusy || butterflyCatchedList.Count > 0;
+
+    public override void SetCantCtrl()
     {
         _pan.lineDrawer.canControl = false;
         forbidenCtrlCover.Active = true;

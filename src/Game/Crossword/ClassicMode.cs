@@ -1,0 +1,47 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Game;
+
+/// <summary>The long road of levels.</summary>
+public class ClassicMode : PlayMode
+{
+    public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
+    public override string Scene => SceneNames.Play;
+    public override string? Map => SceneNames.Map;
+    public override string ReportName => "normal";
+    public override string MapReportName => "normal_map";
+
+    public override int LevelNumber => Level.CurrentAbsLevel;
+    public override bool IsNewestLevel => Level.IsLastLevel();
+    public override bool KeepsBonusWords => true;
+
+    /// <summary>An older level earns none.</summary>
+    public override int Points
+    {
+        get => Level.IsLastLevel() ? Data.ScoreData.Score : 0;
+        set
+        {
+            if (Level.IsLastLevel()) Data.ScoreData.SetPlayerScore(value);
+        }
+    }
+
+    public override Music.Type? Music => Game.Music.instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
+    public override bool GivesClassicLessons => true;
+
+    private static bool InFirstLesson => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
+
+    public override bool LoadLevel(GameLevelData level) => level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
+
+    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowLandOfLevel();
+
+    public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
+
+    public override GuideType WordLesson(BaseGame game) => InFirstLesson ? GuideType.FirstWord : GuideType.None;
+
+    public override void GoOnTeaching(BaseGame game)
+    {
+        if (Level.CurrentAbsLevel != 1) return;
+        game._pan.SetFixedAnswer("");
+        game._userguid.InitUserGuide(GuideType.SecondWord);
+    }
+}

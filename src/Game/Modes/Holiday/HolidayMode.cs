@@ -1,0 +1,28 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Game;
+
+/// <summary>Butterflies in a holiday's dress, with lives and levels of their own.</summary>
+public sealed class HolidayMode : ButterflyMode
+{
+    public override string Scene => SceneNames.Holiday;
+    public override string? Map => SceneNames.HolidayMap;
+    public override string ReportName => "Halloween";
+    public override string MapReportName => "Halloween_map";
+    public override int LevelNumber => Data.BigActivitysdata.localHalloweenData.GetCurrentBQLevelNum();
+
+    public override Music.Type? Music => Game.Music.Type.Holiday;
+    public override bool VideoIsAvailable => Ads.HalloweenGameVideoIsAvailable();
+    public override string LifeSpending => Const.Holiday_BuyLife;
+    public override string MoveSpending => Const.Holiday_Rebirth;
+
+    /// <summary>It has none yet.</summary>
+    public override void Prepare(StateManager states) { }
+    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestLand();
+    public override void ShowVideo() => Ads.ShowHalloweenGameRewardVideo();
+    public override void OnHintBought(int price) => Data.BigActivitysdata.localHalloweenData.spengCoin += price;
+    public override void Leave(LevelMaster master) => master.Ask(master.butterflyExitGameDialog);
+
+    public override GuideType WordLesson(BaseGame game) => GuideType.None;
+    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => false;
+}
