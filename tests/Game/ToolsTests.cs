@@ -283,6 +283,6 @@ public class ToolsTests : StageTest
         Assert.Equal(2, ticks);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
-        Assert.Null(RewardUtils.Instance.GetRewardObj(0));
+        Assert.Null(RewardUtils.Instance.GetRewardObj(RewardUtils.Instance.Gift_Item.Length, 1));
     }
 }

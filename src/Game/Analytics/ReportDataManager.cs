@@ -7,6 +7,8 @@ public sealed class ReportDataManager : Component
     public static void Logintimes() { }
     public static void PostUseExceptoin_new(string message, string stackTrace) { }
     public static void PlayerDailyGetStone() { }
+    /// <summary>A place in the code that shouldn't be reached.</summary>
+    public static void AnlyTag(string postion) { }
     public static void CurrencyError(string coin1, string coin2) { }
     public static void ShopRemainCoins(int coins) { }
     public static void gameplay_time_statistics(double seconds) { }

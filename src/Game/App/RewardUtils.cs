@@ -14,18 +14,18 @@ public sealed class RewardUtils : Component
     /// <summary>Called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 
-    /// <summary>The templates by the type of reward.</summary>
-    public Func<Node>[] Gift_Item { get; set; } = [];
+    /// <summary>The templates by the number that reward texts use.</summary>
+    public Func<Node>[] Gift_Item { get; set; } = Prize.Templates;
 
     /// <summary>The pictures on the buttons that lead to other games.</summary>
     public Picture[] pushAdMaterials { get; set; } = [];
 
-    public Node? GetRewardObj(int type) => type < Gift_Item.Length ? Gift_Item[type]() : null;
+    public Node? GetRewardObj(int type) => type >= 0 && type < Gift_Item.Length ? Gift_Item[type]() : null;
 
     public Node? GetRewardObj(int type, int count)
     {
         var reward = GetRewardObj(type);
-        reward?.Get<GiftItem>()?.SetText(count.ToString());
+        reward?.Get<GiftItem>()?.SetText($"{count}");
         return reward;
     }
 

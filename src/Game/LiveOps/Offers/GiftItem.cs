@@ -1,10 +1,28 @@
 namespace Quillet.Game;
 
-/// <summary>One reward with its amount.</summary>
+/// <summary>One reward with its amount, small enough for a row of a list.</summary>
 public sealed class GiftItem : Component
 {
-    public void SetText(string text)
+    private readonly Label giftNum = new() { TextSize = Theme.Body };
+
+    /// <summary>Stands before the amount.</summary>
+    public string gifttittle { get; set; } = "";
+
+    public static Node Make(Picture icon, Tone tone)
     {
-        if (Node.FindIn<Label>() is { } label) label.Text = text;
+        var item = new GiftItem { giftNum = { Color = tone.Dark } };
+        return new Row
+        {
+            FitWidth = true, FitHeight = true, Spacing = 8,
+            Children = [new Panel { Picture = icon, Size = (52, 52) }, item.giftNum],
+            Components = [item],
+        };
+    }
+
+    /// <param name="fitSize">In large letters, whatever the row's scale.</param>
+    public void SetText(string number, bool fitSize = false)
+    {
+        giftNum.Text = gifttittle + number;
+        if (fitSize) (giftNum.Scale, giftNum.TextSize) = (Vec2.One, 50);
     }
 }

@@ -1,0 +1,63 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Something that the player is given, and how many: <c>Prize.Give(RewardLocation.quest, new Prize(PrizeKind.Coins, 25))</c>.
+/// Give first, then show it.
+/// </summary>
+public readonly record struct Prize(PrizeKind What, int Count)
+{
+    private const int HalfPriceMinutes = 60;
+
+    /// <summary>What the numbers in the word game's reward texts stand for. Nothing stands for 4.</summary>
+    private static readonly PrizeKind?[] ById =
+    [
+        PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
+        null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
+    ];
+
+    /// <summary>Small pictures in the same order. The fourth is a turn of the wheel, which only the wheel itself gives.</summary>
+    public static Func<Node>[] Templates { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(ById,
+        static kind => () => GiftItem.Make(kind?.Icon ?? "ui/icon-ticket", kind?.Tone ?? Theme.Purple));
+
+    public Picture Icon => What.Icon;
+    public string Text => What.Text(Count);
+
+    /// <summary>How the frame of rewards shows it.</summary>
+    public static implicit operator Reward(Prize prize) => new(prize.Icon, prize.Text, prize.What.Tone);
+
+    /// <summary>Null where the number stands for nothing. Half-price periods always last an hour.</summary>
+    public static Prize? Of(int id, int count) => id >= 0 && id < ById.Length && ById[id] is { } kind
+        ? new(kind, id is 2 or 5 or 7 ? HalfPriceMinutes : count)
+        : null;
+
+    /// <summary>Reads "0:100,1:2": a hundred coins and two specific hints.</summary>
+    public static List<Prize> Read(string? reward) => Read(CUtils.GetRewardDictionary(reward));
+
+    public static List<Prize> Read(IEnumerable<KeyValuePair<int, int>> rewards) =>
+        [.. rewards.Select(static reward => Of(reward.Key, reward.Value)).OfType<Prize>()];
+
+    public static void Give(PropStatisticsData.RewardLocation from, params ReadOnlySpan<Prize> prizes) => Give(from, prizes, null);
+
+    /// <summary>Makes them the player's, and counts them. All is stored when this returns.</summary>
+    /// <param name="level">The level that it counts for, if it was given in one.</param>
+    public static void Give(PropStatisticsData.RewardLocation from, ReadOnlySpan<Prize> prizes, int? level, Purchase purchase = default)
+    {
+        foreach (var prize in prizes) prize.What.Give(prize.Count);
+        AppFacade.Instance.GetDataManager.PropStatisticsData.AddReward(from,
+            Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints),
+            Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, Sum(prizes, PrizeKind.Lives),
+            purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "");
+        ReportDataManager.shop_reword_all(level ?? 0);
+    }
+
+    private static int Sum(ReadOnlySpan<Prize> prizes, PrizeKind kind)
+    {
+        var count = 0;
+        foreach (var prize in prizes)
+            if (prize.What == kind) count += prize.Count;
+        return count;
+    }
+}
+
+/// <summary>What was paid for a prize: the product, its price and the kind of offer.</summary>
+public readonly record struct Purchase(string Item, string Money, string PayType);
