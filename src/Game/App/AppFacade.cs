@@ -6,10 +6,12 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class AppFacade : Facade
 {
+    private static readonly PerStage<LevelLoopController?> _levelLoopController = new();
+
     public static AppFacade Instance { get; } = new();
 
     /// <summary>None before the start has made the map.</summary>
-    public static LevelLoopController? levelLoopController { get; set; }
+    public static LevelLoopController? levelLoopController { get => _levelLoopController.Value; set => _levelLoopController.Value = value; }
 
     public DataManager GetDataManager => Find(ref field, ManagerName.DataManager);
     public ResourceManager GetResourceManager => Find(ref field, ManagerName.ResourceManager);

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Makes the managers in their order, one group a frame. Later groups may lean on earlier ones.</summary>
 public static class AppSDK
 {
-    private static readonly PerStage<bool> initialized = new(static () => false);
+    private static readonly PerStage<bool> initialized = new();
 
     /// <summary>Whether every manager is there.</summary>
     public static bool IsInitialized => initialized.Value;

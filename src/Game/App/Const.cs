@@ -3,6 +3,8 @@ namespace Quillet.Game;
 /// <summary>The fixed numbers, names and addresses of the word game.</summary>
 public static class Const
 {
+    private static readonly PerStage<bool> _autoPlay = new();
+
     // The board
     public const float CELL_GAP_COEF = 0;
     public const float COL_GAP_COEF = 0.4f;
@@ -137,7 +139,7 @@ public static class Const
     private static readonly PerStage<string> serverRoot = new(static () => Address("http", "FileHost", "/WordQuilletAssets/Android/local/"));
 
     /// <summary>The play screens play by themselves; set by the debug console.</summary>
-    public static bool AutoPlay { get; set; }
+    public static bool AutoPlay { get => _autoPlay.Value; set => _autoPlay.Value = value; }
 
     public static string APP_EMAIL => Settings.Get("SupportEmail");
     public static string FACEBOOKMAINURL => Settings.Get("CommunityPage");

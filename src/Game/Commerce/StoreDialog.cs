@@ -3,11 +3,13 @@ namespace Quillet.Game;
 /// <summary>The shop.</summary>
 public sealed class StoreDialog : Dialog
 {
+    private static readonly PerStage<OpenSource> _source = new();
+
     public enum OpenSource
     {
         Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint,
     }
 
     /// <summary>From where it was opened last.</summary>
-    public static OpenSource Source { get; set; }
+    public static OpenSource Source { get => _source.Value; set => _source.Value = value; }
 }

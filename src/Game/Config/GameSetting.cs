@@ -2,11 +2,13 @@ namespace Quillet.Game;
 
 public static class GameSetting
 {
+    private static readonly PerStage<int> _buildVersion = new();
+
     public const string AndroidTag = "android";
     public const string IosTag = "ios";
 
     /// <summary>What requests name as the build.</summary>
-    public static int BuildVersion { get; set; }
+    public static int BuildVersion { get => _buildVersion.Value; set => _buildVersion.Value = value; }
 
     public static void Init() => BuildVersion = 2;
 

@@ -11,7 +11,7 @@ public static class CPlayerPrefs
 {
     private const string ConvertTittle = "KZR";
 
-    private static readonly PerStage<bool> _useRijndael = new(static () => false);
+    private static readonly PerStage<bool> _useRijndael = new();
 
     private static int salt => int.TryParse(Settings.Get("OldStoreSalt"), CultureInfo.InvariantCulture, out var number) ? number : 0;
 

@@ -8,9 +8,12 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DataManager : Component
 {
+    private static readonly PerStage<RepGiftData?> _giftData = new();
+    private static readonly PerStage<List<RepGiftData>?> _activatyGiftData = new();
+
     /// <summary>The last gift that the server sent.</summary>
-    public static RepGiftData? GiftData { get; set; }
-    public static List<RepGiftData>? ActivatyGiftData { get; set; }
+    public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
+    public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }
 
     // Who the player is and what they own
     public PlayerData PlayerData => field ?? Load(field = new());

@@ -3,12 +3,10 @@ namespace Quillet.Game;
 /// <summary>A few values that a scene sets for its parts.</summary>
 public sealed class GlobalGameValue : Component
 {
-    private static GlobalGameValue? _instance;
-
     public bool isDailyLevel;
     public float gameAniDelayTime;
     public int worldCount;
 
     /// <summary>That of the loaded scenes, if there is one.</summary>
-    public static GlobalGameValue? instance => _instance.OrNull() ?? (_instance = Stage.World.FindIn<GlobalGameValue>());
+    public static GlobalGameValue? instance => Front.Find<GlobalGameValue>();
 }

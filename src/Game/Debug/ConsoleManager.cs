@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>The switches that tell the game whether it runs as a release or as a test build.</summary>
 public sealed class ConsoleManager : Component
 {
-    private static ConsoleManager? instance;
+    private static readonly PerStage<ConsoleManager?> instance = new();
 
     /// <summary>None before the first scene stands.</summary>
-    public static ConsoleManager? _instacne => instance.OrNull();
+    public static ConsoleManager? _instacne => instance.Value.OrNull();
 
     /// <summary>Ask the servers made for tests, and show what they would hide.</summary>
     public bool UseTestURL { get; set; }
@@ -23,5 +23,5 @@ public sealed class ConsoleManager : Component
         KeelLog.Log.Info("正式服务器？：" + AppIsRelease);
     }
 
-    protected override void OnCreate() => instance = this;
+    protected override void OnCreate() => instance.Value = this;
 }

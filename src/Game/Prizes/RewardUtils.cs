@@ -3,11 +3,9 @@ namespace Quillet.Game;
 /// <summary>What rewards look like, and a tick for features that count seconds. It outlives all scenes.</summary>
 public sealed class RewardUtils : Component
 {
-    private static RewardUtils? _instance;
-
     private float time;
 
-    public static RewardUtils Instance => _instance.OrNull()!;
+    public static RewardUtils Instance => Front.Find<RewardUtils>()!;
 
     /// <summary>Called in each frame.</summary>
     public Action? UpdateAction { get; set; }
@@ -28,8 +26,6 @@ public sealed class RewardUtils : Component
         reward?.Get<GiftItem>()?.SetText($"{count}");
         return reward;
     }
-
-    protected override void OnCreate() => _instance = this;
 
     protected override void OnStep()
     {

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// A static value that belongs to the running stage. The next stage starts with a fresh one, so nothing of an
 /// ended game lives on in the same process.
 /// </summary>
-public sealed class PerStage<T>(Func<T> make)
+public sealed class PerStage<T>(Func<T>? make = null)
 {
     private Node? stage;
 
@@ -27,6 +27,6 @@ public sealed class PerStage<T>(Func<T> make)
         if (stage == Stage.Kept) return;
         // First, since making the value may ask for it again.
         stage = Stage.Kept;
-        Value = make();
+        Value = make is null ? default! : make();
     }
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The one component of its type: that of a loaded scene, or else one on a node of its own. It outlives scenes.</summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
-    private static readonly PerStage<T?> instance_ = new(static () => null);
+    private static readonly PerStage<T?> instance_ = new();
 
     public static T Instance => instance_.Value.OrNull() ?? (instance_.Value = Keep(Stage.World.FindIn<T>() ?? Stage.Kept.FindIn<T>()));
 
@@ -20,7 +20,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 /// <summary>The one object of its type, made when it is first asked for; after <see cref="Dispose"/> the next one is.</summary>
 public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
 {
-    private static readonly PerStage<T?> instance = new(static () => null);
+    private static readonly PerStage<T?> instance = new();
 
     public static T Instance
     {

@@ -5,12 +5,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DialogController : Component
 {
-    private static DialogController? _instance;
-
     private readonly List<Dialog> dialogs = [];
 
     /// <summary>That of the active scene; none where no dialogs can be shown.</summary>
-    public static DialogController? instance => _instance.Exists() ? _instance : _instance = Stage.World.FindIn<DialogController>();
+    public static DialogController? instance => Front.Find<DialogController>();
 
     /// <summary>The dialog that was shown last and isn't closed yet.</summary>
     public Dialog? current

@@ -3,10 +3,8 @@ namespace Quillet.Game;
 /// <summary>What a scene lends to its buttons and to the shop.</summary>
 public sealed class MonoUtils : Component
 {
-    private static MonoUtils? current;
-
     /// <summary>None where the scene has nothing to lend.</summary>
-    public static MonoUtils? instance => current.OrNull();
+    public static MonoUtils? instance => Front.Find<MonoUtils>();
 
     /// <summary>Plays "Hint" when a hint is used.</summary>
     public Clips? hintTransform { get; init; }
@@ -16,6 +14,4 @@ public sealed class MonoUtils : Component
     public void StartHint() => hintTransform?.Trigger("Hint");
 
     public void PlayButtonSound() => Sound.instance?.PlayButton(Sound.Button.Default);
-
-    protected override void OnCreate() => current = this;
 }

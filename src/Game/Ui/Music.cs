@@ -8,14 +8,12 @@ public sealed class Music : Component
     private const float FadeTime = 0.5f;
     private const int FadeSteps = 5;
 
-    private static Music? current;
-
     private readonly string[] musicClips = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
     private Routine? change;
 
     /// <summary>None while there is nothing to play with.</summary>
-    public static Music? instance => current.OrNull();
+    public static Music? instance => Front.Find<Music>();
 
     /// <summary>While something else covers the game, a new piece is chosen but waits.</summary>
     public bool isPause { get; private set; }
@@ -80,8 +78,6 @@ public sealed class Music : Component
     {
         if (currentType != Type.None) Stage.Audio.Music.Play(musicClips[(int)currentType]);
     }
-
-    protected override void OnCreate() => current = this;
 
     protected override void OnStart()
     {

@@ -9,8 +9,6 @@ public sealed class Notice : Component
     private const float HoldTime = 2;
     private const float Widest = 440;
 
-    private static Notice? current;
-
     private readonly Queue<ANotice> queue = [];
     private readonly Node MessageContent;
     private readonly Label message;
@@ -21,7 +19,7 @@ public sealed class Notice : Component
         (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
 
     /// <summary>None where no notices can be shown.</summary>
-    public static Notice? instance => current.OrNull();
+    public static Notice? instance => Front.Find<Notice>();
 
     public static Node Make()
     {
@@ -49,8 +47,6 @@ public sealed class Notice : Component
         queue.Enqueue(new ANotice(msg, type, combName, fontSize));
         ShowOldestToast();
     }
-
-    protected override void OnCreate() => current = this;
 
     protected override void OnEnable() => ShowOldestToast();
 

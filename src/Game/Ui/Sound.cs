@@ -40,8 +40,6 @@ public sealed class Sound : Component
     /// <summary>One for each letter of a word; longer words stay on the highest.</summary>
     private const int Notes = 6;
 
-    private static Sound? current;
-
     private readonly string[] SelectLetter = [.. Enumerable.Range(1, Notes).Select(static note => PathOf("SelectLetter", $"{note}"))];
     private readonly string[] buttonClips = Clips<Button>();
     private readonly string[] otherClips = Clips<Others>();
@@ -50,7 +48,7 @@ public sealed class Sound : Component
     private readonly string[] blockClips = Clips<Block>();
 
     /// <summary>None while there is nothing to play with.</summary>
-    public static Sound? instance => current.OrNull();
+    public static Sound? instance => Front.Find<Sound>();
 
     public void Play(Others clip, float volume) => Stage.Audio.Play(otherClips[(int)clip], volume);
     public void Play(Combo clip, float volume) => Stage.Audio.Play(comboClips[(int)clip], volume);
@@ -92,8 +90,6 @@ public sealed class Sound : Component
     }
 
     public void UpdateSetting() => Stage.Audio.Muted = Stage.Audio.Loop.Muted = IsMuted();
-
-    protected override void OnCreate() => current = this;
 
     protected override void OnStart()
     {

@@ -9,8 +9,6 @@ public sealed class Toast : Component
     private const float FadeTime = 1;
     private const float Widest = 590;
 
-    private static Toast? current;
-
     private readonly Queue<AToast> queue = [];
     private readonly Clips anim;
     private readonly Label message;
@@ -21,7 +19,7 @@ public sealed class Toast : Component
     private Toast(Panel background, Label message, Clips anim) => (this.background, this.message, this.anim) = (background, message, anim);
 
     /// <summary>None where no messages can be shown.</summary>
-    public static Toast? instance => current.OrNull();
+    public static Toast? instance => Front.Find<Toast>();
 
     /// <summary>The toast on the screen.</summary>
     public AToast? currentAToast { get; private set; }
@@ -64,8 +62,6 @@ public sealed class Toast : Component
         KeelLog.Log.Info("ShowImmediately");
         Show(toast);
     }
-
-    protected override void OnCreate() => current = this;
 
     protected override void OnEnable() => ShowOldestToast();
 

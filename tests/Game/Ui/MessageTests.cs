@@ -74,6 +74,15 @@ public class MessageTests : StageTest
     }
 
     [Fact]
+    public void MessagesShowOnTheSceneInFront()
+    {
+        var above = Stage.World.Add(new SceneOverlay());
+        Assert.Equal((true, true), (Toast.instance!.Node.Parent == above, DialogController.instance == above.Dialogs));
+        above.DestroyNow();
+        Assert.Same(toast, Toast.instance);
+    }
+
+    [Fact]
     public void NoticesSlideInOneAfterAnother()
     {
         var content = Stage.World.FindDeep("Notice")!;

@@ -9,7 +9,7 @@ public sealed class BonusToast : Component
 
     private const float Height = 150, Stay = 1;
 
-    private static BonusToast? showing;
+    private static readonly PerStage<BonusToast?> showing = new();
 
     public required Label m_Panel_Repeat_WordText { get; init; }
     public required Label m_Panel_No_WordText { get; init; }
@@ -35,11 +35,11 @@ public sealed class BonusToast : Component
     /// <summary>While one shows, others don't come.</summary>
     public static void ToastAni(string aStr, Kind aType, int adisableNumber)
     {
-        if (showing is { Alive: true }) return;
+        if (showing.Value is { Alive: true }) return;
         var node = ObjectPool.instance.m_toppanelPool.Allocate();
-        showing = node.Get<BonusToast>()!;
+        var toast = showing.Value = node.Get<BonusToast>()!;
         LevelMaster.instance.HighestUIGroup.Add(node);
-        showing.Show(aStr, aType, adisableNumber);
+        toast.Show(aStr, aType, adisableNumber);
     }
 
     private void Show(string text, Kind kind, int number)

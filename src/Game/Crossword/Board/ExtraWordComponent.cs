@@ -10,7 +10,7 @@ public sealed partial class ExtraWordComponent : Component
 
     private const int InvalidateInt = -1;
 
-    private static readonly PerStage<string?> m_Preferkey = new(static () => null);
+    private static readonly PerStage<string?> m_Preferkey = new();
 
     private List<string> m_extraWords = [];
     private int m_DisableWord = InvalidateInt;

@@ -8,10 +8,8 @@ public sealed class ObjectPool : Component
     public const string PlainPig = "Cell_Pigs(Clone)";
     private const string PickMark = "SpecificNormalEffect(Clone)";
 
-    private static ObjectPool? _instance;
-
     /// <summary>That of the open play screen.</summary>
-    public static ObjectPool instance => _instance.Exists() ? _instance : _instance = Stage.World.FindIn<ObjectPool>(hidden: true)!;
+    public static ObjectPool instance => Front.Find<ObjectPool>()!;
 
     // The templates
     public required Func<Cell> cellPrefab { get; init; }

@@ -19,7 +19,7 @@ public sealed partial class Pan : Component
     /// <summary>For five letters or fewer, six, seven, and eight or more.</summary>
     private static readonly PanParameter[] panParameters = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
 
-    private static readonly PerStage<WordCollector?> collector = new(static () => null);
+    private static readonly PerStage<WordCollector?> collector = new();
 
     private BaseGame _gamePtr = null!;
     private Tween? deskTweener;

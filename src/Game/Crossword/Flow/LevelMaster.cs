@@ -9,8 +9,6 @@ public sealed class LevelMaster : Component
     private const float SettleTime = 1;
     private const float VideoCheckTime = 10;
 
-    private static LevelMaster? _instance;
-
     private bool listening;
 
     // What must stand above the board is moved into one of these, from the lowest to the highest.
@@ -30,7 +28,7 @@ public sealed class LevelMaster : Component
     public MapWorldData CurrentMapWorldData { get; private set; } = new();
 
     /// <summary>That of the open scene.</summary>
-    public static LevelMaster instance => _instance.Exists() ? _instance : (_instance = Stage.World.FindIn<LevelMaster>())!;
+    public static LevelMaster instance => Front.Find<LevelMaster>()!;
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;

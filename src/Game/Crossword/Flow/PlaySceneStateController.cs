@@ -3,13 +3,10 @@ namespace Quillet.Game;
 /// <summary>Leads a play scene from level to level.</summary>
 public sealed class PlaySceneStateController : Component
 {
-    private static PlaySceneStateController? _winMoveController;
-
     public required StateManager stateManager { get; init; }
 
     /// <summary>That of the open scene.</summary>
-    public static PlaySceneStateController winMoveController =>
-        _winMoveController.Exists() ? _winMoveController : (_winMoveController = Stage.World.FindIn<PlaySceneStateController>())!;
+    public static PlaySceneStateController winMoveController => Front.Find<PlaySceneStateController>()!;
 
     /// <summary>The level is complete.</summary>
     public void Win() => stateManager.winMoveOut?.Start();

@@ -22,7 +22,7 @@ public sealed class UserGuid : Component
     }
 
     /// <summary>A lesson that isn't here can't start.</summary>
-    private static readonly Dictionary<GuideType, Template> templates = new()
+    private static readonly IReadOnlyDictionary<GuideType, Template> templates = new Dictionary<GuideType, Template>
     {
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
         [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },

@@ -7,12 +7,11 @@ public sealed class BeeMgr : Component
 {
     private const float SlideWay = -320, SlideTime = 0.5f, Stay = 1;
 
-    private static BeeMgr? _inst;
-    private static readonly PerStage<Action?> _showBee = new(static () => null);
-    private static readonly PerStage<bool> _isReward = new(static () => false);
+    private static readonly PerStage<Action?> _showBee = new();
+    private static readonly PerStage<bool> _isReward = new();
 
     /// <summary>That of the open play scene.</summary>
-    public static BeeMgr? inst => _inst.OrNull();
+    public static BeeMgr? inst => Front.Find<BeeMgr>();
     /// <summary>What the watched video brings; set by the board that offered it.</summary>
     public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
     /// <summary>Whether the last video for bees was watched to its end.</summary>
@@ -62,8 +61,6 @@ public sealed class BeeMgr : Component
         bee.Active = true;
         return bee;
     }
-
-    protected override void OnCreate() => _inst = this;
 
     private IEnumerator<Wait> Visit(int count, Action? appear, Action? gone)
     {

@@ -7,14 +7,17 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class NewWinDialog : Component
 {
+    private static readonly PerStage<bool> _isSubWorldLastLevel = new();
+    private static readonly PerStage<bool> _isLastLevel = new();
+
     private const float SceneChangedDelay = 0.6f;
     private const float PointsTime = 0.5f, ProgressTime = 0.2f;
     private const int LevelWithAnAd = 10;
     private const int FirstWeek = 7;
 
     // What the completed level was. By now the player has moved on.
-    public static bool isSubWorldLastLevel { get; set; }
-    public static bool isLastLevel { get; set; }
+    public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
+    public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
 
     private readonly List<Tween> steps = [];
     private Routine? party;

@@ -3,10 +3,8 @@ namespace Quillet.Game;
 /// <summary>Lets the points of a word pop up for a moment.</summary>
 public sealed class ScoreUI : Component
 {
-    private static ScoreUI? _instance;
-
     /// <summary>That of the scene, if it has one.</summary>
-    public static ScoreUI? instance => _instance.Exists() ? _instance : _instance = Stage.World.FindIn<ScoreUI>();
+    public static ScoreUI? instance => Front.Find<ScoreUI>();
 
     /// <summary>Drawn numbers, in the order of <see cref="TransScore"/>. What isn't among them is written.</summary>
     public IReadOnlyList<Picture> scoreImage { get; init; } = [];

@@ -3,6 +3,8 @@ namespace Quillet.Game;
 /// <summary>Lets a tester play the daily puzzle of another day.</summary>
 public static class TestDaily
 {
+    private static readonly PerStage<int> _dailyLevelIndex = new();
+
     /// <summary>0 for today's.</summary>
-    public static int DailyLevelIndex { get; set; }
+    public static int DailyLevelIndex { get => _dailyLevelIndex.Value; set => _dailyLevelIndex.Value = value; }
 }

@@ -9,7 +9,7 @@ public sealed class Backdrop : Panel
     private const float Seconds = 0.16f;
 
     /// <summary>The one that was opened last.</summary>
-    private static Backdrop? front;
+    private static readonly PerStage<Backdrop?> last = new();
 
     private float share;
     private bool opened;
@@ -21,8 +21,8 @@ public sealed class Backdrop : Panel
     public void Darken()
     {
         // It goes on from where one left off that closes or was hidden in this moment.
-        if (front.Exists() && !front.opened && (front.Alive || front.leftAt == Stage.Clock.Frame)) share = Math.Max(share, front.share);
-        (front, opened) = (this, true);
+        if (last.Value is { opened: false } front && front.Exists() && (front.Alive || front.leftAt == Stage.Clock.Frame)) share = Math.Max(share, front.share);
+        (last.Value, opened) = (this, true);
         Fade(1);
     }
 
@@ -42,7 +42,7 @@ public sealed class Backdrop : Panel
     {
         var full = Color;
         // The others leave to the front-most what it already darkens.
-        var over = front.Exists() && front != this && front.Alive ? front.share : 0;
+        var over = last.Value is { Alive: true } front && front != this ? front.share : 0;
         var alpha = 1 - (1 - full.A * share) / (1 - full.A * over);
         if (alpha > 0)
         {
