@@ -42,6 +42,17 @@ public class EventBusTests : StageTest
     }
 
     [Fact]
+    public void WhoIsDestroyedHearsNothing()
+    {
+        var listener = Stage.World.Add(new Node()).Add<Listener>();
+        EventDispatcher.AddEventListener(Event, listener.Hear);
+        EventDispatcher.TriggerEvent(Event);
+        listener.DestroyNow();
+        EventDispatcher.TriggerEvent(Event);
+        Assert.Equal(1, listener.Heard);
+    }
+
+    [Fact]
     public void ChangesDuringARaiseReachOnlySlotsThatAreStillToCome()
     {
         EventDispatcher.AddEventListener(Event, SwapNormalListeners, pPriority: true);
@@ -95,6 +106,13 @@ public class EventBusTests : StageTest
         EventDispatcher.AddEventListener(Event, A);
         Restart();
         AssertHeard();
+    }
+
+    private sealed class Listener : Component
+    {
+        public int Heard { get; private set; }
+
+        public void Hear() => Heard++;
     }
 
     private void A() => heard.Add("a");

@@ -47,11 +47,12 @@ public sealed class EventController
         }
     }
 
-    /// <summary>Calls each of them. One that fails is logged and stops no other.</summary>
+    /// <summary>Calls each of them but those that are destroyed. One that fails is logged and stops no other.</summary>
     public static void Tell<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
+            if (listener.Target is Thing { Destroyed: true }) continue;
             try { call(listener, args); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }

@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Quillet.Tests;
+
+/// <summary>Whoever raises an event and whoever listens to it must agree on what it carries, or the raise fails halfway.</summary>
+public class EventTypesTests
+{
+    private const string Usings = """
+        global using System; global using System.Collections.Generic; global using System.IO; global using System.Linq;
+        global using System.Net.Http; global using System.Threading; global using System.Threading.Tasks; global using Quillet.Engine;
+        """;
+
+    [Fact]
+    public void EveryEventCarriesTheSameForAll()
+    {
+        var uses = Uses().ToList();
+        Assert.True(uses.Count > 50);
+        Assert.Empty(uses.GroupBy(static use => use.Event)
+            .Where(static found => found.Select(static use => use.Carries).Distinct().Count() > 1)
+            .Select(static found => $"{found.Key}: {string.Join(", ", found.Select(static use => $"({use.Carries}) at {use.Place}"))}"));
+    }
+
+    /// <summary>As the compiler understands the game's source.</summary>
+    private static IEnumerable<(string Event, string Carries, string Place)> Uses([CallerFilePath] string here = "")
+    {
+        var source = Path.Combine(Path.GetDirectoryName(here)!, "../../src/Game");
+        var trees = Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories)
+            .Select(static file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), path: Path.GetFileName(file))).ToList();
+        var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
+            .Where(static file => Path.GetFileName(file) != "Quillet.Game.dll").Select(static file => MetadataReference.CreateFromFile(file));
+        var compilation = CSharpCompilation.Create("Events", [CSharpSyntaxTree.ParseText(Usings), .. trees], libraries);
+        foreach (var tree in trees)
+        {
+            var model = compilation.GetSemanticModel(tree);
+            foreach (var call in tree.GetRoot().DescendantNodes().OfType<InvocationExpressionSyntax>())
+                if (call.Expression is MemberAccessExpressionSyntax { Name.Identifier.Text: "TriggerEvent" or "AddEventListener" or "RemoveEventListener" }
+                    && model.GetSymbolInfo(call).Symbol is IMethodSymbol { ContainingType.Name: nameof(EventDispatcher) } method
+                    && model.GetConstantValue(call.ArgumentList.Arguments[0].Expression) is { Value: string name })
+                    yield return (name, string.Join(", ", method.TypeArguments), $"{tree.FilePath}:{call.GetLocation().GetLineSpan().StartLinePosition.Line + 1}");
+        }
+    }
+}
