@@ -12,6 +12,7 @@ internal abstract class Robot
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
+        ["dialogs"] = static _ => new DialogsRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["new-player"] = static _ => new NewPlayerRobot(),

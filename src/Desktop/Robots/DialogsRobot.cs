@@ -1,0 +1,31 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Opens every dialog that there is, and takes a picture of each.</summary>
+internal sealed class DialogsRobot : LevelRobot
+{
+    private const float Rest = 0.8f;
+
+    /// <summary>Something of all that dialogs read.</summary>
+    private static DialogData Sample => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", RewardType: 0, null, location: 0)
+    {
+        coin = 50, Activitytittle = "A title", Activitydes = "What there is to say about it.", para = "",
+    };
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        Guide.InitUserGuide(UserGuid.GuideType.None);
+        foreach (var kind in DialogTemplates.All.Keys.Order())
+        {
+            Say($"{kind}");
+            DialogController.instance!.ShowDialog(kind, DialogShow.STACK, Sample);
+            yield return Wait.Seconds(Rest);
+            yield return Wait.For(Shoot($"{kind}"));
+            for (var i = 0; DialogController.instance.current is { } open && i < 5; i++)
+            {
+                open.Close();
+                yield return Wait.Seconds(Rest);
+            }
+        }
+    }
+}
