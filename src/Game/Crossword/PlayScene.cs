@@ -34,7 +34,7 @@ public static class PlayScene
         (dictionary.Position, dictionary.Active) = ((172, -66), false);
         var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton(), dictionary);
         var top = Piece("Title", Top, Above, 0.2f, title);
-        balance.Position = (-118, -66);
+        balance.Position = CoinBalance.Corner;
         var topRight = Piece("Balance", TopRight, Above, 0.3f, balance);
 
         var hints = SkillManager.Make();

@@ -5,12 +5,16 @@ public sealed class CoinBalance : Component
 {
     private const float CountTime = 0.4f;
 
+    /// <summary>Where it stands, off the upper right corner.</summary>
+    public static readonly Vec2 Corner = (-118, -66);
+
     private readonly Label number = new("Balance") { TextSize = 34, X = 22, Size = (116, 50), BestFitFrom = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
-    private int shown;
+    private int shown, aim;
     private Tween? counting;
 
-    private static CurrencyData Money => AppFacade.Instance.GetDataManager.CurrencyData;
+    /// <summary>Without the coins that are still on their way here.</summary>
+    private static int Arrived => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance - CoinFlight.HeldBack;
 
     public static Node Make()
     {
@@ -23,18 +27,18 @@ public sealed class CoinBalance : Component
         };
     }
 
-    protected override void OnEnable()
+    protected override void OnEnable() => Show(aim = Arrived);
+
+    protected override void OnStep()
     {
-        Money.OnBalanceChanged += OnBalanceChanged;
-        Show(Money.CurrentBalance);
+        if (aim != Arrived) CountTo(Arrived);
     }
 
-    protected override void OnDisable() => Money.OnBalanceChanged -= OnBalanceChanged;
-
-    private void OnBalanceChanged(int by)
+    private void CountTo(int coins)
     {
+        aim = coins;
         counting?.Kill();
-        counting = this.Number(shown, Money.CurrentBalance, CountTime, value => Show((int)MathF.Round(value)));
+        counting = this.Number(shown, aim, CountTime, value => Show((int)MathF.Round(value)));
         coin.KillTweens();
         coin.Scale = Vec2.One;
         coin.PunchScale((0.2f, 0.2f), 0.3f, 2);

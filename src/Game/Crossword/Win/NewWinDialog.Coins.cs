@@ -44,14 +44,7 @@ public sealed partial class NewWinDialog
 
     private void SendCoin(Node from, float seconds)
     {
-        if (hurried) return;
-        var coin = RubyFly.Make();
-        flying.Add(coin);
-        var (start, end) = (from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition);
-        coin.WorldPosition = start;
-        coin.FollowInWorld([CUtils.GetMiddlePoint(start, end, -0.4f), end], seconds).Ease(Ease.QuadInOut);
-        coin.Get<RubyFly>()!.DelayDestroy(seconds);
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        if (!hurried) RubyFly.Send(flying, from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, seconds);
     }
 
     private IEnumerator<Wait> SendWordCoins()
