@@ -1,6 +1,7 @@
 using System.Globalization;
 using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
+using Quillet.Tools.Quests;
 using Quillet.Tools.Sounds;
 using Quillet.Tools.Tables;
 using Quillet.Tools.Words;
@@ -15,6 +16,7 @@ internal static class Program
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
+        ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
     };

@@ -1,11 +1,12 @@
 // Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
+import { activities } from './activities.mjs';
 import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
 import { emojis } from './icons.mjs';
 import { landmarks } from './landmarks.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, backgrounds, landmarks };
+const groups = { fonts, ui, emojis, activities, backgrounds, landmarks };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

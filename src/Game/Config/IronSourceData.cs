@@ -5,4 +5,8 @@ public sealed class IronSourceData
 {
     /// <summary>The share of new players whose reports go into detail.</summary>
     public float ReportProbability = 0.3f;
+    /// <summary>Which kinds of quests there are.</summary>
+    public bool EventShow = true, QuestShow = true, DailyQuestShow = true;
+    /// <summary>The event quests by id: a queue for each slot.</summary>
+    public string ItemQueue = "123,125,124|124,123,125|125,124,123";
 }

@@ -37,6 +37,8 @@ public static class CPlayerPrefs
     public static void SetBool(string key, bool value) => UPlayerPrefs.SetBool(GetKZRKey(key), value);
     public static void SetDouble(string key, double value) => UPlayerPrefs.SetDouble(GetKZRKey(key), value);
 
+    public static void SetObject(string key, object? value) => UPlayerPrefs.SetObject(GetKZRKey(key), value);
+
     public static int GetInt(string key, int defaultValue = 0)
     {
         var current = GetKZRKey(key);
@@ -56,6 +58,14 @@ public static class CPlayerPrefs
         var current = GetKZRKey(key);
         if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetBool(current, GetInt(key) == 1);
         return UPlayerPrefs.GetBool(current, defaultValue);
+    }
+
+    /// <summary>The default where nothing is stored that can be read.</summary>
+    public static T GetObject<T>(string key, T defaultValue)
+    {
+        // Moves what an older version left.
+        GetString(key);
+        return UPlayerPrefs.GetObject(GetKZRKey(key), defaultValue);
     }
 
     /// <summary>Stores the default when there is no value.</summary>

@@ -31,10 +31,12 @@ public readonly record struct Prize(PrizeKind What, int Count)
         : null;
 
     /// <summary>Reads "0:100,1:2": a hundred coins and two specific hints.</summary>
-    public static List<Prize> Read(string? reward) => Read(CUtils.GetRewardDictionary(reward));
+    public static List<Prize> Read(string? reward) =>
+        [.. CUtils.GetRewardDictionary(reward).Select(static reward => Of(reward.Key, reward.Value)).OfType<Prize>()];
 
-    public static List<Prize> Read(IEnumerable<KeyValuePair<int, int>> rewards) =>
-        [.. rewards.Select(static reward => Of(reward.Key, reward.Value)).OfType<Prize>()];
+    /// <summary>Counts by number, as quests write them.</summary>
+    public static List<Prize> Read(IReadOnlyDictionary<string, int> rewards) =>
+        [.. rewards.Select(static reward => int.TryParse(reward.Key, out var id) ? Of(id, reward.Value) : null).OfType<Prize>()];
 
     public static void Give(PropStatisticsData.RewardLocation from, params ReadOnlySpan<Prize> prizes) => Give(from, prizes, null);
 

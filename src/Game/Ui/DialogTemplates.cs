@@ -17,6 +17,8 @@ public static class DialogTemplates
         [DialogType.MultiHintGuideDialog] = static () => new MultiHintGuideDialog(),
         [DialogType.HintRewardDialog] = static () => new HintRewardDialog(),
         [DialogType.AnswerDialog] = static () => new AnswerDialog(),
+        [DialogType.ActivityReward] = static () => new ActivitysRewardDialog(),
+        [DialogType.ActivityHelpDialog] = static () => new ActivitysHelpDialog(),
         [DialogType.SelectHowToPlayDialog] = static () => new SelectHowToPlay(),
         [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.Words),
         [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.SpecialLevels),

@@ -1,4 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>A reward of an activity.</summary>
-public sealed class ActivityGiftData;
+/// <summary>The one or two rewards of an activity's step: their numbers, -1 for none, and how many of each.</summary>
+public sealed record ActivityGiftData(int[] nums, int[] types)
+{
+    public IEnumerable<Prize> Prizes => types.Zip(nums, Prize.Of).OfType<Prize>();
+}

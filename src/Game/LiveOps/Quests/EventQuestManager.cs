@@ -1,7 +1,89 @@
 namespace Quillet.Game;
 
+/// <summary>Where the game tells what the player did, for all quests that count it.</summary>
 public sealed class EventQuestManager : Component
 {
-    public void GoToMapScene() { }
-    public void AddItemNum(Const.EventQuestType type, int num) { }
+    private EventQuestController? eventController;
+    private QuestController? questController;
+    private DailyQuestController? dailyQuestController;
+
+    public HolidayQuestController? HolidayQuestController { get; private set; }
+
+    /// <summary>New event quests may come in this run: not after the clock was set back.</summary>
+    public bool CanCreatItem { get; private set; } = true;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>Never fails into the game that calls it.</summary>
+    public void AddItemNum(Const.EventQuestType type, int num)
+    {
+        try
+        {
+            if (Data.SourceData is not { } server) return;
+            if (server.DailyQuestShow) dailyQuestController?.AddItemNum(type, num);
+            if (server.EventShow) eventController?.AddItemNum(type, num);
+            if (server.QuestShow) questController?.AddItemNum(type, num);
+            HolidayQuestController?.AddItemNum(type, num);
+            EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+            if (Data.LevelData.CurrentAbsUnlockLevel == Const.EventsOpenLevel) RefreshItem();
+        }
+        catch (Exception error)
+        {
+            KeelLog.Log.Exception(error);
+            ReportDataManager.AnlyTag("E-AddItemNum");
+        }
+    }
+
+    public void RefreshItem() => eventController?.CreatCurrentItems();
+    public void GoToMapScene() => dailyQuestController?.GoToMapScene();
+
+    // ---- what the map shows ----
+
+    /// <summary>The event quests by slot.</summary>
+    public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
+    public int GetEventNum() => GetCurrentItem().Count;
+    public bool HasNew_Event() => eventController?.hasAnyItemNeverShow == true;
+    public int HasFinished_Event() => eventController?.FinishAndNotRewardCount() ?? 0;
+    public void SaveEventCurrentItems() => eventController?.SaveLocalConfig();
+    public bool ClaimEvent(EventItem quest) => eventController?.ClickGetReward(quest) == true;
+
+    public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuestController?.ShowItems ?? [];
+    public bool HasDailyNotShowed() => dailyQuestController?.hasAnyItemNeverShow == true;
+    public bool HasDailyFinished() => dailyQuestController?.HasAnyItemFinished == true;
+
+    /// <summary>The quests of the chains, whatever the name says.</summary>
+    public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
+    public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
+
+    /// <summary>The player has seen all that is listed.</summary>
+    public void ItemShowed()
+    {
+        dailyQuestController?.AllItemShowed();
+        questController?.AllItemShowed();
+    }
+
+    protected override void OnStart()
+    {
+        var last = CUtils.ConvertTime(CPlayerPrefs.GetString(PrefKeys.EventQuestPlayerLastTime), DateTime.UnixEpoch);
+        CanCreatItem = Stage.Clock.Now > last;
+        if (CanCreatItem) CPlayerPrefs.SetString(PrefKeys.EventQuestPlayerLastTime, UPlayerPrefs.ToText(Stage.Clock.Now));
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
+        (eventController, questController, dailyQuestController, HolidayQuestController) = (new(this), new(), new(), new());
+        foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
+        Data.CurrencyData.OnBalanceChanged += OnCoins;
+        if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
+        Data.CurrencyData.OnBalanceChanged -= OnCoins;
+    }
+
+    private static void OnServerConfig()
+    {
+        if (Data.SourceData is { } server) EventQuestController.SaveConfig(server.ItemQueue);
+    }
+
+    private void OnCoins(int amount) => AddItemNum(Const.EventQuestType.COIN, amount);
 }

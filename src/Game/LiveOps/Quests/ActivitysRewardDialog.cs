@@ -1,0 +1,40 @@
+namespace Quillet.Game;
+
+/// <summary>Shows what a quest or an activity has brought. It is the player's already.</summary>
+public sealed class ActivitysRewardDialog : Dialog
+{
+    private readonly Card card = new(" ", Theme.Gold);
+    private readonly Rewards rewards = new();
+    private readonly Button collect = new(Theme.Green, "Collect");
+    private CoinFlight? coins;
+
+    protected override Node View()
+    {
+        collect.Click = Once(Collect);
+        foreach (var part in (Node[])[rewards, collect]) card.Add(part);
+        return card;
+    }
+
+    public override void RefreshData()
+    {
+        List<Prize> prizes = dialogData.giftList is [var gift, ..] ? [.. gift.Prizes] : Prize.Read(dialogData.RewarDictionary);
+        card.Title = dialogData.RewardDes ?? "";
+        rewards.Show([.. prizes]);
+        coins = Node.AddComponent(new CoinFlight(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count)));
+        EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
+        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+    }
+
+    protected override void OnClosed()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, true);
+        dialogData.ondialogclosed?.Invoke();
+    }
+
+    private void Collect()
+    {
+        PlayButton();
+        collect.Interactable = false;
+        coins?.Fly(rewards, Close);
+    }
+}

@@ -1,0 +1,35 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Game;
+
+/// <summary>An event quest. It has to be done within a time.</summary>
+public sealed class EventItem : EventQuestItem
+{
+    /// <summary>What stands on the button that leads to it.</summary>
+    public string ButtonText = "";
+    /// <summary>How long it lasts, in minutes.</summary>
+    public int CD;
+    /// <summary>When it came, on the player's clock.</summary>
+    public string CreatTime = "";
+
+    /// <summary>What is left of its time; none once that is over.</summary>
+    [JsonIgnore]
+    public TimeSpan Left
+    {
+        get
+        {
+            var end = CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch).AddMinutes(CD);
+            return end > Stage.Clock.Now ? end - Stage.Clock.Now : TimeSpan.Zero;
+        }
+    }
+
+    /// <summary>A quest of the table begins now.</summary>
+    public EventItem Begin()
+    {
+        var begun = (EventItem)MemberwiseClone();
+        begun.CreatTime = UPlayerPrefs.ToText(Stage.Clock.Now);
+        return begun;
+    }
+
+    public void GiveReward() => GiveReward(PropStatisticsData.RewardLocation.activity_event);
+}

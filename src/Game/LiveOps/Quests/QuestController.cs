@@ -1,0 +1,61 @@
+using static Quillet.Game.EventQuestItem;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// Chains of quests that ask for more and more: levels, combos, points, bonus words. One of each chain is listed; the next
+/// one goes on where it has come to.
+/// </summary>
+public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurrentShow)
+{
+    private const string Quests = nameof(Quests);
+
+    private readonly Dictionary<string, int> questCounts = [];
+    private List<List<QuestItem>> QuestLists = [];
+    private Dictionary<string, QuestItem> finishedQuestItems = [];
+
+    public override void Init()
+    {
+        base.Init();
+        QuestLists = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{Quests}", Quests) ?? [];
+        finishedQuestItems = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
+        foreach (var quest in finishedQuestItems.Values.Concat(showItems)) OnCounted(quest);
+        if (showItems.Count > 0) return;
+        foreach (var chain in QuestLists)
+            if (chain.Find(quest => !finishedQuestItems.ContainsKey(quest.ItemKey)) is { } first) Begin(showItems.Count, first);
+        SaveShowList();
+    }
+
+    public override bool UserClaimed(QuestItem qt)
+    {
+        var place = showItems.IndexOf(qt);
+        if (place < 0) return false;
+        showItems.RemoveAt(place);
+        if (Next(qt) is { } next) Begin(place, next);
+        SaveShowList();
+        return true;
+    }
+
+    /// <summary>Of two quests of a class only the upper one counts.</summary>
+    protected override IEnumerable<QuestItem> Choose(IEnumerable<QuestItem> matching) => matching.Take(1);
+
+    protected override void OnCounted(QuestItem quest) =>
+        questCounts[quest.ClassKey] = Math.Max(questCounts.GetValueOrDefault(quest.ClassKey), quest.CurrentSubTaskFinishCount);
+
+    protected override void OnFinished(QuestItem quest)
+    {
+        if (finishedQuestItems.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuestItems);
+    }
+
+    private QuestItem? Next(QuestItem quest) => QuestLists.Find(chain => chain[0].ClassKey == quest.ClassKey)
+        ?.Find(next => int.TryParse(next.itemID, out var number) && int.TryParse(quest.itemID, out var last) && number > last);
+
+    /// <summary>What was done beyond the aim of the one before counts for it.</summary>
+    private void Begin(int place, QuestItem quest)
+    {
+        quest.ItemState = EventQuestItemState.Claimed;
+        Show(place, quest);
+        quest.CurrentSubTaskFinishCount = questCounts.GetValueOrDefault(quest.ClassKey);
+        if (quest.EventQuestItemFinished()) OnFinished(quest);
+    }
+}
