@@ -59,7 +59,7 @@ public class DatesTests : StageTest
     {
         var time = XUtils.ReadServerTime(reply, out var found);
         Assert.Equal(fault, found);
-        Assert.Equal(fault == "" ? new DateTime(2026, 7, 1, 14, 0, 0) : null, time);
+        Assert.Equal(fault == "" ? new DateTimeOffset(2026, 7, 1, 12, 0, 0, TimeSpan.Zero) : null, time);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public sealed class ReportDataManager : Component
     public static void PlayerDailyGetStone() { }
     /// <summary>A place in the code that shouldn't be reached.</summary>
     public static void AnlyTag(string postion) { }
+    public static void PlayerJoinActivity(string id) { }
+    public static void PlayerClaimDailyQuest(bool hard, string id) { }
+    public static void PlayerClaimQuest(string id) { }
     public static void CurrencyError(string coin1, string coin2) { }
     public static void ShopRemainCoins(int coins) { }
     public static void gameplay_time_statistics(double seconds) { }

@@ -8,7 +8,7 @@ public static class InitScene
         Stage.Kept.Add(new Canvas("StaticUI") { Components = [new StaticUI()] });
         Stage.Kept.Add(new Node("GameManager")
         {
-            Components = [new ConsoleManager(), new RewardUtils(), new AppConnectSer(), new StartApp()],
+            Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp()],
         });
         Stage.Kept.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
         return new Canvas

@@ -17,6 +17,9 @@ public static class PlatformUtil
 
     public static string GetVersionName() => typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
 
+    /// <summary>Grows with each release that servers have to tell from the one before.</summary>
+    public static int GetVersionCode() => 1;
+
     /// <summary>Two letters, such as "DE"; empty when the computer doesn't say.</summary>
     public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
 

@@ -14,8 +14,7 @@ public static partial class XUtils
     public static long DateTimeToTimeStamp(DateTime dateTime) => ToStamp(ToUniversal(dateTime));
 
     /// <summary>From seconds, or from milliseconds when there are more than ten digits.</summary>
-    public static DateTime TimeStampToDateTime(long timeStamp) =>
-        GetDateTime(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp);
+    public static DateTime TimeStampToDateTime(long timeStamp) => ToLocal(FromStamp(timeStamp));
 
     public static DateTime TimeStampToDateTime(string timeStampStr) =>
         GetDateTime(long.TryParse(timeStampStr.Length > 10 ? timeStampStr[..10] : timeStampStr, out var seconds) ? seconds : 0);
@@ -31,21 +30,24 @@ public static partial class XUtils
 
     public static string ConvertTimeToTimeStamp(DateTime datetime) => ToUniversal(datetime).ToUnixTimeSeconds().ToString();
 
-    /// <summary>Asks the server for its time. One of the two is called, later.</summary>
-    public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) =>
+    /// <summary>Asks the server for its time, as it is on the player's wall. One of the two is called, later.</summary>
+    public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) => AskServerTime(time => OnOver?.Invoke(ToLocal(time)), OnError);
+
+    /// <summary>The same, in universal time.</summary>
+    public static void AskServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
         AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut(Const.ServerTimeURL, (text, _) =>
         {
-            if (ReadServerTime(text, out var fault) is { } time) OnOver?.Invoke(time);
+            if (ReadServerTime(text, out var fault) is { } time) OnOver(time);
             else OnError?.Invoke(fault);
         }, error =>
         {
             // Where no server is set there is nothing to warn of.
             if (Const.ServerTimeURL != "") KeelLog.Log.Warning("request web time error: " + error);
             OnError?.Invoke(error);
-        }, timeout: 3);
+        }, timeout);
 
     /// <summary>The time in the reply of the time service; none, and what is wrong with it.</summary>
-    public static DateTime? ReadServerTime(string text, out string fault)
+    public static DateTimeOffset? ReadServerTime(string text, out string fault)
     {
         fault = "";
         try
@@ -60,7 +62,7 @@ public static partial class XUtils
             var data = reply["data"]!;
             var time = (data.Type == JTokenType.String ? JObject.Parse(data.ToString()) : data)["time"]!.ToString();
             KeelLog.Log.Info("时间戳" + time);
-            if (long.TryParse(time, out var stamp)) return TimeStampToDateTime(stamp);
+            if (long.TryParse(time, out var stamp)) return FromStamp(stamp);
             fault = "respone time not number - " + time;
         }
         catch (Exception error)
@@ -70,6 +72,8 @@ public static partial class XUtils
         }
         return null;
     }
+
+    private static DateTimeOffset FromStamp(long timeStamp) => DateTimeOffset.UnixEpoch.AddSeconds(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp);
 
     private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 

@@ -1,6 +1,95 @@
 namespace Quillet.Game;
 
+public enum ActivityType { None, Butterfly, TileGame }
+
+/// <summary>
+/// Keeps the server's clock, and opens and closes the tile games' activity by it. The clock is set once in a run and goes on by
+/// itself; without a server it is the computer's.
+/// </summary>
 public sealed class ActivityManager : Component
 {
-    public void Init() { }
+    private const float Tick = 5, AnswerTime = 5;
+    /// <summary>An activity doesn't open for less than this.</summary>
+    private const int LeastSeconds = 60;
+
+    private readonly Dictionary<ActivityType, Action<IActivity>?> openActivityEvents = [];
+    private readonly Dictionary<ActivityType, Action<int>?> closeActivityEvents = [];
+    private DateTimeOffset told;
+    private double toldAt;
+    private bool isGetServerTime;
+
+    /// <summary>In universal time.</summary>
+    public DateTime ServerTime => told.AddSeconds(Stage.Clock.RealTime - toldAt).UtcDateTime;
+
+    /// <summary>None while none is open.</summary>
+    public TileGameActivity? TileGameActivity { get; private set; }
+
+    public bool IsTileGameActivityActive() => TileGameActivity is not null;
+
+    public void Init()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+        SetClock(Stage.Clock.UtcNow);
+        var answered = false;
+        XUtils.AskServerTime(time => answered = SetClock(time), _ => answered = SetClock(Stage.Clock.UtcNow), AnswerTime);
+        Run(Watch(() => answered && AppSDK.IsInitialized));
+    }
+
+    public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
+        openActivityEvents[activityType] = openActivityEvents.GetValueOrDefault(activityType) + callback;
+    public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
+        openActivityEvents[activityType] = openActivityEvents.GetValueOrDefault(activityType) - callback;
+    /// <summary>They hear the activity's id.</summary>
+    public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
+        closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) + callback;
+    public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
+        closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
+
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+
+    private bool SetClock(DateTimeOffset now)
+    {
+        (told, toldAt) = (now, Stage.Clock.RealTime);
+        return true;
+    }
+
+    private IEnumerator<Wait> Watch(Func<bool> ready)
+    {
+        yield return Wait.Until(ready);
+        isGetServerTime = true;
+        while (true)
+        {
+            if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
+            TryOpenTileGameActivity();
+            yield return Wait.Seconds(Tick);
+        }
+    }
+
+    /// <summary>The table of activities is a new one, so the open one may be over, or be another.</summary>
+    private void OnRecieveNewStaticData()
+    {
+        if (!isGetServerTime) return;
+        CloseTileGameActivity();
+        TryOpenTileGameActivity();
+    }
+
+    private void TryOpenTileGameActivity()
+    {
+        if (TileGameActivity is not null) return;
+        foreach (var row in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())
+        {
+            var time = new TimeComponent(row.OpenTime, row.EndTime, LeastSeconds);
+            if (!time.IsInStartupTime(ServerTime)) continue;
+            TileGameActivity = new(row) { Time = time };
+            EventController.Tell(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
+            return;
+        }
+    }
+
+    private void CloseTileGameActivity()
+    {
+        if (TileGameActivity is not { } over) return;
+        EventController.Tell(closeActivityEvents.GetValueOrDefault(ActivityType.TileGame), over.Id, static (call, id) => call(id));
+        TileGameActivity = null;
+    }
 }

@@ -1,3 +1,34 @@
 namespace Quillet.Game;
 
-public sealed class ActivitySceneManager : Component;
+/// <summary>Scenes of activities, which open on top of the one that is there.</summary>
+public static class ActivitySceneName
+{
+    public const string Butterfly = "Butterfly", Tile3d = "Tile", Jam3d = "Jam";
+}
+
+public sealed class ActivitySceneManager : Component
+{
+    /// <summary>Returns at once. When the scene stands, the caller hears of it first.</summary>
+    public void LoadSceneAsync(string sceneName, Action? complete = null) => Run(Load(sceneName, complete));
+
+    /// <summary>Does nothing, and calls nobody, when there is no such scene.</summary>
+    public void UnloadSceneAsync(string sceneName, Action? complete = null)
+    {
+        if (Stage.World.Find(sceneName) is not null) Run(Unload(sceneName, complete));
+    }
+
+    private static IEnumerator<Wait> Load(string sceneName, Action? complete)
+    {
+        yield return Wait.For(Stage.Scenes.Load(sceneName, onTop: true));
+        complete?.Invoke();
+        EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, sceneName);
+    }
+
+    private static IEnumerator<Wait> Unload(string sceneName, Action? complete)
+    {
+        yield return Wait.Frame;
+        Stage.Scenes.Unload(sceneName);
+        complete?.Invoke();
+        EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, sceneName);
+    }
+}
