@@ -14,6 +14,7 @@ internal sealed class Options
           --seed N        the same seed gives the same chances
           --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
           --shots DIR     where pictures go
+          --service URL   plays with others, at a service that ./serve has started
           --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels
           --show NAME     shows an example of a widget, or 'all' of them:
@@ -28,6 +29,7 @@ internal sealed class Options
     public int? Seed { get; private set; }
     public DateTimeOffset? Now { get; private set; }
     public string? Shots { get; private set; }
+    public string? Service { get; private set; }
     public string? Robot { get; private set; }
     public string? Show { get; private set; }
     /// <summary>A number or a file.</summary>
@@ -67,7 +69,7 @@ internal sealed class Options
     private static bool ForDevelopers => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool Takes(string name) =>
-        name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--robot" or "--show"
+        name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"
         || (name is "--level" && ForDevelopers);
 
     private bool Set(string name, string value)
@@ -86,6 +88,9 @@ internal sealed class Options
                 return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is { Year: >= 1970 and < 9999 };
             case "--shots":
                 return TryFolder(value, out var shots) && TryMake(Shots = shots);
+            case "--service":
+                Service = value.TrimEnd('/');
+                return Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
             case "--robot":
                 Robot = value;
                 return Robots.Robot.Knows(value);

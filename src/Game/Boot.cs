@@ -4,8 +4,10 @@ namespace Quillet.Game;
 public static class Boot
 {
     /// <param name="testLevel">For <see cref="TestLevel.Open"/>, or none.</param>
-    public static void Start(string? testLevel = null)
+    /// <param name="service">Where the game's service is; in this process if left out.</param>
+    public static void Start(string? testLevel = null, string? service = null)
     {
+        OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Map, MapScene.Build);
         foreach (var mode in PlayMode.All) Register(mode.Scene, () => PlayScene.Build(mode));

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Quillet.Engine;
@@ -8,8 +9,13 @@ public sealed class Web(Action<Action> post) : IDisposable
     private readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
     private readonly CancellationTokenSource closed = new();
 
+    private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> within = [];
+
     /// <summary>As if the cable were pulled. Local files can still be read.</summary>
     public bool Offline { get; set; }
+
+    /// <summary>Requests to this host are answered in the process itself, and no network is needed for them.</summary>
+    public void Serve(string host, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) => within[host] = answer;
 
     /// <summary>The callback comes on the main thread in a later frame, whether the request succeeds or fails.</summary>
     public Request Send(Request request, Action<Request>? answered = null)
@@ -54,7 +60,9 @@ public sealed class Web(Action<Action> post) : IDisposable
     private async Task<Request.Answer> Fetch(Request request, CancellationToken limit)
     {
         using var message = request.ToMessage();
-        using var response = await client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit);
+        using var response = await (within.TryGetValue(message.RequestUri?.Host ?? "", out var answer)
+            ? answer(message, limit)
+            : client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";

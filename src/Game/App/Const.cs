@@ -183,7 +183,8 @@ public static class Const
         PAY_MONEY, BUY_COINS, DAILY_STAR,
     }
 
-    private static string Api(string path) => Address("https", "ApiHost", path);
+    /// <summary>The game's own service answers where no other host is set.</summary>
+    private static string Api(string path) => Address("https", "ApiHost", path) is { Length: > 0 } address ? address : OwnService.Address + path;
 
     private static string Address(string scheme, string host, string path) =>
         Settings.Get(host) is { Length: > 0 } name ? $"{scheme}://{name}{path}" : "";

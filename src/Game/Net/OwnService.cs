@@ -1,0 +1,46 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// The game's way to its service. As a rule that lives in this process: the same requests reach it, without a network or a port.
+/// It opens with the first of them.
+/// </summary>
+public sealed class OwnService : Component
+{
+    /// <summary>No computer can have this name.</summary>
+    private const string Host = "service.invalid";
+
+    private static readonly PerStage<string> address = new(static () => $"http://{Host}");
+
+    private readonly Lazy<GameService> service = new(Make);
+
+    public static string Address => address.Value;
+
+    /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
+    public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.service.Value;
+
+    /// <param name="elsewhere">The address of another one.</param>
+    public static void Open(string? elsewhere = null)
+    {
+        if (elsewhere is not null) address.Value = elsewhere;
+        else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
+    }
+
+    protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => service.Value.Send(request, limit));
+
+    protected override void OnDestroy()
+    {
+        if (service.IsValueCreated) service.Value.Dispose();
+    }
+
+    private static GameService Make()
+    {
+        var clock = Stage.Clock;
+        return new(new()
+        {
+            Content = Path.Combine(Stage.Bundles.Root, "service"), Data = Path.Combine(Stage.Data, "service"), Now = () => clock.UtcNow,
+            Log = static line => KeelLog.Log.Info(line),
+        });
+    }
+}

@@ -1,0 +1,40 @@
+using System.Net;
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>What somebody asks of the service. None of it is to be trusted.</summary>
+public sealed record Call(string Method, string Path, string Query = "", string Body = "")
+{
+    private IReadOnlyDictionary<string, string>? form, query;
+
+    /// <summary>A field of the form that was sent; empty when it is missing.</summary>
+    public string Field(string name) => (form ??= Read(Body)).GetValueOrDefault(name, "");
+
+    /// <summary>A value of the address; empty when it is missing.</summary>
+    public string Value(string name) => (query ??= Read(Query.TrimStart('?'))).GetValueOrDefault(name, "");
+
+    /// <exception cref="BadCallException">It can't be read as one.</exception>
+    public T Json<T>() where T : class => ReadJson<T>(Body);
+
+    /// <exception cref="BadCallException">It can't be read as one.</exception>
+    public static T ReadJson<T>(string text) where T : class
+    {
+        try { return JsonConvert.DeserializeObject<T>(text) ?? throw new BadCallException("It is empty"); }
+        catch (JsonException error) { throw new BadCallException(error.Message); }
+    }
+
+    private static Dictionary<string, string> Read(string text)
+    {
+        var fields = new Dictionary<string, string>();
+        foreach (var pair in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = pair.Split('=', 2);
+            fields[WebUtility.UrlDecode(parts[0])] = parts.Length > 1 ? WebUtility.UrlDecode(parts[1]) : "";
+        }
+        return fields;
+    }
+}
+
+/// <summary>What is asked can't be answered, through the asker's own fault.</summary>
+public sealed class BadCallException(string message) : Exception(message);

@@ -1,0 +1,40 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Service.Endpoints;
+
+/// <summary>What words mean.</summary>
+internal static class DictionaryEndpoints
+{
+    /// <summary>More than any level has.</summary>
+    private const int MostWords = 200;
+
+    public static void AddTo(GameService service) => service.Add("POST", "/api/dictionary/search", call =>
+    {
+        var words = call.Field("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length is 0 or > MostWords || words.Any(static word => !word.All(char.IsAsciiLetterLower))) throw new BadCallException("These are no words");
+        return Answer.Json(new { Code = 0, Data = words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter)) });
+    });
+
+    /// <summary>Each letter has a file, with a word a line.</summary>
+    private static List<object> Find(GameService service, IGrouping<char, string> words)
+    {
+        var found = new List<object>();
+        var starts = words.Select(static word => $"[\"{word}\",").ToList();
+        var file = service.Content($"../dictionary/{words.Key}.json");
+        if (!File.Exists(file)) return found;
+        foreach (var line in File.ReadLines(file))
+        {
+            if (starts.Find(start => line.StartsWith(start, StringComparison.Ordinal)) is not { } start) continue;
+            found.Add(Explain(JsonConvert.DeserializeObject<string[]>(line.TrimEnd(','))!));
+            starts.Remove(start);
+            if (starts.Count == 0) break;
+        }
+        return found;
+    }
+
+    private static object Explain(string[] word) => new
+    {
+        Word = word[0],
+        Def = word.Skip(1).Select(static meaning => meaning.Split('|', 2)).Select(static meaning => new { Src = "", Txt = meaning[1], Pos = new { name = meaning[0] } }),
+    };
+}

@@ -1,0 +1,36 @@
+namespace Quillet.Service;
+
+/// <summary>What can go wrong on the way, for whoever tests how the game takes it.</summary>
+public abstract record Fault
+{
+    /// <summary>The answer comes after so many seconds.</summary>
+    public static Fault Late(float seconds) => new LateFault(seconds);
+    public static Fault Status(int status) => new AnswerFault(Answer.Text("As ordered", status));
+    public static Fault Garbage { get; } = new AnswerFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
+    /// <summary>The connection ends in the middle of the answer.</summary>
+    public static Fault CutOff { get; } = new CutOffFault();
+    /// <summary>No answer ever comes.</summary>
+    public static Fault Silence { get; } = new LateFault(float.PositiveInfinity);
+
+    private sealed record LateFault(float Seconds) : Fault
+    {
+        public override async Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
+        {
+            await Task.Delay(float.IsFinite(Seconds) ? TimeSpan.FromSeconds(Seconds) : Timeout.InfiniteTimeSpan, limit);
+            return answer();
+        }
+    }
+
+    private sealed record AnswerFault(Answer Answer) : Fault
+    {
+        public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit) => Task.FromResult(Answer);
+    }
+
+    private sealed record CutOffFault : Fault
+    {
+        public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit) => throw new IOException("The connection was cut off");
+    }
+
+    /// <exception cref="IOException">The connection was cut off.</exception>
+    public abstract Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit);
+}

@@ -1,0 +1,96 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using Quillet.Service.Endpoints;
+
+namespace Quillet.Service;
+
+/// <summary>How a service is set up.</summary>
+public sealed record ServiceOptions
+{
+    /// <summary>Where the files lie from which it answers.</summary>
+    public required string Content { get; init; }
+    /// <summary>Where it keeps what it learns; nothing outlives the process if left out.</summary>
+    public string? Data { get; init; }
+    /// <summary>What time it is for the service.</summary>
+    public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
+    public int? Seed { get; init; }
+    /// <summary>Takes a line about each call that can't be answered.</summary>
+    public Action<string> Log { get; init; } = static _ => { };
+}
+
+/// <summary>
+/// Everything that the game asks of a server. It is plain code: the game reaches it in its own process, and a web server can
+/// put it before many players. A new endpoint is a method that <see cref="Add"/> is told of; those of one feature stand
+/// together in a file of <c>Endpoints</c>.
+/// </summary>
+public sealed class GameService : IDisposable
+{
+    /// <summary>In letters. No player has more to say.</summary>
+    public const int LongestCall = 512 * 1024;
+
+    private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
+    private readonly ServiceOptions options;
+
+    public GameService(ServiceOptions options)
+    {
+        this.options = options;
+        if (options.Data is { } folder) Directory.CreateDirectory(folder);
+        Documents = new(options.Data is { } home ? Path.Combine(home, "service.db") : null);
+        Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
+        TimeEndpoints.AddTo(this);
+        DictionaryEndpoints.AddTo(this);
+    }
+
+    public Documents Documents { get; }
+    public DateTimeOffset Now => options.Now();
+    public Random Chance { get; }
+
+    /// <summary>What goes wrong, by path; "" for all paths.</summary>
+    public Dictionary<string, Fault> Faults { get; } = [];
+
+    public void Add(string method, string path, Func<Call, Answer> answer) => endpoints.Add($"{method} {path}", answer);
+
+    /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
+    public string Content(string name) => Path.Combine(options.Content, name);
+
+    /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
+    public async Task<Answer> Ask(Call call, CancellationToken limit = default)
+    {
+        var fault = Faults.GetValueOrDefault(call.Path) ?? Faults.GetValueOrDefault("");
+        return fault is null ? Respond(call) : await fault.Spoil(() => Respond(call), limit);
+    }
+
+    /// <summary>The same for a request of the framework's web client, without a network.</summary>
+    public async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken limit)
+    {
+        var body = request.Content is { } content ? await content.ReadAsStringAsync(limit) : "";
+        var answer = await Ask(new(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body), limit);
+        return new((HttpStatusCode)answer.Status)
+        {
+            Content = new ByteArrayContent(answer.Bytes) { Headers = { ContentType = new MediaTypeHeaderValue(answer.Type) } },
+        };
+    }
+
+    public void Dispose() => Documents.Dispose();
+
+    private Answer Respond(Call call)
+    {
+        if (call.Body.Length > LongestCall) return Refuse(call, "It is too long", 413);
+        if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)) return Answer.NotFound;
+        try { return answer(call); }
+        catch (BadCallException error) { return Refuse(call, error.Message, 400); }
+        catch (Exception error)
+        {
+            options.Log($"{call.Method} {call.Path} failed: {error}");
+            return Answer.Text("The service failed", 500);
+        }
+    }
+
+    private Answer Refuse(Call call, string why, int status)
+    {
+        var line = new StringBuilder($"{call.Method} {call.Path} was refused: {why}").Replace('\n', ' ').Replace('\r', ' ');
+        options.Log(line.ToString());
+        return Answer.Text("This can't be answered", status);
+    }
+}

@@ -1,0 +1,71 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>The game and its service in one process.</summary>
+public class OwnServiceTests : GameTest
+{
+    private const string Time = "/api/glyphFair/checkCurTime";
+
+    public OwnServiceTests()
+    {
+        Start();
+        Stage.Web.Offline = false;
+    }
+
+    private static GameService Service => OwnService.Here!;
+
+    private static string AskTime()
+    {
+        string? told = null;
+        XUtils.GetWebDateTime(time => told = $"{time:HH:mm}", error => told = error);
+        Assert.Null(told);
+        PlayUntil(() => told is not null);
+        return told!;
+    }
+
+    [Fact]
+    public void NeedsNoNetwork() => Assert.Equal($"{Stage.Clock.Now:HH:mm}", AskTime());
+
+    public static TheoryData<string> Names => [.. Ways.Keys];
+    private static readonly Dictionary<string, Fault> Ways = new()
+    {
+        ["404"] = Fault.Status(404), ["500"] = Fault.Status(500), ["cut off"] = Fault.CutOff, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence,
+    };
+
+    [Theory, MemberData(nameof(Names))]
+    public void WhateverGoesWrongTheAskerIsTold(string fault)
+    {
+        Service.Faults[Time] = Ways[fault];
+        Assert.DoesNotMatch(@"^\d\d:\d\d$", AskTime());
+        // Garbage is worth a line.
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void AFoundWordIsExplained()
+    {
+        DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
+        var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
+        PlayUntil(() => text!.Text != "");
+        Assert.StartsWith("<size=40> </size>\n<size=40>tea</size>\n<size=16> </size>\n<size=34>1.(noun)", text!.Text);
+        Assert.EndsWith("powered by WordNet\n</color></size>", text.Text);
+    }
+
+    [Fact]
+    public void WithoutAnAnswerTheDictionarySaysSo()
+    {
+        Service.Faults[""] = Fault.Garbage;
+        DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
+        var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
+        PlayUntil(() => text!.Text != "");
+        Assert.Equal("respone code -102", text!.Text);
+
+        DialogController.instance.CloseCurrentDialog();
+        Play(1);
+        Service.Faults[""] = Fault.Silence;
+        DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
+        Play(31);
+        Assert.Null(DialogController.instance.current);
+    }
+}

@@ -1,0 +1,81 @@
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>The service by itself, without a game.</summary>
+public sealed class ServiceTests : IDisposable
+{
+    private sealed record Purse(int Coins);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private readonly List<string> log = [];
+    private GameService service;
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public ServiceTests() => service = Open();
+
+    private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
+
+    private async Task<string> Ask(string method, string path, string body = "")
+    {
+        var answer = await service.Ask(new(method, path, "", body), TestContext.Current.CancellationToken);
+        return $"{answer.Status} {System.Text.Encoding.UTF8.GetString(answer.Bytes)}";
+    }
+
+    [Fact]
+    public async Task TellsItsTime()
+    {
+        Assert.Equal("""200 {"data":{"time":"1772625600"},"code":200}""", await Ask("GET", "/api/glyphFair/checkCurTime"));
+        now += TimeSpan.FromDays(1);
+        Assert.Contains("1772712000", await Ask("GET", "/api/glyphFair/checkCurTime"));
+    }
+
+    [Fact]
+    public async Task ExplainsWords()
+    {
+        var answer = await Ask("POST", "/api/dictionary/search", "word=THE%2Ccats%2Czzz");
+        Assert.Contains("""{"Word":"the","Def":[{"Src":"","Txt":"points to a certain one that is known","Pos":{"name":"article"}}]}""", answer);
+        Assert.Contains("\"Txt\":\"cat: ", answer);
+        Assert.DoesNotContain("zzz", answer);
+    }
+
+    /// <summary>Names from outside never become a path, and nobody hears why a call failed.</summary>
+    [Theory]
+    [InlineData("POST", "/api/dictionary/search", "word=../settings", 400)]
+    [InlineData("POST", "/api/dictionary/search", "", 400)]
+    [InlineData("GET", "/api/dictionary/search", "", 404)]
+    [InlineData("GET", "/../../settings.json", "", 404)]
+    public async Task WhatCantBeAnsweredIsRefused(string method, string path, string body, int status)
+    {
+        Assert.StartsWith($"{status} ", await Ask(method, path, body));
+        Assert.Equal(status == 404 ? 0 : 1, log.Count);
+    }
+
+    [Fact]
+    public async Task ACallHasAnEnd() =>
+        Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.LongestCall + 1)));
+
+    [Fact]
+    public void RemembersDocuments()
+    {
+        service.Documents.Set("purse/b", new Purse(1));
+        service.Documents.Set("purse/a", new Purse(2));
+        service.Documents.Set("purses", new Purse(9));
+        Parallel.For(0, 100, _ => service.Documents.Change<Purse>("purse/c", purse => new((purse?.Coins ?? 0) + 1)));
+        Assert.Throws<InvalidOperationException>(() => service.Documents.Together<int>(() =>
+        {
+            service.Documents.Delete("purse/a");
+            throw new InvalidOperationException();
+        }));
+        service.Dispose();
+        service = Open();
+        Assert.Equal([2, 1, 100], service.Documents.All<Purse>("purse/").Select(static purse => purse.Value.Coins));
+        Assert.Null(service.Documents.Get<Purse>("purse/"));
+    }
+
+    public void Dispose()
+    {
+        service.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
