@@ -20,6 +20,9 @@ public sealed class OwnService : Component
     /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
     public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.service.Value;
 
+    /// <summary>Whether that address is the service in this process.</summary>
+    public static bool Serves(string url) => url.Contains(Host);
+
     /// <param name="elsewhere">The address of another one.</param>
     public static void Open(string? elsewhere = null)
     {

@@ -41,8 +41,8 @@ public static partial class XUtils
             else OnError?.Invoke(fault);
         }, error =>
         {
-            // Where no server is set there is nothing to warn of.
-            if (Const.ServerTimeURL != "") KeelLog.Log.Warning("request web time error: " + error);
+            // Where the game serves itself, to be offline is no fault.
+            if (!OwnService.Serves(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
             OnError?.Invoke(error);
         }, timeout);
 
