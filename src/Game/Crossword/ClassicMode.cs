@@ -38,10 +38,11 @@ public class ClassicMode : PlayMode
 
     public override GuideType WordLesson(BaseGame game) => InFirstLesson ? GuideType.FirstWord : GuideType.None;
 
+    /// <summary>The next word follows when the letters of the first have been seen to land.</summary>
     public override void GoOnTeaching(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;
         game._pan.SetFixedAnswer("");
-        game._userguid.InitUserGuide(GuideType.SecondWord);
+        game._pan.WhenFree(Cell.LandingTime, () => game._userguid.InitUserGuide(GuideType.SecondWord));
     }
 }

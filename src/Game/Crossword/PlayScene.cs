@@ -81,7 +81,7 @@ public static class PlayScene
         };
         var refs = new RefPool
         {
-            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hints.Node], CG_pan = wheel.Node,
+            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,
             scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
         };
 
@@ -98,7 +98,7 @@ public static class PlayScene
                     topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
                     bonusWords,
                     video.Node,
-                    BeeMgr.Make(),
+                    BeeMgr.Make(At(1, WheelShare), WheelMiddle),
                     picking._rawImage,
                     priorGroup,
                     picking._chooseALetter, picking.SpecialHintCloseButton,

@@ -177,6 +177,8 @@ public static class PrefKeys
     public const string ButterflyEnterBtnClicked = "ButterflyEnterBtnClicked";
     public const string HalloweenSlideGuide = "HalloweenSlideGuide";
     public const string BeeGuide = "BeeGuide";
+    /// <summary>Followed by a mode: the level in which bees were offered last.</summary>
+    public const string BeesOffered = "BeesOffered";
 
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";

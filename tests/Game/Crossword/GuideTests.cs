@@ -21,10 +21,10 @@ public sealed class GuideTests : GameTest
     {
         TestLevel.Open($"{level}");
         Play(6);
-        // Bees are offered by chance, and come before a lesson.
+        // Bees are offered by chance.
         if (DialogController.instance?.current is not BeeRewardVideoDialog offer) return;
         offer.CloseButton();
-        Play(3);
+        Play(1);
     }
 
     private static void Swipe(string word)
@@ -71,6 +71,10 @@ public sealed class GuideTests : GameTest
         Release();
 
         Swipe(first);
+        // Its letters are seen to land.
+        Play(0.5f);
+        Assert.False(Guide.maskImage.On);
+        Play(1);
         Assert.Equal((GuideType.SecondWord, second), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
         Swipe(second);
         Assert.True(Board.IsGameFinish());
@@ -184,18 +188,29 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void ALessonWaitsForTheOneBeforeIt()
+    public void ALevelOpensWithOneLessonAtMost()
     {
         Start();
         Player.SkillData.AddHintHalfTime(1, 0);
+        Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
         // The win that is left here must not count as something to wait for.
         Board.GameComplete();
-        Open(18);
-        Play(3);
-        Assert.Equal(GuideType.HalfHint, Guide.GuideTypeStatus);
-        Tap(Guide.Node.FindDeep("GotIt")!);
-        Play(0.1f);
-        Assert.Equal(GuideType.ChallengeWord, Guide.GuideTypeStatus);
+        foreach (var (level, lesson) in new[] { (18, GuideType.ChallengeWord), (19, GuideType.HalfHint), (50, GuideType.None) })
+        {
+            Open(level);
+            Assert.Equal(lesson, Guide.GuideTypeStatus);
+            if (lesson != GuideType.None) Tap(Guide.Node.FindDeep("GotIt")!);
+            else
+            {
+                // Its lesson belongs to it.
+                DialogController.instance!.CloseCurrentDialog();
+                Play(1);
+                Tap(Guide.Node.FindDeep("GotIt")!);
+            }
+            Play(4);
+            AssertFree();
+            Assert.False(DialogController.instance!.IsDialogShowing());
+        }
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public class HintTests : GameTest
     [InlineData(PropType.normalHint, 0, 50, true, "P... .... ....", 0, 25)]
     [InlineData(PropType.specificHint, 0, 50, true, ".... ..N. ....", 0, 0)]
     [InlineData(PropType.multiHint, 0, 141, true, "PINE T... N...", 0, 1)]
-    // Without either nothing happens but the offer of coins.
+    // Without either nothing happens but that the player is told where help is: in the shop or at the video.
     [InlineData(PropType.normalHint, 0, 49, false, ".... .... ....", 0, 49)]
     [InlineData(PropType.specificHint, 0, 49, true, ".... .... ....", 0, 49)]
     [InlineData(PropType.multiHint, 0, 279, false, ".... .... ....", 0, 279)]
@@ -76,7 +76,7 @@ public class HintTests : GameTest
         Assert.Equal(seen, Seen);
         Assert.Equal((freeAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
         var used = seen.Any(char.IsLetter);
-        Assert.Equal(!used, DialogController.instance!.IsDialogShowing(DialogType.Shop));
+        Assert.Equal(!used, DialogController.instance!.IsDialogShowing(DialogType.Shop) || LevelMaster.instance.gameTV!.VideoGuidGameObject.Alive);
         Assert.Equal(used ? 1 : 0, new[] { Player.PropStatisticsData.Consume }.Sum(static all => all.hint1 + all.hint2 + all.hint3));
         // The record of the level has what was paid for, whatever becomes of the flight.
         Assert.Equal(seen.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));
@@ -264,10 +264,11 @@ public class HintTests : GameTest
     }
 
     /// <summary>The levels that are started one after another, and those among them that begin with an offer.</summary>
+    /// <param name="newest">The player's newest level; 0 for whichever is started.</param>
     [Theory]
-    // Neither levels that were won before nor the first ones; two refusals are enough.
-    [InlineData(30, 100, "29 30 29 30 30", "30 30")]
-    [InlineData(24, 100, "24 24", "")]
+    // Neither levels that were won before nor the first ones, each new one once; and two refusals are enough.
+    [InlineData(30, 100, "29 30 29 30", "30")]
+    [InlineData(0, 100, "24 30 31 32", "30 31")]
     [InlineData(30, 0, "30 30", "")]
     public void BeesAreOfferedInNewLevels(int newest, int rate, string levels, string offers)
     {
@@ -275,7 +276,7 @@ public class HintTests : GameTest
         var offered = new List<string>();
         foreach (var level in levels.Split(' '))
         {
-            Enter(Apart, newest, int.Parse(level));
+            Enter(Apart, newest == 0 ? int.Parse(level) : newest, int.Parse(level));
             if (DialogController.instance!.current is not BeeRewardVideoDialog offer) continue;
             offered.Add(level);
             offer.CloseButton();

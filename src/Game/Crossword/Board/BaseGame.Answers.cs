@@ -67,9 +67,12 @@ public partial class BaseGame
     protected virtual void GoOnTeaching() => PlayMode.Current.GoOnTeaching(this);
 
     /// <summary>Whoever has yet to learn how a word is swiped is shown it once more.</summary>
-    public void TeachAgain()
+    public bool TeachAgain()
     {
-        if (PlayMode.Current.WordLesson(this) is not UserGuid.GuideType.None and var lesson) _userguid.InitUserGuide(lesson);
+        var lesson = PlayMode.Current.WordLesson(this);
+        if (lesson == UserGuid.GuideType.None) return false;
+        _userguid.InitUserGuide(lesson);
+        return true;
     }
 
     /// <summary>Who finds nothing for a while is offered videos, and now and then a sale.</summary>

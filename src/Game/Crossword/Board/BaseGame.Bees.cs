@@ -3,22 +3,21 @@ namespace Quillet.Game;
 // Bees: each visits a word, shows its first letter and leaves coins on the others.
 public partial class BaseGame
 {
-    private const float OfferDelay = 1, BeeInterval = 0.2f, BeeFlightTime = 1, BeeStep = 0.15f, BeeDance = 0.9f, BeeLeaveTime = 0.3f;
+    private const float BeeInterval = 0.2f, BeeFlightTime = 1, BeeStep = 0.15f, BeeDance = 0.9f, BeeLeaveTime = 0.3f;
     private const float BeeExit = -600;
 
-    /// <summary>Offers bees for a video now and then, in levels that are new to the player.</summary>
-    private void OfferBees()
+    /// <summary>Offers bees for a video now and then, in levels that are new to the player, and once in each.</summary>
+    private bool OfferBees()
     {
-        if (Data.BeeData.Config is not { } config || !PlayMode.Current.OffersBees(config) || Ads?.NormalVideoIsAvailable() != true) return;
-        if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv) return;
-        if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return;
-        if (Stage.Chance.Between(0, 100) < config.BeforeGame_RV_Rate) _pan.WhenFree(OfferDelay, ShowOffer);
-    }
-
-    private void ShowOffer()
-    {
+        var (level, offered) = (PlayMode.Current.LevelNumber, PrefKeys.BeesOffered + PlayMode.Current.gameMode);
+        if (Data.BeeData.Config is not { } config || !PlayMode.Current.OffersBees(config) || Ads?.NormalVideoIsAvailable() != true) return false;
+        if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv || UPlayerPrefs.GetInt(offered) == level) return false;
+        if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return false;
+        if (Stage.Chance.Between(0, 100) >= config.BeforeGame_RV_Rate) return false;
+        UPlayerPrefs.SetInt(offered, level);
         BeeMgr.showBee = ShowBee;
         DialogController.instance?.ShowDialog(DialogType.BeeDialog);
+        return true;
     }
 
     /// <summary>The video was watched.</summary>

@@ -20,7 +20,6 @@ public partial class BaseGame
         Run(TriggerCellShowAni());
         if (Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 } && !Data.GuideData.FirstLevel.Value)
             EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
-        OfferBees();
     }
 
     public IEnumerator<Wait> TriggerCellShowAni()

@@ -178,6 +178,11 @@ public partial class BaseGame : Component
 
     /// <summary>Nothing can be done until the board has come to rest, where it moves by itself.</summary>
     public virtual void SetCantCtrl() { }
+    /// <summary>
+    /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
+    /// rest waits for another level.
+    /// </summary>
+    public virtual bool Greet() => _pan.CheckUserGuide() || PerGameInitial.GameBeginningCheck() || OfferBees();
     /// <summary>Told when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 

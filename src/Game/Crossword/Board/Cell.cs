@@ -14,6 +14,8 @@ public sealed partial class Cell : Component
     /// <summary>The edge of a flying letter, as a share of its size.</summary>
     private const float FlightEdge = 0.09f;
     private const float TileTime = 0.3f;
+    /// <summary>Until a found word has landed and been seen.</summary>
+    public const float LandingTime = FlightDelay + FlightTime + FlightSpread + TileTime + 0.25f;
 
     private static readonly Easing ShowCurve = Ease.BackOut;
     private static readonly Easing LetterFlyCurve = Ease.QuadInOut;

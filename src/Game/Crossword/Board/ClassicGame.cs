@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public class ClassicGame : BaseGame
 {
-    private const float CoinDelay = 1, CoinSpread = 0.6f, CoinLesson = 1.5f;
+    private const float CoinDelay = 1, CoinSpread = 0.6f;
     private const float WinPause = 1, ReplayPause = 1.5f;
 
     // A letter of the record
@@ -29,10 +29,11 @@ public class ClassicGame : BaseGame
         levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level}";
         ShowExtraWordComp();
         if (!WasWon()) CheckGameFinishAtBegin();
-        PerGameInitial.GameBeginningCheck();
         if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();
     }
+
+    public override bool Greet() => TeachCoinWord() || base.Greet();
 
     public override void AnswerCheckQueue(string word)
     {
@@ -133,7 +134,6 @@ public class ClassicGame : BaseGame
         if (!Data.LevelData.IsLastLevel() || !wordList.Exists(static word => word.isAloneWord)) return;
         var cells = wordList[^1].cellList;
         foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
-        if (!Data.GuideData.ChallengeWord.Value) _pan.WhenFree(CoinLesson, TeachCoinWord);
     }
 
     public void ShowExtraWordComp()
@@ -142,11 +142,11 @@ public class ClassicGame : BaseGame
         ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord);
     }
 
-    private void TeachCoinWord()
+    private bool TeachCoinWord()
     {
-        if (!_userguid.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return;
+        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !_userguid.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
         _userguid.InitUserGuide(UserGuid.GuideType.ChallengeWord);
-        Data.GuideData.ChallengeWord.Value = true;
+        return Data.GuideData.ChallengeWord.Value = true;
     }
 
     // ---- the win ----

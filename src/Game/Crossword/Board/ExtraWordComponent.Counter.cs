@@ -6,7 +6,7 @@ namespace Quillet.Game;
 public sealed partial class ExtraWordComponent
 {
     private const string zerostart = nameof(zerostart), start = nameof(start);
-    private const float m_state1Time = 0.25f, m_state2Time = 0.3f;
+    private const float m_state1Time = 0.25f, m_state2Time = 0.3f, FlightTime = m_state1Time + m_state2Time;
     /// <summary>How far a word rises before it leaves, in world units.</summary>
     private const float m_quarter = 0.35f;
 

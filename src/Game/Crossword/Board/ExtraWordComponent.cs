@@ -105,12 +105,13 @@ public sealed partial class ExtraWordComponent : Component
         if (LevelMaster.instance is { } master) master.gamePtr.bonusWordCount++;
     }
 
-    /// <summary>The first one ever brings the counter.</summary>
+    /// <summary>The first one ever brings the counter. What it is for is told when the word has flown there.</summary>
     private void Unlock()
     {
         if (Data.PlayerData.Unlocked_ExtraWord) return;
-        ShowExtraWord(true);
-        LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.Bonus);
         Data.PlayerData.Unlocked_ExtraWord = true;
+        ShowExtraWord(true);
+        if (LevelMaster.instance is { userGuide: { } guide } master)
+            master.gamePtr._pan.WhenFree(FlightTime + 0.4f, () => guide.InitUserGuide(UserGuid.GuideType.Bonus));
     }
 }

@@ -8,19 +8,19 @@ public sealed partial class Pan
     /// <summary>The multi hint is presented in the first level from here on.</summary>
     public const int MultiHintLevel = 50;
 
-    /// <summary>Starts the lesson that is due, at most one.</summary>
-    public void CheckUserGuide()
+    /// <summary>Starts the lesson that is due, at most one, and answers whether there is one.</summary>
+    public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
-        if (!mode.GivesClassicLessons) return;
+        if (!mode.GivesClassicLessons) return false;
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
-        if (level == 3 && !seen.ShuffleAndHint.Value) Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        else if (level == 10 && !seen.RemoveAds.Value) Teach(GuideType.RemoveAds, seen.RemoveAds);
-        else if (level == 4 && !seen.SpecificHint.Value) Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        else if (mode.WordLesson(_gamePtr) != GuideType.None) _gamePtr.TeachAgain();
-        else if (mode.OwnLesson is var (lesson, marked)) Teach(lesson, marked);
-        else if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) WhenFree(1, PresentMultiHint);
-        else if (!seen.HalfHint.Value && Data.SkillData.IsHintHalfTime()) Teach(GuideType.HalfHint, seen.HalfHint);
+        if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
+        if (level == 10 && !seen.RemoveAds.Value) return Teach(GuideType.RemoveAds, seen.RemoveAds);
+        if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
+        if (mode.WordLesson(_gamePtr) != GuideType.None) return _gamePtr.TeachAgain();
+        if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);
+        if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) return PresentMultiHint();
+        return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && Teach(GuideType.HalfHint, seen.HalfHint);
     }
 
     /// <summary>One letter alone is no word.</summary>
@@ -53,12 +53,13 @@ public sealed partial class Pan
     private bool IsFree => !lineDrawer.isDragging && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
-    private static void Teach(GuideType lesson, PrefData<bool> seen)
+    private static bool Teach(GuideType lesson, PrefData<bool> seen)
     {
-        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return;
+        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return false;
         seen.Value = true;
         if (lesson == GuideType.GuideSpecificHint) GiveSpecificHint();
         guide.InitUserGuide(lesson);
+        return true;
     }
 
     private static void GiveSpecificHint()
@@ -68,5 +69,9 @@ public sealed partial class Pan
     }
 
     /// <summary>Its lesson, which also hands it out, follows when the dialog closes.</summary>
-    private static void PresentMultiHint() => DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
+    private static bool PresentMultiHint()
+    {
+        DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
+        return true;
+    }
 }

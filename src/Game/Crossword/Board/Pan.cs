@@ -243,7 +243,9 @@ public sealed partial class Pan : Component
         OpenControl();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        CheckUserGuide();
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.Length(trigger) : 0);
+        yield return Wait.Until(() => IsFree || _gamePtr.IsGameFinish());
+        if (!_gamePtr.IsGameFinish()) _gamePtr.Greet();
     }
 
     private void OpenControl()

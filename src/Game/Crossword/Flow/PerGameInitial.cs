@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What every word mode does at a level's start, and with a bonus word.</summary>
+/// <summary>What every word mode may ask when a level opens, and what it does with a bonus word.</summary>
 public static class PerGameInitial
 {
     private const string LevelShowRate = "levelShowRate";
@@ -8,25 +8,28 @@ public static class PerGameInitial
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 
-    public static void GameBeginningCheck()
+    /// <summary>Answers whether something is asked.</summary>
+    public static bool GameBeginningCheck()
     {
-        CheckShowDialog();
+        if (CheckShowDialog()) return true;
         AppFacade.Instance.GetEmailGatherManager.CheckToShowPanel();
+        return DialogController.instance?.current is not null;
     }
 
     /// <summary>Asks for a rating at two levels, once at each, and never again after five stars.</summary>
-    public static void CheckShowDialog()
+    public static bool CheckShowDialog()
     {
         var level = Data.LevelData.CurrentAbsLevel;
-        if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config || (level != config.FirstBeginLevel && level != config.SecondBeginLevel)) return;
+        if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config || (level != config.FirstBeginLevel && level != config.SecondBeginLevel)) return false;
         var (asked, rated) = (CPlayerPrefs.GetBool(LevelShowRate + level, false), CPlayerPrefs.GetBool(FiveRated, false));
         if (asked || rated)
         {
             KeelLog.Log.Info($" rateFlag {rated} flag {asked}");
-            return;
+            return false;
         }
         DialogController.instance?.ShowDialog(config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog);
         CPlayerPrefs.SetBool(LevelShowRate + level, true);
+        return true;
     }
 
     public static void FindExtraWord() => AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BOUNS, 1);

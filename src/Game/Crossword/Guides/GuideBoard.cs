@@ -27,13 +27,14 @@ public sealed class GuideBoard : Column
 
     public Label Text { get; }
 
-    /// <summary>Stands above or below something, whichever way there is more room, and points at it.</summary>
-    public void PointAt(Node target, float gap = 14)
+    /// <summary>Stands above or below something and points at it.</summary>
+    /// <param name="below">Left out, it is where there is more room.</param>
+    public void PointAt(Node target, float gap = 14, bool? below = null)
     {
         var room = Parent!.Rect;
         var corner = Parent.ToLocal(target.ToWorld(target.Rect.Min));
         var other = Parent.ToLocal(target.ToWorld(target.Rect.Max));
-        var (center, above) = ((corner + other) / 2, corner.Y + other.Y < room.Center.Y * 2);
+        var (center, above) = ((corner + other) / 2, !below ?? corner.Y + other.Y < room.Center.Y * 2);
         var free = Math.Max(room.Width / 2 - Width / 2 + Shadow - Edge, 0);
         var side = above ? 1 : -1;
         var edge = above ? other.Y : corner.Y;

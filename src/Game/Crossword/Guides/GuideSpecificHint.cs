@@ -41,7 +41,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         }
         Hint._chooseALetter.Active = false;
         Board = new GuideBoard("Now tap a square to see its letter.", confirms: false) { TouchThrough = true };
-        Board.PointAt(Game._pan.deskImage);
+        Board.PointAt(Game.Node, below: true);
         hand.KillTweens();
         hand.TapOn(Game.GetUnShowedCells()[0].Node);
     }

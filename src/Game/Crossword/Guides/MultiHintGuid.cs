@@ -13,7 +13,7 @@ public sealed class MultiHintGuid : NoviceGuide
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 0, 1, 0);
         ShowHintBar(true);
-        Explain(Real.hintButton, "Three of them are yours. Watch what the first one does!");
+        Explain(Real.hintButton, "Three of them are yours. Watch what the first one does!", below: true);
         // Until then no hint can go by mistake.
         ShowHintBar(false);
     }

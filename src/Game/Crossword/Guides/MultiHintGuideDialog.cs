@@ -6,13 +6,15 @@ public sealed class MultiHintGuideDialog : Dialog
     private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
     private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. It comes with level {Pan.MultiHintLevel}.");
 
+    private readonly Button ok = new(Theme.Green, "");
+
     protected override Node View() => new Card("Multi hint", Theme.Green)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = Theme.Green.Round, Size = (190, 190), Children = [new Panel { Picture = "ui/icon-sparkles", Size = (124, 124) }] },
             unlockText, lockText,
-            new Button(Theme.Green, "Great!") { Click = ClickClose },
+            ok,
         ],
     };
 
@@ -22,6 +24,8 @@ public sealed class MultiHintGuideDialog : Dialog
 
     private void CheckTextShow()
     {
+        ok.Click = ClickClose;
+        ok.Text = CameByLock ? "Got it" : "Great!";
         lockText.Active = CameByLock;
         unlockText.Active = !CameByLock;
     }

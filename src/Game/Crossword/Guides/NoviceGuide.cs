@@ -43,11 +43,11 @@ public abstract class NoviceGuide : Component
     }
 
     /// <summary>Lifts something out of the dark and tells what it is for.</summary>
-    protected void Explain(Node target, string text)
+    protected void Explain(Node target, string text, bool? below = null)
     {
         Node.Add(Twin.Of(target));
         Board = new GuideBoard(text);
-        Board.PointAt(target);
+        Board.PointAt(target, below: below);
     }
 
     protected static void ShowHintBar(bool show) => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, show);

@@ -23,15 +23,16 @@ public sealed class BeeMgr : Component
     /// <summary>Carries the bees.</summary>
     public required Node Air { get; init; }
 
-    /// <summary>The air over the board, with the hive beside it.</summary>
-    public static Node Make()
+    /// <summary>The air over the board, with the hive at its edge.</summary>
+    /// <param name="place">Where nothing is that bees are needed for.</param>
+    public static Node Make(Anchor place, float height)
     {
         var bee = new Panel("Bee") { Picture = "ui/icon-honey", Size = (96, 96), X = -44 };
         var count = new Label("Count") { TextSize = Theme.Title, Color = Theme.Gold.Dark, X = 50 };
         var air = new Node("Bees") { Anchor = Fill };
         air.Add(new Panel("Hive")
         {
-            Picture = "ui/tooltip", Size = (230, 130), Anchor = At(1, 0.62f), X = 190, Active = false, Children = [bee, count],
+            Picture = "ui/tooltip", Size = (230, 130), Anchor = place, Position = (190, height), Active = false, Children = [bee, count],
         });
         var hive = new BeeMgr { beeImg = bee, countText = count, Air = air };
         air.AddComponent(hive);

@@ -7,12 +7,15 @@ public sealed class GameTV : Component
 {
     private const float EffectDelay = 2.5f, TipTime = 3;
 
+    private Routine? hiding;
+
     /// <summary>Sparks, when it appears.</summary>
     public required Particles AppearEffect { get; init; }
     /// <summary>A light behind it, for players who need help.</summary>
     public required Node NormalEffect { get; init; }
     /// <summary>Tells those who find nothing what the button is for.</summary>
     public required Node VideoGuidGameObject { get; init; }
+    public required Label TipText { get; init; }
 
     public bool isShown => Node.Active;
 
@@ -23,11 +26,8 @@ public sealed class GameTV : Component
             Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Life = (0.3f, 0.6f), Speed = (90, 220), Drag = 3, PieceSize = (12, 26), Sizes = [1, 0],
         };
         var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
-        var tip = new Panel("WatchVideoTip")
-        {
-            Picture = "ui/tooltip", Size = (448, 76), Anchor = Right, X = 240, Active = false,
-            Children = [new Label { Text = "Watch a video for a free hint!", TextSize = 26, Color = Theme.Ink }],
-        };
+        var text = new Label { TextSize = 26, Color = Theme.Ink };
+        var tip = new Panel("WatchVideoTip") { Picture = "ui/tooltip", Anchor = Right, Active = false, Children = [text] };
         var clips = new Clips();
         var button = new Button
         {
@@ -35,7 +35,7 @@ public sealed class GameTV : Component
         };
         clips.Add("Shake", () => new Sequence(button)
             .Append(button.RotateTo(-14, 0.08f)).Append(button.RotateTo(14, 0.12f)).Append(button.RotateTo(-9, 0.12f)).Append(button.RotateTo(0, 0.1f)));
-        var video = new GameTV { AppearEffect = sparks, NormalEffect = glow, VideoGuidGameObject = tip };
+        var video = new GameTV { AppearEffect = sparks, NormalEffect = glow, VideoGuidGameObject = tip, TipText = text };
         button.Click = video.ClickButton;
         _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, clips] };
         return video;
@@ -45,12 +45,20 @@ public sealed class GameTV : Component
 
     public void VideoGuidShow()
     {
-        if (isShown)
-        {
-            VideoGuidGameObject.Active = true;
-            After(TipTime, HideTip);
-        }
+        if (isShown) PointOut("Watch a video for a free hint!");
         AppFacade.Instance.GetDataManager.ProcessData.tvWrong3Guid = true;
+    }
+
+    /// <summary>Says something beside the button, and shakes it.</summary>
+    public void PointOut(string text)
+    {
+        TipText.Text = text;
+        var tip = VideoGuidGameObject;
+        tip.Size = TipText.TextExtent + (78, 44);
+        (tip.X, tip.Active) = (tip.Width / 2 + 16, true);
+        Node.Get<Clips>()?.Trigger("Shake");
+        hiding?.Stop();
+        hiding = After(TipTime, HideTip);
     }
 
     public void SetAppearEffect()

@@ -119,10 +119,13 @@ public abstract class HintBase : SkillBase
     protected void ReportUse(string type, int worth, int percent) =>
         BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
 
-    /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid.</summary>
+    /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid. While there is no shop, a video may help.</summary>
     protected void AskForCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        ReportDataManager.FirstNoCoin();
+        if (!DialogTemplates.All.ContainsKey(DialogType.Shop) && LevelMaster.instance.PointAtVideo("Not enough coins. Watch a video!")) return;
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (dialogs?.IsDialogShowing(DialogType.PromoteLargeDialog) == false)
@@ -130,9 +133,7 @@ public abstract class HintBase : SkillBase
             StoreDialog.Source = StoreDialog.OpenSource.NormalHint + (int)kind;
             dialogs.ShowDialog(DialogType.Shop);
         }
-        Toast.instance?.ShowMessage("Not enough coins", positionEnum: ToastPositionEnum.middle);
-        ReportDataManager.FirstNoCoin();
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Toast.instance?.ShowMessage("Not enough coins");
     }
 
     /// <summary>A dark plate below the button, with a coin and a number.</summary>

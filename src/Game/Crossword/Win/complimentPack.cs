@@ -24,7 +24,7 @@ public sealed class complimentPack : Component
         var clips = new Clips();
         var word = new Label("Word")
         {
-            TextSize = 76, Size = (380, 90), BestFitFrom = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -5),
+            TextSize = 76, Size = (330, 90), BestFitFrom = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -5),
         };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
         clips.Add(show, () => new Sequence(node)
