@@ -110,8 +110,8 @@ part('toggle-track-on', 100, 54, tracks.on);
 part('toggle-track-off', 100, 54, tracks.off);
 part('toggle-knob', 44, 44, `<g filter="url(#soft)">${circle(22, 22, 22, 'url(#snow)')}</g>`, { margin: 8 });
 part('checkbox', 48, 48, rect(0, 0, 48, 48, 14, '#b9cadb') + rect(4, 4, 40, 40, 10.5, '#fff'));
-part('badge', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#fff')}</g>` + rect(4, 4, 32, 30, 15, '#ff4d6d'), { margin: 4, border: [19, 18, 19, 18] });
-part('badge-green', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#fff')}</g>` + rect(4, 4, 32, 30, 15, '#37b24d'), { margin: 4, border: [19, 18, 19, 18] });
+part('badge', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#fff')}</g>` + rect(4, 4, 32, 30, 15, '#d92b4b'), { margin: 4, border: [19, 18, 19, 18] });
+part('badge-green', 40, 38, `<g filter="url(#tiny)">${rect(0, 0, 40, 38, 19, '#fff')}</g>` + rect(4, 4, 32, 30, 15, '#1f8538'), { margin: 4, border: [19, 18, 19, 18] });
 
 // --- The board: 100 units square with its gap, so that cells lie edge to edge ---
 const cell = (fill, extra = '') => `<g filter="url(#tiny)">${rect(0, 0, 92, 92, 20, fill, extra)}</g>`;

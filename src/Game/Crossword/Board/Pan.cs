@@ -14,7 +14,7 @@ public sealed partial class Pan : Component
     private const float DeskSide = 462, CenterScale = 0.6f, PreviewHeight = 256;
 
     private static readonly Color DarkDesk = "#2c4a6b";
-    private static readonly Color ShuffleColor = "#8fb2d8";
+    private static readonly Color ShuffleColor = "#41699a", ShuffleOnDark = "#b9d2ee";
 
     /// <summary>For five letters or fewer, six, seven, and eight or more.</summary>
     private static readonly PanParameter[] panParameters = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
@@ -63,7 +63,7 @@ public sealed partial class Pan : Component
         var shuffle = new Button
         {
             Name = "Shuffle", Size = (92, 92), Sound = "",
-            Children = [new Panel { Picture = "ui/shuffle", Size = (58, 58), Color = ShuffleColor }],
+            Children = [new Panel { Picture = "ui/shuffle", Size = (58, 58) }],
         };
         var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
@@ -207,6 +207,7 @@ public sealed partial class Pan : Component
         var level = Data.LevelData.gameLevelData;
         TextPreViewBG.Color = lineDrawer.normalColor = level.PanColor;
         deskImage.Color = level.cellType == 1 ? DarkDesk : Color.White;
+        shuffleButton.Children[0].Color = level.cellType == 1 ? ShuffleOnDark : ShuffleColor;
     }
 
     private void AddLetter(int i, string character, PanParameter sizes)

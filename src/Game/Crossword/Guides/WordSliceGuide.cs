@@ -56,7 +56,7 @@ public sealed class WordSliceGuide : NoviceGuide
 
     private void Say(string word)
     {
-        var marked = $"<color=#ff5c6d><size=44>{word}</size></color>";
+        var marked = $"<color=#d3314a><size=44>{word}</size></color>";
         var text = isFirstDes ? LanguageManager.Get("Guide_Word1") : LanguageManager.Get("Guide_Word2");
         if (!AnyWord)
         {

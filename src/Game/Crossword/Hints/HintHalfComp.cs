@@ -12,7 +12,7 @@ public sealed class HintHalfComp : Component
     {
         _hintBase = hint;
         Enabled = false;
-        hintHalfObject = HintBase.PricePlate(Theme.Coral, out var price);
+        hintHalfObject = HintBase.PricePlate(Theme.Coral.Dark, out var price);
         (hintHalfObject.Name, hintHalfObject.Active) = ("HintHalf", false);
         coinCost = price;
         hintHalfTime = hintHalfObject.Add(new Caption("", 20, Theme.Coral) { Anchor = Bottom, Y = -13 });

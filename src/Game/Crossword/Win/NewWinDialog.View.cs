@@ -23,7 +23,7 @@ public sealed partial class NewWinDialog
         Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }],
     };
     private readonly Panel[] stars = [Star((-134, 84), 122, 12), Star((134, 84), 122, -12), Star((0, 118), 168, 0)];
-    private readonly Label gain = new("Gain") { TextSize = Small, Color = Green };
+    private readonly Label gain = new("Gain") { TextSize = Small, Color = Green.Dark };
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (160, 460), Drag = 3,
@@ -49,15 +49,16 @@ public sealed partial class NewWinDialog
     /// <summary>For levels that were won before.</summary>
     public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
     public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink };
-    public Meter ProgressImage { get; } = new() { Size = (430, 38) };
-    public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = Ink };
+    public Meter ProgressImage { get; } = new() { Size = (410, 38) };
+    public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
     /// <summary>In its place when there is a gift.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
-    public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Y = 8 };
+    /// <summary>Stands past the bar's end, so that one sees what is missing.</summary>
+    public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 8) };
     /// <summary>What was in it.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
-        Anchor = Right, Position = (-4, 4),
+        Anchor = Right, Position = (24, 4),
         Children = [
             new Node("Light"),
             Coin((-26, 22)), Coin((26, 22)), Coin((0, -8)),

@@ -25,7 +25,7 @@ public class Rewards : Column
         var (wide, plate) = (columns == 2, (Picture)(gold ? "ui/panel-cream" : "ui/panel-blue"));
         var width = (Card.Inside - Gap * (columns - 1)) / columns;
         var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
-        var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = gold ? Theme.Gold.Dark : reward.Tone };
+        var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
         return wide
             ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
             : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };
