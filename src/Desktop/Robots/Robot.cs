@@ -16,6 +16,7 @@ internal abstract class Robot
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["new-player"] = static _ => new NewPlayerRobot(),
+        ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["win"] = static _ => new WinRobot(),

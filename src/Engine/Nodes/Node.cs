@@ -111,6 +111,12 @@ public partial class Node : Thing
         for (var i = children.Count - 1; i >= 0; i--) children[i].Destroy();
     }
 
+    /// <summary>Makes room for others before this returns.</summary>
+    public void DestroyChildrenNow()
+    {
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyNow();
+    }
+
     /// <summary>A child by name or by a path of names, active or not.</summary>
     public Node? Find(string path)
     {
@@ -219,7 +225,7 @@ public partial class Node : Thing
     {
         active = false;
         Refresh();
-        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyNow();
+        DestroyChildrenNow();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].DestroyNow();
         Destroyed = true;
         Parent?.children.Remove(this);

@@ -9,6 +9,7 @@ public sealed class ReportDataManager : Component
     public static void PlayerDailyGetStone() { }
     /// <summary>A place in the code that shouldn't be reached.</summary>
     public static void AnlyTag(string postion) { }
+    public static void PlayerClickPlay(ActivityEnum activity) { }
     public static void PlayerJoinActivity(string id) { }
     public static void PlayerClaimDailyQuest(bool hard, string id) { }
     public static void PlayerClaimQuest(string id) { }

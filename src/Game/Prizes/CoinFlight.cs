@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class CoinFlight(int coins) : Component
 {
     private const int Pieces = 5;
-    private const float Seconds = 0.8f, Rest = 0.4f;
+    private const float Seconds = 0.8f, Rest = 0.3f;
 
     private static readonly PerStage<int> heldBack = new();
 

@@ -17,7 +17,7 @@ public sealed class Spotlight : Node
     public void Show(params IReadOnlyList<Hole> holes)
     {
         this.holes = holes;
-        for (var i = Children.Count - 1; i >= 0; i--) Children[i].DestroyNow();
+        DestroyChildrenNow();
         Node dark = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
         foreach (var hole in holes)
             dark = new Mask { Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill, Children = [dark] };

@@ -34,7 +34,7 @@ public sealed class ActivitysRewardDialog : Dialog
     private void Collect()
     {
         PlayButton();
-        collect.Interactable = false;
+        collect.FadeTo(0, 0.15f);
         coins?.Fly(rewards, Close);
     }
 }

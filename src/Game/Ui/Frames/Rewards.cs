@@ -13,7 +13,7 @@ public class Rewards : Column
 
     public void Show(IReadOnlyList<Reward> rewards)
     {
-        for (var i = Children.Count - 1; i >= 0; i--) Children[i].DestroyNow();
+        DestroyChildrenNow();
         var columns = rewards.Count is 3 or > 4 ? 3 : 2;
         foreach (var line in rewards.Chunk(columns))
             Add(new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [.. line.Select(reward => Field(reward, columns))] });

@@ -1,0 +1,75 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Wins levels until a daily quest is done, and takes its reward.</summary>
+internal sealed class QuestsRobot : LevelRobot
+{
+    private const int MostLevels = 12;
+
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        Player.SourceData ??= new();
+        Say(List());
+        for (var i = 1; i <= MostLevels; i++)
+        {
+            yield return Wait.For(GetReady());
+            yield return Wait.For(Solve());
+            yield return Wait.For(Expect("the win", static () => CanGoOn));
+            yield return Wait.For(Shoot($"win-{i}"));
+            Say(List());
+            if (Quests.HasDailyFinished()) break;
+            yield return Wait.For(GoOn(last: false));
+        }
+        yield return Wait.Seconds(2);
+        var doors = EventQuestWindow.Make();
+        (doors.Anchor, doors.Position) = (Anchor.Right, (-80, 300));
+        yield return Wait.For(Look("doors", doors));
+        var panel = QuestPanel.Make();
+        yield return Wait.For(Look("quests", panel));
+        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Stage.World.FindIn<QuestRow>()!.Button);
+        yield return Wait.For(Tap(claim));
+        Say($"claimed: {List()}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        for (var moment = 0; moment < 3; moment++)
+        {
+            yield return Wait.Seconds(0.5f);
+            yield return Wait.For(Shoot("reward"));
+        }
+        yield return Wait.For(Tap(Asks()!));
+        for (var moment = 0; moment < 5; moment++)
+        {
+            yield return Wait.Seconds(0.3f);
+            yield return Wait.For(Shoot("coins"));
+        }
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("next"));
+        panel.Destroy();
+
+        (Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (1, 3);
+        Quests.RefreshItem();
+        yield return Wait.For(Look("events", EventPanel.Make()));
+    }
+
+    private IEnumerator<Wait> Solve()
+    {
+        var game = Master!.gamePtr;
+        foreach (var word in game.wordList.ToArray())
+        {
+            while (!word.hasFind)
+            {
+                yield return Wait.For(GetReady());
+                if (!word.hasFind) yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            }
+        }
+    }
+
+    private IEnumerator<Wait> Look(string name, Node panel)
+    {
+        Stage.World.FindDeep("Dialogs")!.Add(panel).ToBack();
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot(name));
+    }
+
+    private static string List() => string.Join(", ", Quests.GetCurrentDailyQuest().Select(static quest => $"{quest.DES} {quest.CurrentSubTaskFinishCount}/{quest.totalSubTaskCount}"));
+}

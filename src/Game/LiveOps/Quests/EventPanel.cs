@@ -1,0 +1,95 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The side panel with all that runs for a time: offers and activities, then the event quests.</summary>
+public sealed class EventPanel : BasePanel
+{
+    /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
+    private static readonly IReadOnlyList<Func<Node?>> Online = [
+        static () => OnLineActivityItem.Make(ActivityEnum.Coin),
+        static () => OnLineActivityItem.Make(ActivityEnum.Level),
+        static () => OnLineActivityItem.Make(ActivityEnum.Combo),
+    ];
+
+    private readonly TallCard card = new("Events", Theme.Purple);
+    private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
+
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+
+    /// <summary>The quests come a level before they are listed.</summary>
+    public static IEnumerable<EventItem> Listed =>
+        AppFacade.Instance.GetDataManager is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? Quests.GetCurrentItem().Values : [];
+
+    public static Node Make()
+    {
+        var panel = new EventPanel();
+        return new Node("Events") { Anchor = Fill, Children = [panel.card], Components = [panel] };
+    }
+
+    public override void SetNecessaryElement(MapSidebar mapsidebar)
+    {
+        base.SetNecessaryElement(mapsidebar);
+        card.Close = mapsidebar.HidePanel;
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var make in Online)
+            if (make() is { } row) card.Rows.Add(row);
+        card.Rows.Add(quests);
+        ListQuests();
+        if (card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Look in again soon!"));
+    }
+
+    protected override void OnStep()
+    {
+        // One that ran out has made room for the next.
+        if (!quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest).SequenceEqual(Listed)) ListQuests();
+    }
+
+    protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+
+    private void ListQuests()
+    {
+        quests.DestroyChildrenNow();
+        foreach (var quest in Listed.ToList())
+        {
+            var row = quests.Add(new QuestRow(quest, quest.ButtonText, () => Claim(quest)));
+            row.AddComponent(new EventPanelItem(row, quest));
+            quest.ShowUI();
+        }
+        Quests.SaveEventCurrentItems();
+    }
+
+    private void Claim(EventItem quest)
+    {
+        Quests.ClaimEvent(quest);
+        ListQuests();
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+    }
+}
+
+/// <summary>Counts down on the row of an event quest.</summary>
+public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
+{
+    private readonly Label TimeText = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
+    private int shown = -1;
+
+    public EventItem Quest => quest;
+
+    protected override void OnCreate()
+    {
+        row.Button.Y = 14;
+        row.Add(TimeText);
+        OnStep();
+    }
+
+    protected override void OnStep()
+    {
+        var left = (int)Math.Ceiling(quest.Left.TotalSeconds);
+        if (left == shown) return;
+        shown = left;
+        TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{TimeSpan.FromSeconds(left):c}";
+    }
+}

@@ -1,0 +1,125 @@
+namespace Quillet.Game;
+
+/// <summary>The doors to the events and to the quests at the side of the map. They step aside while a panel is open.</summary>
+public sealed class EventQuestWindow : Component
+{
+    private const int EventsTab = 7, QuestsTab = 8;
+    private const float FadeTime = 0.3f;
+
+    private readonly SideEntry events = new("ui/icon-target", "Events"), quests = new("ui/icon-scroll", "Quests");
+
+    public static Node Make()
+    {
+        var window = new EventQuestWindow();
+        window.events.Click = () => Open(EventsTab);
+        window.quests.Click = () => Open(QuestsTab);
+        window.events.AddComponent(new EventWindow(window.events));
+        window.quests.AddComponent(new QuestWindow(window.quests));
+        return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
+    }
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanel);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
+        quests.Active = AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanel);
+        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
+    }
+
+    private static void Open(int tab) => Front.Find<MapSidebar>()?.ClickButton(tab);
+
+    /// <param name="type">1 for the panels of these two.</param>
+    private void OnPanel(int type, bool opens) => Hide(opens);
+
+    private void Hide(bool hidden)
+    {
+        Node.Interactable = !hidden;
+        Node.FadeTo(hidden ? 0 : 1, FadeTime);
+    }
+}
+
+/// <summary>How many things run, with their pictures in turn. It beats while a reward waits.</summary>
+public sealed class EventWindow(SideEntry door) : Component
+{
+    private const float TurnTime = 5;
+
+    private readonly List<string> Show_images = [];
+    private int currentImagePos;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
+        Refresh();
+        Run(TurnPictures());
+        Run(Beat());
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
+        EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
+    }
+
+    private void Refresh()
+    {
+        var activities = Data.CurrentActivityData;
+        Show_images.Clear();
+        if (activities.ShowCoinItem) Show_images.Add("Show_coin");
+        if (activities.ShowLevelItem) Show_images.Add("Show_level");
+        if (activities.ShowCombItem) Show_images.Add("Show_comb");
+        var count = EventPanel.Listed.Count() + activities.ActivitysNum;
+        door.Count = count > 0 ? $"{count}" : "";
+    }
+
+    private IEnumerator<Wait> TurnPictures()
+    {
+        while (true)
+        {
+            if (Show_images.Count > 0)
+            {
+                Picture next = $"{Const.ActivitysBundleFolder}/{Show_images[currentImagePos++ % Show_images.Count]}";
+                if (door.Sign != next) door.TurnTo(next);
+            }
+            yield return Wait.Seconds(TurnTime);
+        }
+    }
+
+    private IEnumerator<Wait> Beat()
+    {
+        while (true)
+        {
+            if (AppFacade.Instance.GetEventQuestManager.HasFinished_Event() > 0 && EventPanel.Listed.Any()) door.PunchScale((0.12f, 0.12f), 0.6f, 2);
+            yield return Wait.Seconds(1.6f);
+        }
+    }
+}
+
+/// <summary>How many rewards wait, or else how many daily quests are open.</summary>
+public sealed class QuestWindow(SideEntry door) : Component
+{
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
+        Refresh();
+    }
+
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
+
+    private void Refresh()
+    {
+        var count = Quests.GetCurrentDailyQuest().Count;
+        door.Count = HasFinishedItem() ? "!" : count > 0 ? $"{count}" : "";
+    }
+
+    private static bool HasFinishedItem() => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
+}

@@ -1,0 +1,55 @@
+namespace Quillet.Game;
+
+/// <summary>The side panel with the daily quests and the chains. Finished ones stand first.</summary>
+public sealed class QuestPanel : BasePanel
+{
+    private readonly TallCard card = new("Quests", Theme.Coral);
+
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+
+    public static Node Make()
+    {
+        var panel = new QuestPanel();
+        return new Node("Quests") { Anchor = Anchor.Fill, Children = [panel.card], Components = [panel] };
+    }
+
+    public override void SetNecessaryElement(MapSidebar mapsidebar)
+    {
+        base.SetNecessaryElement(mapsidebar);
+        card.Close = mapsidebar.HidePanel;
+    }
+
+    protected override void OnStart() => OnItemChanged();
+
+    /// <summary>Shows the lists as they are now.</summary>
+    private void OnItemChanged()
+    {
+        card.Rows.DestroyChildrenNow();
+        if (AppFacade.Instance.GetDataManager.SourceData is not { } server) return;
+        if (server.DailyQuestShow)
+            List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.");
+        if (server.QuestShow)
+            List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You have done them all!");
+        Quests.ItemShowed();
+    }
+
+    private void List(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string nothing)
+    {
+        card.Rows.Add(QuestRow.Title(title));
+        foreach (var quest in CUtils.OrderByState(quests))
+        {
+            quest.type = type;
+            card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
+        }
+        if (quests.Count == 0) card.Rows.Add(QuestRow.Nothing(nothing));
+    }
+
+    private void Claim(QuestItem quest)
+    {
+        if (quest.type == PropStatisticsData.RewardLocation.quest) ReportDataManager.PlayerClaimQuest(quest.itemID);
+        else ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
+        quest.ClickGetReward();
+        OnItemChanged();
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+    }
+}

@@ -1,0 +1,33 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>A door at the side of the map: a sign on a white disc, and below it a name or a clock. All of them have this one quiet form.</summary>
+public class SideEntry : Button
+{
+    private readonly Panel sign;
+    private readonly Label label;
+    private readonly Badge badge;
+
+    public SideEntry(Picture icon, string text)
+    {
+        Size = (120, 112);
+        var disc = Add(new Panel { Picture = "ui/node-ring", Size = (100, 100), Anchor = Top, Y = -46 });
+        sign = disc.Add(new Panel { Picture = icon, Size = (60, 60) });
+        var plate = Add(new Panel { Picture = "ui/pill", Color = "#1d4a70", Size = (116, 36), Anchor = Bottom, Y = 16 });
+        label = plate.Add(new Label { Text = text, TextSize = Theme.Small, Size = (100, 34), BestFitFrom = 14 });
+        badge = Add(new Badge { Position = (-18, -14) });
+    }
+
+    public Picture? Sign { get => sign.Picture; set => sign.Picture = value; }
+    /// <summary>What stands below. A clock may change it each second.</summary>
+    public string Caption { get => label.Text; set => label.Text = value; }
+    /// <summary>How many things wait behind it; empty for none.</summary>
+    public string Count { get => badge.Text; set => badge.Text = value; }
+
+    /// <summary>Turns to another sign.</summary>
+    public void TurnTo(Picture picture) => new Sequence(this)
+        .Append(sign.ScaleTo((0, 1), 0.15f).Ease(Ease.QuadIn))
+        .Append(() => sign.Picture = picture)
+        .Append(sign.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
+}

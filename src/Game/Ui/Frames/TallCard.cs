@@ -1,0 +1,45 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>A card as high as the screen allows, with rows of any kind that scroll: <c>new TallCard("Quests", Theme.Coral) { Rows = { Children = .. } }</c></summary>
+public class TallCard : Panel
+{
+    /// <summary>The room between the edges.</summary>
+    public const float Inside = 572;
+
+    private const float Above = 108, Below = 130;
+    /// <summary>The picture's shadow lies around the card.</summary>
+    private const float Shadow = 20, Edge = 24;
+
+    private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
+
+    private readonly Button close;
+
+    public TallCard(string title, Tone tone)
+    {
+        (Picture, Touchable) = ("ui/card-plain", true);
+        (Anchor, Size, Y) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), -Above - Below), (Below - Above) / 2);
+        const float top = 84, bottom = Shadow + Edge;
+        Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -top - bottom), Y = (bottom - top) / 2, Content = Rows });
+        Add(new Ribbon(title, tone) { Anchor = Top, Y = -34 });
+        close = Add(new Button
+        {
+            Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
+            Anchor = TopRight, Position = (-34, -34), Active = false,
+        });
+    }
+
+    public Column Rows { get; } = new() { Width = Inside, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
+
+    /// <summary>What the close button does. Without it there is none.</summary>
+    public Action? Close
+    {
+        get => close.Click;
+        set
+        {
+            close.Click = value;
+            close.Active = value is not null;
+        }
+    }
+}

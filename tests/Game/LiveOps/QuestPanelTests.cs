@@ -1,0 +1,68 @@
+namespace Quillet.Tests.LiveOps;
+
+/// <summary>What players see of quests, with the quests that ship.</summary>
+public class QuestPanelTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private static Node Overlay => DialogController.instance!.Node;
+
+    public QuestPanelTests()
+    {
+        Start();
+        Player.SourceData ??= new();
+    }
+
+    [Fact]
+    public void AFinishedQuestSaysSoAndPaysAtTheClick()
+    {
+        for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
+        Play(1);
+        Assert.Equal("3 levels won!", Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text);
+
+        Overlay.Add(QuestPanel.Make());
+        Play(0.2f);
+        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindIn<QuestRow>()!.Button);
+        for (var i = 0; i < 5; i++) claim.Press();
+        Assert.Equal((coins + 15, 15), (Player.CurrencyData.CurrentBalance, CoinFlight.HeldBack));
+        Assert.NotSame(claim, Overlay.FindIn<QuestRow>()!.Button);
+
+        // Whichever way the dialog goes, the balance is right then.
+        Play(1);
+        Assert.True(DialogController.instance!.IsDialogShowing(DialogType.ActivityReward));
+        DialogController.instance.CloseCurrentDialog();
+        Play(1);
+        Assert.Equal(0, CoinFlight.HeldBack);
+    }
+
+    [Fact]
+    public void CollectedCoinsFlyAndThenTheDialogCloses()
+    {
+        DialogController.instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
+        Assert.Equal(7, CoinFlight.HeldBack);
+        Play(1);
+        DialogController.instance.current!.Node.FindIn<Card>()!.Children.OfType<Button>().Last().Press();
+        Play(1.1f);
+        Assert.InRange(CoinFlight.HeldBack, 1, 6);
+        Play(1);
+        Assert.Equal((0, false), (CoinFlight.HeldBack, DialogController.instance.IsDialogShowing()));
+    }
+
+    [Fact]
+    public void EventsAreListedALevelAfterTheyCame()
+    {
+        (Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (1, 2);
+        Quests.RefreshItem();
+        Assert.Equal(3, Quests.GetEventNum());
+        Assert.Empty(EventPanel.Listed);
+        Player.LevelData.UnlockedLevel++;
+        Overlay.Add(EventPanel.Make());
+        Play(0.2f);
+        Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.Listed.Select(static quest => quest.DES));
+
+        // One runs out while the player looks at it.
+        Quests.GetCurrentItem()["0"].CreatTime = "";
+        Play(1.5f);
+        Assert.Equal("Find 6 bonus words", Overlay.FindIn<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
+    }
+}
