@@ -9,7 +9,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Every quest can be read, reached and paid, asks for more than the one before it, and has an id of its own.</summary>
 internal sealed class QuestCheck : ContentCheck
 {
-    private const int Chains = 9, Daily = 800, LongestEvent = 72 * 60;
+    private const int Chains = 9, Daily = 800, LongestEvent = 72 * 60, QueueLength = 4;
 
     /// <summary>The game begins with these, whatever a server says.</summary>
     private static readonly string[] FirstEvents = ["123", "124", "125"];
@@ -56,6 +56,9 @@ internal sealed class QuestCheck : ContentCheck
     private static IEnumerable<string> OfEvents(Dictionary<string, JObject> quests, string root)
     {
         foreach (var missing in FirstEvents.Except(quests.Keys)) yield return $"the event quest {missing} is missing";
+        var queues = $"{JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "AdsConfig.json")))["data"]!["ItemQueue"]}".Split('|');
+        foreach (var missing in queues.SelectMany(static queue => queue.Split(',')).Except(quests.Keys)) yield return $"the event quest {missing} is queued, but missing";
+        if (queues.Any(static queue => queue.Split(',').Length < QueueLength)) yield return $"a slot takes turns with fewer than {QueueLength} event quests";
         foreach (var (id, quest) in quests)
         {
             if ($"{quest["itemID"]}" != id) yield return $"the event quest {id} calls itself {quest["itemID"]}";

@@ -10,7 +10,6 @@ internal sealed class QuestsRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("a level", Appeared));
-        Player.SourceData ??= new();
         Say(List());
         for (var i = 1; i <= MostLevels; i++)
         {

@@ -1,5 +1,11 @@
 namespace Quillet.Game;
 
+/// <summary>The server's main configuration as it is sent, and as it ships.</summary>
+public sealed class IronSourceConfig
+{
+    public IronSourceData? data;
+}
+
 /// <summary>The server's main configuration.</summary>
 public sealed class IronSourceData
 {

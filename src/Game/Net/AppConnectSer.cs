@@ -27,6 +27,7 @@ public sealed class AppConnectSer : Component
     public void StartLoad(Action loadServerFinfished, Action loadLocalConfigFinished)
     {
         this.loadServerFinfished = loadServerFinfished;
+        Data.SourceData ??= Assets.LoadLocalAsset<IronSourceConfig>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
             loadLocalConfigFinished();

@@ -7,11 +7,7 @@ public class QuestPanelTests : GameTest
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     private static Node Overlay => DialogController.instance!.Node;
 
-    public QuestPanelTests()
-    {
-        Start();
-        Player.SourceData ??= new();
-    }
+    public QuestPanelTests() => Start();
 
     [Fact]
     public void AFinishedQuestSaysSoAndPaysAtTheClick()
