@@ -29,6 +29,13 @@ internal sealed partial class PictureCheck : ContentCheck
         foreach (var entry in list.Where(entry => !entry.url.StartsWith(Scheme) || !File.Exists(FileOf(root, entry.url[Scheme.Length..]))))
             yield return $"the background {entry.name} leads to {entry.url}, which is missing";
 
+        var effects = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "bgeffect.json")), new { ListEffect = new[] { new { LevelId = "", EffectName = "" } } })!;
+        foreach (var effect in effects.ListEffect)
+        {
+            if (!list.Any(entry => entry.name == effect.LevelId)) yield return $"there is no background {effect.LevelId} for the effect {effect.EffectName}";
+            if (!File.Exists(Path.Combine(root, "content", "bgeffect", effect.EffectName + ".json"))) yield return $"the effect {effect.EffectName} is missing";
+        }
+
         var places = LevelFiles.All.Select(place => $"{place.World + 1}_{place.Place + 1}").ToArray();
         var levels = Enumerable.Range(1, LevelFiles.Count(0, 0)).Select(level => $"1_1_{level}");
         foreach (var name in places.Concat(places.Select(place => place + "_b")).Concat(levels).Concat(Fixed).Except(list.Select(entry => entry.name)))

@@ -1,8 +1,9 @@
-// The landscapes behind the map and the board: content/background/, and the list that the game finds them by.
+// The landscapes behind the map and the board: content/background/, the list that the game finds them by, and what lives in them.
 import fs from 'node:fs';
 import { content, render, save } from './lib.mjs';
+import { life, sharedPictures } from './landscape/life.mjs';
 import { between, lit } from './landscape/lights.mjs';
-import { height, width } from './landscape/painting.mjs';
+import { Kind, height, width } from './landscape/painting.mjs';
 import { paint } from './landscape/worlds.mjs';
 
 // The first twelve levels live through one day over the same meadow.
@@ -17,20 +18,26 @@ function hour(level) {
 
 const pictures = {};
 for (let world = 0; world < 10; world++)
-  for (let place = 0; place < 5; place++) pictures[`${world + 1}_${place + 1}`] = () => paint(world, place);
+  for (let place = 0; place < 5; place++) pictures[`${world + 1}_${place + 1}`] = kind => paint(world, place, kind);
 const places = Object.keys(pictures);
-for (let level = 1; level <= 12; level++) pictures[`1_1_${level}`] = () => paint(0, 0, hour(level));
-pictures.butterfly_1_1 = () => paint(0, 1, lit('mist'), 71);
-pictures.login_bg1 = () => paint(0, 1, lit('dawn', { sun: { x: 610 } }), 81);
+for (let level = 1; level <= 12; level++) pictures[`1_1_${level}`] = kind => paint(0, 0, kind, hour(level));
+pictures.butterfly_1_1 = kind => paint(0, 1, kind, lit('mist'), 71);
+pictures.login_bg1 = kind => paint(0, 1, kind, lit('dawn', { sun: { x: 610 } }), 81);
+/** The title has its own life. */
+const still = ['login_bg1'];
 
 export async function backgrounds() {
-  const names = [];
+  const names = [], living = Object.keys(pictures).filter(name => !still.includes(name));
+  fs.rmSync(content('bgeffect'), { recursive: true, force: true });
+  await sharedPictures();
   for (const [name, paintIt] of Object.entries(pictures)) {
-    await save(render(paintIt(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
+    const painting = paintIt(living.includes(name) ? Kind.living : Kind.still);
+    await save(render(painting.toSvg(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
     names.push(name);
+    if (living.includes(name)) await life(name, painting, paintIt(Kind.map));
     if (!places.includes(name)) continue;
     // A place that is still closed lies in the dark, out of focus; so it can be small.
-    const far = render(paintIt(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
+    const far = render(paintIt(Kind.still).toSvg(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
     await save(far, content(`background/${name}_b.png`));
     names.push(`${name}_b`);
   }
@@ -38,4 +45,5 @@ export async function backgrounds() {
   for (const section of [0, 2, 3]) entries.push([`login_bg${section}`, 'login_bg1']);
   const list = entries.map(([name, file], i) => `  ${JSON.stringify({ id: i + 1, name, url: `content:background/${file}` })}`);
   fs.writeFileSync(content('config/OnlineBGConfig.json'), `[\n${list.join(',\n')}\n]\n`);
+  fs.writeFileSync(content('config/bgeffect.json'), `{"ListEffect":[\n${living.map(name => `  ${JSON.stringify({ LevelId: name, EffectName: name })}`).join(',\n')}\n]}\n`);
 }

@@ -15,6 +15,7 @@ internal abstract class Robot
         ["dialogs"] = static _ => new DialogsRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
+        ["landscapes"] = static _ => new LandscapesRobot(),
         ["new-player"] = static _ => new NewPlayerRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),

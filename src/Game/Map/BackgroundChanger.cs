@@ -120,12 +120,16 @@ public class BackgroundChanger : Component
 
     private void ShowEffect(string url)
     {
-        particle?.Destroy();
+        // The new picture fades in over it.
+        var before = particle;
+        before?.After(FadeTime, before.Destroy);
         particle = null;
         if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name) return;
         var effect = Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name);
         if (string.IsNullOrEmpty(effect)) return;
         particle = AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>($"{Const.BackgroundEffectFolder}/{effect}", effect);
-        if (particle is not null) Node.Add(particle);
+        if (particle is null) return;
+        Node.Add(particle);
+        if (before?.Get<Landscape>() is { } old) particle.Get<Landscape>()?.Follow(old, FadeTime);
     }
 }

@@ -74,6 +74,7 @@ public sealed class AppConnectSer : Component
     private static void LoadBackgrounds()
     {
         Data.ListBackgroundEffectData = LoadSheet<LocalBackgroundEffectList>(Const.LocalEffectTextAsset);
+        Landscape.Register(Data.ListBackgroundEffectData);
         if (LoadSheet<List<OnlineBackgroundData>>("OnlineBGConfig") is not { } list) return;
         Data.ListBackgroundData = new OnlineBackgroundList { data = list };
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);

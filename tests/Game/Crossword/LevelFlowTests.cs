@@ -162,6 +162,9 @@ public class LevelFlowTests : GameTest
             Play(10);
         }
         finally { Const.AutoPlay = false; }
+        // It ends with a word about that.
+        Tap(Stage.World.FindDeep("PlayOn")!);
+        Play(3);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memory + 1_000_000);
         Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
         Assert.True(Level.IsFinalLevel());

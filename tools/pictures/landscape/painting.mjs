@@ -12,12 +12,19 @@ export const lighter = (c, t) => mix(c, '#ffffff', t);
 export const darker = (c, t) => mix(c, '#0a1433', t);
 export const n = v => Math.round(v * 10) / 10;
 
+/** What a painting is made for: all of it in one picture, a picture without what moves, or a map of where land and water are. */
+export const Kind = { still: 'still', living: 'living', map: 'map' };
+export const waterMark = '#ff00ff';
+
 export class Painting {
   shapes = [];
   ids = 0;
+  /** What a living picture leaves out, for the game to draw. */
+  live = { clouds: [], things: [], stars: [] };
 
-  constructor(light, seed) {
+  constructor(light, seed, kind = Kind.still) {
     this.light = light;
+    this.kind = kind;
     this.random = random(seed);
     /** +1 when the light comes from the right. */
     this.side = light.sun.x > width / 2 ? 1 : -1;
@@ -27,6 +34,12 @@ export class Painting {
   /** From low to high, by chance. */
   pick(low, high) { return low + (high - low) * this.random(); }
   add(...shapes) { this.shapes.push(...shapes); }
+
+  /** Something that moves by itself: how, about which point, and the half width and height that it needs. */
+  move(motion, [x, y], [w, h], ...shapes) {
+    if (this.kind === Kind.living) this.live.things.push({ motion, x: n(x), y: n(y), w: Math.ceil(w), h: Math.ceil(h), shapes: shapes.join('') });
+    else this.add(...shapes);
+  }
 
   /** How a colour looks in this light; depth 0 is at the horizon, 1 at our feet. */
   shade(colour, depth) {
@@ -54,8 +67,10 @@ export class Painting {
 
   sky() {
     const { sky, sun, stars } = this.light;
+    if (this.kind === Kind.map) return;
     this.add(`<rect width="${width}" height="${height}" fill="${this.down(0, height * 0.6, ...sky.map((c, i) => [i / (sky.length - 1), c]))}"/>`);
     if (stars) this.stars(stars);
+    if (this.kind === Kind.living) return;
     this.glow(sun.x, sun.y, sun.glow ?? 430, sun.halo ?? sun.colour, sun.moon ? 0.5 : 0.85);
     if (sun.moon) this.moon(sun);
     else if (sun.r) this.add(`<circle cx="${sun.x}" cy="${sun.y}" r="${sun.r}" fill="${sun.colour}"/>`);
@@ -74,7 +89,8 @@ export class Painting {
     for (let i = 0; i < count; i++) {
       const y = chance() ** 1.4 * height * 0.5, x = pick(0, width), big = chance() < 0.08, r = big ? pick(2.2, 3.2) : pick(0.7, 1.8);
       this.add(`<circle cx="${n(x)}" cy="${n(y)}" r="${n(r)}" fill="#fff" opacity="${n(pick(0.35, 0.95) * (1 - y / height))}"/>`);
-      if (big) this.add(`<path transform="translate(${n(x)} ${n(y)})" d="M0 -9L1.500 0L0 9L-1.500 0ZM-9 0L0 1.500L9 0L0 -1.500Z" fill="#fff" opacity=".7"/>`);
+      if (big && this.kind === Kind.living) this.live.stars.push([n(x), n(y), n(r)]);
+      else if (big) this.add(`<path transform="translate(${n(x)} ${n(y)})" d="M0 -9L1.500 0L0 9L-1.500 0ZM-9 0L0 1.500L9 0L0 -1.500Z" fill="#fff" opacity=".7"/>`);
     }
   }
 
@@ -87,6 +103,7 @@ export class Painting {
       shapes.push(`M${n(x + t * half * 0.8 - r)} ${n(y - r * 0.5)}a${n(r)} ${n(r)} 0 1 0 ${n(2 * r)} 0a${n(r)} ${n(r)} 0 1 0 ${n(-2 * r)} 0`);
     }
     shapes.push(`M${n(x - half)} ${n(y)}a${n(half)} ${n(size * 0.2)} 0 1 0 ${n(2 * half)} 0a${n(half)} ${n(size * 0.2)} 0 1 0 ${n(-2 * half)} 0`);
+    if (this.kind !== Kind.still) { this.live.clouds.push([n(x), n(y), n(size), opacity]); return; }
     const fill = this.down(y - size * 0.8, y + size * 0.2, [0, cloud, 0.95], [0.6, cloud, 0.6], [1, cloud, 0.08]);
     this.add(`<path d="${shapes.join('')}" fill="${fill}" opacity="${opacity}"/>`);
   }
@@ -178,14 +195,14 @@ export class Painting {
     const tone = this.shade(colour, 0.8), { sun, haze } = this.light;
     const fill = this.down(y, bottom, [0, mix(tone, haze, 0.6)], [0.25, lighter(tone, 0.12)], [1, darker(tone, 0.2)]);
     const area = bank ?? `M0 ${n(y)}H${width}V${bottom}H0Z`;
-    this.add(`<path d="${area}" fill="${fill}"/>`);
+    this.add(`<path d="${area}" fill="${this.kind === Kind.map ? waterMark : fill}"/>`);
     const inside = this.clip(area), shine = [];
     for (let i = 0; i < streaks; i++) {
       const t = this.random() ** 1.5, sy = y + (bottom - y) * t, near = this.random() < 0.6;
       const sx = near ? sun.x + this.pick(-1, 1) * (30 + 130 * t) : this.pick(0, width), w = this.pick(14, 60) * (0.5 + t);
       shine.push(`<rect x="${n(sx - w / 2)}" y="${n(sy)}" width="${n(w)}" height="${n(1.5 + 4 * t)}" rx="${n(1 + 2 * t)}" fill="${near ? lighter(sun.colour, 0.3) : lighter(tone, 0.5)}" opacity="${n(this.pick(0.25, near ? 0.75 : 0.4))}"/>`);
     }
-    this.add(`<g ${inside}>${shine.join('')}</g>`);
+    if (this.kind !== Kind.map) this.add(`<g ${inside}>${shine.join('')}</g>`);
   }
 
   /** Puts things along a ridge, from far to near: place(x, y, size). */
@@ -197,7 +214,8 @@ export class Painting {
     for (const { x, y } of spots) place(x, y, this.pick(...size));
   }
 
-  toSvg() { return this.mirrored ? `<g transform="translate(${width}) scale(-1 1)">${this.shapes.join('')}</g>` : this.shapes.join(''); }
+  toSvg() { return this.turned(this.shapes.join('')); }
+  turned(shapes) { return this.mirrored ? `<g transform="translate(${width}) scale(-1 1)">${shapes}</g>` : shapes; }
 }
 
 const stop = ([offset, colour, opacity = 1]) => `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${n(opacity * 100) / 100}"/>`;

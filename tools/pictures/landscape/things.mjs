@@ -93,7 +93,8 @@ export const windmill = (p, depth) => (x, y, size) => {
   const w = p.shade('#fdf1e0', depth), r = p.shade('#c95f4d', depth), sail = p.shade('#ffffff', depth), wood = p.shade('#8a5d42', depth);
   const sails = [20, 110, 200, 290].map(a => `<g transform="rotate(${a} 0 -112)"><path d="M0 -112V-184" stroke="${wood}" stroke-width="4"/><path d="M2 -126h15v-56h-15z" fill="${sail}"/><path d="M2 -140h15M2 -154h15M2 -168h15" stroke="${wood}" stroke-width="1.200" opacity=".5"/></g>`).join('');
   p.add(at(x, y, size, `${foot(40)}<path d="M-28 4L-19 -104H19L28 4Z" fill="${w}"/><path d="M-28 4L-19 -104H-5L-8 4Z" fill="${darker(w, 0.14)}"/><path d="M-23 -102Q0 -142 23 -102Z" fill="${r}"/>
-    <path d="M-8 4V-20Q0 -30 8 -20V4Z" fill="${wood}"/><rect x="-5" y="-70" width="10" height="13" rx="4" fill="${p.light.dark ? '#ffd978' : wood}"/>${sails}${disc(0, -112, 5, wood)}`));
+    <path d="M-8 4V-20Q0 -30 8 -20V4Z" fill="${wood}"/><rect x="-5" y="-70" width="10" height="13" rx="4" fill="${p.light.dark ? '#ffd978' : wood}"/>`));
+  p.move('turn', [x, y - 112 * size], [78 * size, 78 * size], at(x, y, size, `${sails}${disc(0, -112, 5, wood)}`));
 };
 
 export const lighthouse = (p, depth) => (x, y, size) => {
@@ -107,23 +108,26 @@ export const lighthouse = (p, depth) => (x, y, size) => {
     <rect x="-11" y="-186" width="22" height="20" fill="${p.light.dark ? '#fff0ae' : p.shade('#9fd4ea', depth)}"/><path d="M-15 -185Q0 -208 15 -185Z" fill="${r}"/>`, p.side));
 };
 
-export const sailboat = (p, depth, colour = '#ffffff') => (x, y, size) => p.add(at(x, y, size,
+/** Only where nothing can lie before it may it move. */
+export const sailboat = (p, depth, colour = '#ffffff', free = false) => (x, y, size) => p[free ? 'move' : 'add'](...free ? ['rock', [x, y], [48 * size, 100 * size]] : [], at(x, y, size,
   `<path d="M-34 -8H36Q28 8 12 8H-16Q-28 8 -34 -8Z" fill="${p.shade('#b4573f', depth)}"/><path d="M2 -14V-96Q44 -52 36 -14Z" fill="${p.shade(colour, depth)}"/>
   <path d="M-3 -14V-84Q-32 -48 -28 -14Z" fill="${darker(p.shade(colour, depth), 0.14)}"/><ellipse cx="2" cy="13" rx="42" ry="4" fill="#fff" opacity=".25"/>`));
 
 export const balloon = (p, depth, colours) => (x, y, size) => {
   const [a, b] = colours.map(c => p.shade(c, depth));
-  p.add(at(x, y, size, `<path d="M0 -130C42 -130 58 -98 50 -70C44 -46 22 -30 14 -14H-14C-22 -30 -44 -46 -50 -70C-58 -98 -42 -130 0 -130Z" fill="${a}"/>
+  p.move('float', [x, y - 57 * size], [58 * size, 76 * size], at(x, y, size, `<path d="M0 -130C42 -130 58 -98 50 -70C44 -46 22 -30 14 -14H-14C-22 -30 -44 -46 -50 -70C-58 -98 -42 -130 0 -130Z" fill="${a}"/>
     <path d="M0 -130C18 -130 26 -98 22 -70C19 -46 9 -30 6 -14H-6C-9 -30 -19 -46 -22 -70C-26 -98 -18 -130 0 -130Z" fill="${b}"/>
     <path d="M0 -130C-42 -130 -58 -98 -50 -70C-44 -46 -22 -30 -14 -14H-8C-18 -36 -34 -60 -34 -84C-34 -110 -20 -126 0 -130Z" fill="#1a2450" opacity=".14"/>
     <path d="M-12 -14L-8 2M12 -14L8 2" stroke="${p.shade('#6b4a35', depth)}" stroke-width="2"/><rect x="-10" y="1" width="20" height="14" rx="4" fill="${p.shade('#a8744a', depth)}"/>`));
 };
 
 export const birds = (p, x, y, count) => {
+  const flock = [];
   for (let i = 0; i < count; i++) {
     const bx = n(x + p.pick(-70, 70)), by = n(y + p.pick(-30, 30)), s = n(p.pick(7, 13));
-    p.add(`<path d="M${n(bx - s)} ${n(by - s * 0.35)}Q${n(bx - s * 0.4)} ${n(by - s * 0.6)} ${bx} ${by}Q${n(bx + s * 0.4)} ${n(by - s * 0.6)} ${n(bx + s)} ${n(by - s * 0.35)}" fill="none" stroke="${darker(p.light.sky[1], 0.45)}" stroke-width="2.200" stroke-linecap="round" opacity=".7"/>`);
+    flock.push(`<path d="M${n(bx - s)} ${n(by - s * 0.35)}Q${n(bx - s * 0.4)} ${n(by - s * 0.6)} ${bx} ${by}Q${n(bx + s * 0.4)} ${n(by - s * 0.6)} ${n(bx + s)} ${n(by - s * 0.35)}" fill="none" stroke="${darker(p.light.sky[1], 0.45)}" stroke-width="2.200" stroke-linecap="round" opacity=".7"/>`);
   }
+  p.move('fly', [x, y], [90, 50], ...flock);
 };
 
 /** Curtains of northern light. */
@@ -279,7 +283,8 @@ export const skyline = (p, base, tall, colours, depth, scale) => {
 export const wheelOfLights = (p, depth) => (x, y, size) => {
   const c = p.shade('#ffffff', depth), spokes = Array.from({ length: 12 }, (_, i) => i * 30);
   if (p.light.dark) p.glow(x, y - 110 * size, 170 * size, '#ff9fd0', 0.7);
-  p.add(at(x, y, size, `<path d="M-42 4L0 -110L42 4" fill="none" stroke="${darker(c, 0.3)}" stroke-width="7"/><circle cx="0" cy="-110" r="86" fill="none" stroke="${c}" stroke-width="5"/><circle cx="0" cy="-110" r="70" fill="none" stroke="${c}" stroke-width="2"/>
+  p.add(at(x, y, size, `<path d="M-42 4L0 -110L42 4" fill="none" stroke="${darker(c, 0.3)}" stroke-width="7"/>`));
+  p.move('turnSlowly', [x, y - 110 * size], [102 * size, 102 * size], at(x, y, size, `<circle cx="0" cy="-110" r="86" fill="none" stroke="${c}" stroke-width="5"/><circle cx="0" cy="-110" r="70" fill="none" stroke="${c}" stroke-width="2"/>
     ${spokes.map((a, i) => `<g transform="rotate(${a} 0 -110)"><path d="M0 -110V-196" stroke="${c}" stroke-width="2"/>${disc(0, -198, 9, p.light.dark ? ['#ffd45e', '#ff8fb8', '#7fe0ff'][i % 3] : p.shade(['#ff7b6b', '#ffd45e', '#5fb8f0'][i % 3], depth))}</g>`).join('')}${disc(0, -110, 9, darker(c, 0.2))}`));
 };
 

@@ -1,5 +1,5 @@
 // Ten worlds; each paints five places of its own. `v` (0 to 4) chooses the place, its season and what stands there.
-import { Painting, darker, height, lighter, mix, n, width } from './painting.mjs';
+import { Kind, Painting, darker, height, lighter, mix, n, width } from './painting.mjs';
 import { lit } from './lights.mjs';
 import * as things from './things.mjs';
 
@@ -7,6 +7,7 @@ const { tree, pine, cypress, birch, palm, cactus, bush, rock, flowers, grass, co
 
 function meadow(p, v) {
   const green = ['#58b868', '#6cc05a', '#8cba4a', '#7fae55', '#5aa56a'][v], leaves = ['#3fa05a', '#ff9fc0', '#6fa843', '#c98a3f', '#3d8f62'][v];
+  if (v === 1) [p.live.falls, p.live.leaves] = ['petals', ['#ffd0e0', '#ff9fc0', '#ffffff']];
   p.sky();
   p.clouds(v === 4 ? 3 : 6);
   if (v === 1) balloon(p, 0.6, ['#ff7b6b', '#ffd45e'])(170, 520, 0.8);
@@ -36,11 +37,11 @@ function coast(p, v) {
   const sea = ['#2fa0d8', '#2b8fd0', '#3a9fc9', '#5a78c4', '#3f6fc0'][v], grassy = ['#6cba62', '#7fbf5c', '#9ab755', '#7da065', '#5f9c72'][v], left = v % 2 === 0;
   const x = px => left ? px : width - px, cliff = '#e3c8a4';
   p.sky();
-  p.clouds(6, 0.06, 0.44);
+  p.clouds(6, 0.06, 0.36);
   birds(p, x(620), 520, 5);
   p.range(800, 90, 6, '#7c9ec6', 0.12);
   p.water(790, 1260, sea, { streaks: 130 });
-  for (const [px, py, s] of [[640, 835, 0.45], [520, 905, 0.75], [790, 870, 0.55]].slice(0, 2 + v % 2)) sailboat(p, 0.7, ['#ffffff', '#ffdf8c', '#ff9d8c'][(v + Math.round(py)) % 3])(x(px), py, s);
+  for (const [px, py, s] of [[640, 835, 0.45], [520, 905, 0.75], [790, 870, 0.55]].slice(0, 2 + v % 2)) sailboat(p, 0.7, ['#ffffff', '#ffdf8c', '#ff9d8c'][(v + Math.round(py)) % 3], true)(x(px), py, s);
   // A headland with steep sides, and a smaller one behind it.
   const headland = (top, reach, foot, depth) => {
     const tone = p.shade(cliff, depth), points = Array.from({ length: 13 }, (_, i) => [reach * (1 - (i / 12) ** 2 * 0.13) + p.pick(-9, 9), top + 30 + (foot - top - 30) * i / 12]);
@@ -139,7 +140,8 @@ function snow(p, v) {
   if (v !== 0) p.land(p.ridge(1220, 26, 1.2), white, 1);
   p.along(() => 1360, 6, pine(p, '#2c6c80', 1, true), { from: -40, to: 90, drop: 150, size: [1.6, 2.4] });
   p.along(() => 1380, 6, pine(p, '#2c6c80', 1, true), { from: 810, to: 940, drop: 150, size: [1.6, 2.4] });
-  for (let i = 0; i < 130; i++) p.add(`<circle cx="${n(p.pick(0, 900))}" cy="${n(p.pick(0, 1500))}" r="${n(p.pick(1.5, 4.5))}" fill="#fff" opacity="${n(p.pick(0.3, 0.8))}"/>`);
+  p.live.falls = 'snow';
+  for (let i = 0; i < 130 && p.kind === Kind.still; i++) p.add(`<circle cx="${n(p.pick(0, 900))}" cy="${n(p.pick(0, 1500))}" r="${n(p.pick(1.5, 4.5))}" fill="#fff" opacity="${n(p.pick(0.3, 0.8))}"/>`);
 }
 
 /** A river that comes towards us. */
@@ -155,6 +157,8 @@ function winding(p, floor, v, colour = '#4fa3c4') {
 
 function autumn(p, v) {
   const leaves = [['#f0a23c', '#e2693a', '#f3c64f'], ['#f3bd45', '#e98a35', '#c9b24a'], ['#d9503f', '#f08a45', '#b8433f'], ['#e8743b', '#c9503f', '#f0b04a'], ['#c97a4a', '#b8566a', '#dca05a']][v];
+  p.live.falls = 'leaves';
+  p.live.leaves = leaves;
   const floor = ['#c9a648', '#b5b04e', '#c58a48', '#c47c4a', '#a8766a'][v], kind = v % 2 ? birch : tree;
   p.sky();
   p.clouds(5);
@@ -248,7 +252,8 @@ function stars(p, v) {
   p.land(near, mix(wood, ['#3f8f72', '#3fa872', '#5a5ac8', '#a8589c', '#f4f8ff'][v], v === 4 ? 0.85 : 0.6), 0.95);
   if (v === 0) { p.glow(170, 1225, 120, '#ffb45a', 0.9); things.tent(p, 0.95, '#ffb35e')(170, 1270, 1.15); }
   if (v === 4) cottage(p, 0.95, '#8c5a4a', '#b98058')(715, 1262, 1.7);
-  for (let i = 0; i < 26; i++) p.glow(p.pick(0, 900), p.pick(1050, 1480), p.pick(7, 20), '#fff2a0', 1.2);
+  p.live.falls = 'fireflies';
+  for (let i = 0; i < 26 && p.kind === Kind.still; i++) p.glow(p.pick(0, 900), p.pick(1050, 1480), p.pick(7, 20), '#fff2a0', 1.2);
   if (v !== 4) grass(p, wood, 100);
 }
 
@@ -307,11 +312,11 @@ const mirrored = new Set(['0_1', '0_3', '2_1', '2_4', '3_2', '3_4', '4_2', '5_2'
 
 export const lightOf = (world, place) => worlds[world].lights[place];
 
-export function paint(world, place, light = worlds[world].lights[place], seed = world * 5 + place + 1) {
-  const painting = new Painting(light, seed);
+export function paint(world, place, kind, light = worlds[world].lights[place], seed = world * 5 + place + 1) {
+  const painting = new Painting(light, seed, kind);
   worlds[world].paint(painting, place);
   painting.mirrored = mirrored.has(`${world}_${place}`);
-  return painting.toSvg();
+  return painting;
 }
 
 /** Per world: how it is painted, and the light of its five places. */

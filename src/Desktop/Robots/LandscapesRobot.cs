@@ -1,0 +1,17 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Travels through all landscapes that live, and takes a picture of each.</summary>
+internal sealed class LandscapesRobot : LevelRobot
+{
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        foreach (var part in Stage.World.FindIn<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
+        foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
+        {
+            EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, effect.LevelId);
+            yield return Wait.Seconds(1.6f);
+            yield return Wait.For(Shoot(effect.LevelId));
+        }
+    }
+}
