@@ -40,6 +40,7 @@ public sealed class GameService : IDisposable
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
         TimeEndpoints.AddTo(this);
         DictionaryEndpoints.AddTo(this);
+        ActivityEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }

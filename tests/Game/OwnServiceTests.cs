@@ -43,6 +43,17 @@ public class OwnServiceTests : GameTest
     }
 
     [Fact]
+    public void EachWeekBringsItsActivities()
+    {
+        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
+        (activities.ServerTime, activities.ServerTimeSynchroed) = (Stage.Clock.Now, true);
+        (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
+        ActivityOffer.Ask([ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Rank]);
+        PlayUntil(() => activities.ActivityData.activitys.Count > 0);
+        Assert.Equal(["Level-20260302", "Combo-20260302"], activities.ActivityData.activitys.Keys);
+    }
+
+    [Fact]
     public void AFoundWordIsExplained()
     {
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);

@@ -83,6 +83,7 @@ public sealed class EventQuestManager : Component
     private static void OnServerConfig()
     {
         if (Data.SourceData is { } server) EventQuestController.SaveConfig(server.ItemQueue);
+        ActivityOffer.Ask([.. MapActivityCanvas.Panels.Keys]);
     }
 
     private void OnCoins(int amount) => AddItemNum(Const.EventQuestType.COIN, amount);
