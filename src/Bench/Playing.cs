@@ -14,6 +14,7 @@ internal static class Playing
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         while (Stage.Scenes.Active != SceneNames.Play) Step();
         // One in which nothing is taught.

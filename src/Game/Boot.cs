@@ -9,6 +9,7 @@ public static class Boot
     {
         OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
+        Register(SceneNames.Login, LoginScene.Build);
         Register(SceneNames.Map, MapScene.Build);
         foreach (var mode in PlayMode.All) Register(mode.Scene, () => PlayScene.Build(mode));
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });

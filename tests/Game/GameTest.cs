@@ -5,12 +5,29 @@ public abstract class GameTest : StageTest
 {
     protected GameTest() => Game.KeelLog.Log.Faulted += OnFault;
 
-    /// <summary>Plays the start through to the first scene that is played in.</summary>
+    /// <summary>Plays the start through to the newest level, past the title.</summary>
     protected static void Start(float longest = 10)
     {
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
-        for (var left = longest; left > 0 && Stage.Scenes.Active != SceneNames.Play; left -= FrameTime) Step();
+        PlayTo(longest, SceneNames.Login, SceneNames.Play);
+        if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
+        PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+    }
+
+    /// <summary>From a sub-world's last level the way leads over the map.</summary>
+    protected static void CrossMap()
+    {
+        PlayTo(6, SceneNames.Map);
+        CUtils.Go(0);
+        PlayTo(1, SceneNames.Play);
+        Play(1);
+    }
+
+    private static void PlayTo(float longest, params string[] scenes)
+    {
+        for (var left = longest; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) Step();
     }
 
     public override void Dispose()

@@ -81,25 +81,6 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void ScenesChangeOnceAndTellWhenTheyStand()
-    {
-        Start();
-        Play(2);
-        var scenes = AppFacade.Instance.GetSceneLoadManager;
-        Stage.Scenes.Register(SceneNames.Map, () => new Node());
-        Stage.Scenes.Loaded += (name, _) => told.Add(name);
-        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, () => told.Add("changed"));
-
-        scenes.LoadSceneAsync(SceneNames.Map);
-        scenes.LoadSceneAsync(SceneNames.Map);
-        Play(0.9f);
-        scenes.LoadSceneAsync(SceneNames.Map);
-        Play(1.2f);
-        Assert.Equal([SceneNames.Map, SceneNames.Map, "changed"], told);
-        Assert.Equal("normal_map", scenes.GetActiveSceneName());
-    }
-
-    [Fact]
     public void TheBackKeyGoesToTheFirstThatTakesIt()
     {
         Start();

@@ -11,7 +11,7 @@ internal sealed partial class PictureCheck : ContentCheck
     private const string Scheme = "content:";
     private const int SmallestIcon = 94;
 
-    private static readonly string[] Fixed = ["butterfly_1_1", "login_bg0", "login_bg1"];
+    private static readonly string[] Fixed = ["butterfly_1_1"];
 
     public override IEnumerable<string> Breaks(string root) =>
         [.. Backgrounds(root), .. Icons(root), .. Borders(root), .. Mentioned(root)];

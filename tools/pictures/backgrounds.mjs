@@ -22,19 +22,16 @@ for (let world = 0; world < 10; world++)
 const places = Object.keys(pictures);
 for (let level = 1; level <= 12; level++) pictures[`1_1_${level}`] = kind => paint(0, 0, kind, hour(level));
 pictures.butterfly_1_1 = kind => paint(0, 1, kind, lit('mist'), 71);
-pictures.login_bg1 = kind => paint(0, 1, kind, lit('dawn', { sun: { x: 610 } }), 81);
-/** The title has its own life. */
-const still = ['login_bg1'];
 
 export async function backgrounds() {
-  const names = [], living = Object.keys(pictures).filter(name => !still.includes(name));
+  const names = [];
   fs.rmSync(content('bgeffect'), { recursive: true, force: true });
   await sharedPictures();
   for (const [name, paintIt] of Object.entries(pictures)) {
-    const painting = paintIt(living.includes(name) ? Kind.living : Kind.still);
+    const painting = paintIt(Kind.living);
     await save(render(painting.toSvg(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
     names.push(name);
-    if (living.includes(name)) await life(name, painting, paintIt(Kind.map));
+    await life(name, painting, paintIt(Kind.map));
     if (!places.includes(name)) continue;
     // A place that is still closed lies in the dark, out of focus; so it can be small.
     const far = render(paintIt(Kind.still).toSvg(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
@@ -42,8 +39,7 @@ export async function backgrounds() {
     names.push(`${name}_b`);
   }
   const entries = names.map(name => [name, name]);
-  for (const section of [0, 2, 3]) entries.push([`login_bg${section}`, 'login_bg1']);
   const list = entries.map(([name, file], i) => `  ${JSON.stringify({ id: i + 1, name, url: `content:background/${file}` })}`);
   fs.writeFileSync(content('config/OnlineBGConfig.json'), `[\n${list.join(',\n')}\n]\n`);
-  fs.writeFileSync(content('config/bgeffect.json'), `{"ListEffect":[\n${living.map(name => `  ${JSON.stringify({ LevelId: name, EffectName: name })}`).join(',\n')}\n]}\n`);
+  fs.writeFileSync(content('config/bgeffect.json'), `{"ListEffect":[\n${Object.keys(pictures).map(name => `  ${JSON.stringify({ LevelId: name, EffectName: name })}`).join(',\n')}\n]}\n`);
 }

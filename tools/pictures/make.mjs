@@ -4,9 +4,10 @@ import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
 import { emojis } from './icons.mjs';
 import { landmarks } from './landmarks.mjs';
+import { title } from './title.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, landmarks };
+const groups = { fonts, ui, emojis, activities, backgrounds, landmarks, title };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -89,6 +89,9 @@ for (const colour in colours) {
     <ellipse cx="50" cy="26" rx="35" ry="19" fill="url(#gloss)" opacity=".8"/>`, { margin: 8 });
 }
 
+// The one that leads on, in a white ring.
+part('button-play', 398, 138, `<g filter="url(#deep)">${rect(0, 0, 398, 138, 69, '#fff')}</g><g transform="translate(9 9)">${glossy(380, 120, 60, 'green', 6)}</g>`, { margin: 20 });
+
 // --- Bars, switches, badges ---
 part('bar', 64, 60, rect(0, 0, 64, 60, 30, '#0d3b66', 'opacity=".74"') + rect(1, 1, 62, 58, 29, 'none', 'stroke="#fff" stroke-width="2" opacity=".14"'), { border: [30, 29, 30, 29] });
 part('track', 40, 34, rect(0, 0, 40, 34, 17, '#cfdce9') + rect(0, 3, 40, 31, 15.5, '#e4edf5'), { border: [17, 16, 17, 16] });
@@ -171,7 +174,7 @@ const signs = {
   'download': 'download-simple-bold', 'video': 'film-slate-fill', 'clock': 'clock-fill', 'bell': 'bell-fill', 'vibrate': 'vibrate-fill', 'eye': 'eye-fill',
   'finger': 'hand-pointing-fill', 'chat': 'chat-circle-dots-fill', 'like': 'thumbs-up-fill', 'gift': 'gift-fill', 'calendar': 'calendar-blank-fill',
   'book': 'book-open-fill', 'shop': 'storefront-fill', 'map': 'map-trifold-fill', 'send': 'paper-plane-tilt-fill', 'moon': 'moon-fill', 'sun': 'sun-fill',
-  'trophy': 'trophy-fill', 'crown': 'crown-simple-fill', 'star-sign': 'star-fill',
+  'trophy': 'trophy-fill', 'cloud-up': 'cloud-arrow-up-fill', 'crown': 'crown-simple-fill', 'star-sign': 'star-fill',
 };
 for (const [name, source] of Object.entries(signs)) {
   const body = source ? glyph(source, 24, 24, 46)

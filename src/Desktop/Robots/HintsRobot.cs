@@ -10,7 +10,7 @@ internal sealed class HintsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         var before = Master;
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the hints", () => Master != before && Appeared() && Hints.normalHint.Node.RealAlpha > 0.95f));

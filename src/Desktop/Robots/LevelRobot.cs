@@ -19,6 +19,24 @@ internal abstract class LevelRobot : Robot
     protected static bool Ready() =>
         Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && Stage.Kept.Find(nameof(TestVideo)) is null;
 
+    protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindIn<Button>() : null;
+
+    /// <summary>From wherever the game has started into the newest level.</summary>
+    protected IEnumerator<Wait> GoIn()
+    {
+        while (!Appeared())
+        {
+            var door = Privacy() ?? (StaticUI.Instance.halloweenMapLoading.Inloading ? null : Stage.Scenes.Active switch
+            {
+                SceneNames.Login => Stage.World.FindDeep("Play"),
+                SceneNames.Map => Stage.World.FindDeep("Go"),
+                _ => null,
+            });
+            if (door is not null) yield return Wait.For(Tap(door));
+            yield return Wait.Seconds(0.1f);
+        }
+    }
+
     /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
     protected static Node? Asks()
     {

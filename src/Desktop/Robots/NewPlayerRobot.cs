@@ -10,6 +10,7 @@ internal sealed class NewPlayerRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
+        yield return Wait.For(GoIn());
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
         foreach (var level in new[] { AdsLevel, FirstCoinLevel(), Pan.MultiHintLevel })
         {

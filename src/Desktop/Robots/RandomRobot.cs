@@ -19,7 +19,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         var (money, counts) = (Player.CurrencyData, Player.PropStatisticsData);
         var (start, earned, paid) = (money.CurrentBalance + money.Owed, counts.Reward.coin, counts.Consume.coin);
 

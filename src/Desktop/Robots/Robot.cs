@@ -20,6 +20,7 @@ internal abstract class Robot
         ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
+        ["title"] = static _ => new TitleRobot(),
         ["win"] = static _ => new WinRobot(),
     };
 

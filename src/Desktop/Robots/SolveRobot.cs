@@ -12,6 +12,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
+        yield return Wait.For(GoIn());
         for (var i = 0; i < count; i++)
         {
             yield return Wait.For(GetReady());

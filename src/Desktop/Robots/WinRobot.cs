@@ -13,7 +13,7 @@ internal sealed class WinRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         var before = Master;
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the last level", () => Master != before && Appeared()));

@@ -13,6 +13,8 @@ public sealed class Scenes
     /// <summary>A scene stands: its name, and whether it came on top of others.</summary>
     public event Action<string, bool>? Loaded;
     public event Action<string>? Unloaded;
+    /// <summary>A scene can't be made. Those before it stay.</summary>
+    public event Action<string>? Failed;
 
     public void Register(string name, Func<Node> build)
     {
@@ -32,7 +34,7 @@ public sealed class Scenes
         else
         {
             Log.Error($"There is no scene '{name}'");
-            load.Done = true;
+            Fail(load);
         }
         return load;
     }
@@ -57,10 +59,16 @@ public sealed class Scenes
 
     private void Enter(SceneLoad load)
     {
-        var build = known.Find(scene => scene.Name == load.Name).Build;
+        var before = Active;
+        if (!load.OnTop) Active = load.Name;
+        if (Make(load.Name) is not { } scene)
+        {
+            Active = before;
+            Fail(load);
+            return;
+        }
         if (!load.OnTop)
         {
-            Active = load.Name;
             for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
             {
                 var old = Stage.World.Children[i];
@@ -69,23 +77,40 @@ public sealed class Scenes
             }
             Stage.Pictures.ReleaseUnused();
         }
-        try
-        {
-            var scene = build();
-            scene.Name = load.Name;
-            Stage.World.Add(scene);
-        }
-        catch (Exception error) { Log.Error($"The scene '{load.Name}' failed to load: {error.Message}", error); }
+        Stage.World.Add(scene);
         load.Progress = 1;
         load.Done = true;
         Listeners.Tell(Loaded, listener => listener(load.Name, load.OnTop));
+    }
+
+    /// <summary>Before the old scenes go, so that there is always one to look at.</summary>
+    private Node? Make(string name)
+    {
+        try
+        {
+            var scene = known.Find(scene => scene.Name == name).Build();
+            scene.Name = name;
+            return scene;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The scene '{name}' failed to load: {error.Message}", error);
+            return null;
+        }
+    }
+
+    private void Fail(SceneLoad load)
+    {
+        load.Done = true;
+        Listeners.Tell(Failed, listener => listener(load.Name));
     }
 }
 
 /// <summary>A scene on its way.</summary>
 public sealed class SceneLoad(string name, bool onTop) : IEnds
 {
-    internal const float Ready = 0.9f;
+    /// <summary>How far a held one comes.</summary>
+    public const float Ready = 0.9f;
 
     public string Name => name;
     public bool OnTop => onTop;

@@ -5,6 +5,13 @@ public sealed class ReportDataManager : Component
 {
     public static void PlayTime(bool paused) { }
     public static void Logintimes() { }
+    public static void Home_loaded_start() { }
+    public static void Home_loaded_end() { }
+    public static void Loadlevel1() { }
+    public static void PrivacyPolicyDialogPopup() { }
+    public static void HomeGamePlay() { }
+    public static void NewFeatureUser() { }
+    public static void SyncButtonClick() { }
     public static void PostUseExceptoin_new(string message, string stackTrace) { }
     public static void PlayerDailyGetStone() { }
     /// <summary>A place in the code that shouldn't be reached.</summary>

@@ -1,24 +1,26 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
-/// <summary>The first scene. It also brings what outlives it.</summary>
+/// <summary>The first scene: how far the game has loaded, before the valley of the title. It also brings what outlives it.</summary>
 public static class InitScene
 {
     public static Node Build(string? testLevel)
     {
-        Stage.Kept.Add(new Canvas("StaticUI") { Components = [new StaticUI()] });
+        Stage.Kept.Add(new Canvas("StaticUI") { Order = 90, Components = [new StaticUI()] });
         Stage.Kept.Add(new Node("GameManager")
         {
             Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp()],
         });
         Stage.Kept.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
+
+        var bar = new Meter { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (400, 34) };
+        var percent = new Caption("", Theme.Body, Theme.Blue);
+        var text = new Caption("LOADING", Theme.Heading, Theme.Green) { Y = 52 };
         return new Canvas
         {
-            Children =
-            [
-                new Panel { Anchor = Anchor.Fill, Color = "#3f7fc4" },
-                new Label { Text = "LOADING...", TextSize = 44 },
-            ],
-            Components = [new Main(testLevel)],
+            Children = [Valley.Make(), Wordmark.Make(), new Node("Progress") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [text, bar, percent] }, new SceneOverlay()],
+            Components = [new Main(testLevel) { loading = bar, progressText = percent, loadingText = text }],
         };
     }
 }

@@ -1,15 +1,117 @@
 namespace Quillet.Game;
 
-/// <summary>The first scene's screen, which shows that the game is loading and goes on when the managers are there.</summary>
+/// <summary>
+/// Shows how far the game has loaded, and leads on: over the privacy page, until it was accepted, into the first level or to
+/// the title.
+/// </summary>
 /// <param name="testLevel">Opened in place of the player's own level.</param>
 public sealed class Main(string? testLevel) : Component
 {
+    /// <summary>What the bar needs to run full while nobody knows how long the start takes.</summary>
+    private const float LongestStart = 30;
+    private const float FullTime = 0.5f;
+
+    private static readonly string[] texts = ["LOADING.", "LOADING..", "LOADING..."];
+
+    private SceneLoad? async;
+    private Tween? loadingTweener;
+    private float fillAmount;
+
+    public required Label progressText { get; init; }
+    public required Label loadingText { get; init; }
+    public required Meter loading { get; init; }
+
+    /// <summary>Whether the player hasn't finished the first level yet, and so goes straight into it.</summary>
+    public bool isFirst { get; private set; }
+
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
 
-    private void StartLoading()
+    protected override void OnStart()
     {
-        if (testLevel is null) CUtils.Go(0);
-        else TestLevel.Open(testLevel);
+        loadingTweener = this.Number(0, 1, LongestStart, ShowGuess).Ease(Ease.Linear).Then(() => loadingTweener = null);
+        Run(Animate());
+    }
+
+    // The bar follows softly.
+    protected override void OnStep() => loading.Value += (fillAmount - loading.Value) * Math.Min(1, Stage.Clock.Delta * 12);
+
+    /// <summary>The managers are there.</summary>
+    public void StartLoading()
+    {
+        if (testLevel is not null)
+        {
+            TestLevel.Open(testLevel);
+            return;
+        }
+        Run(LoadNextScene());
+        ReportDataManager.Home_loaded_start();
+    }
+
+    public void SetLoadingProgress(int progress)
+    {
+        loadingTweener?.Kill();
+        loadingTweener = null;
+        fillAmount = progress / 100f;
+        progressText.Text = $"{progress}%";
+    }
+
+    public string GetLoadScene()
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        isFirst = data.LevelData.CurrentAbsUnlockLevel == 1;
+        if (isFirst)
+        {
+            AppFacade.Instance.GetDataSyncManager.OnAppStart();
+            CUtils.StandAtNewestLevel();
+            return SceneNames.Play;
+        }
+        data.ProcessData.FirstLoadLoginScene = true;
+        return SceneNames.Login;
+    }
+
+    public void DataLoadFinished()
+    {
+        SetLoadingProgress(100);
+        async!.Held = false;
+        ReportDataManager.Home_loaded_end();
+        ReportDataManager.Loadlevel1();
+        EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
+    }
+
+    private IEnumerator<Wait> LoadNextScene()
+    {
+        async = Stage.Scenes.Load(GetLoadScene(), held: true);
+        while (async.Progress < SceneLoad.Ready)
+        {
+            SetLoadingProgress((int)(50 + 50 * async.Progress));
+            yield return Wait.Frame;
+        }
+        SetLoadingProgress(100);
+        yield return Wait.Seconds(FullTime);
+        if (UPlayerPrefs.GetBool(PrefKeys.PrivacyPolicyShown, false))
+        {
+            DataLoadFinished();
+            yield break;
+        }
+        DialogController.instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
+        DialogController.instance.current!.onDialogClosed += _ => DataLoadFinished();
+        ReportDataManager.PrivacyPolicyDialogPopup();
+    }
+
+    /// <summary>From 1 to 99 percent: it has begun, and isn't over.</summary>
+    private void ShowGuess(float share)
+    {
+        fillAmount = share;
+        progressText.Text = $"{(share > 0.99f ? 99 : share <= 0.01f ? 1 : (int)(share * 100 - 1))}%";
+    }
+
+    private IEnumerator<Wait> Animate()
+    {
+        for (var i = 0; ; i = (i + 1) % texts.Length)
+        {
+            yield return Wait.Seconds(0.5f);
+            loadingText.Text = texts[i];
+        }
     }
 }

@@ -61,21 +61,23 @@ public sealed class SceneLoadManager : Component
     protected override void OnEnable()
     {
         Stage.Scenes.Loaded += OnLevelFinishedLoading;
+        Stage.Scenes.Failed += OnSceneFailed;
         Stage.Scenes.Unloaded += OnSceneUnloaded;
     }
 
     protected override void OnDisable()
     {
         Stage.Scenes.Loaded -= OnLevelFinishedLoading;
+        Stage.Scenes.Failed -= OnSceneFailed;
         Stage.Scenes.Unloaded -= OnSceneUnloaded;
     }
 
     private void OnLevelFinishedLoading(string sceneName, bool onTop)
     {
-        behindCurtain = null;
+        if (sceneName == behindCurtain) behindCurtain = null;
         CPlayerPrefs.Save();
         var delay = SettleTime;
-        if (StaticUI.Instance.halloweenMapLoading.Inloading)
+        if (StaticUI.Instance.halloweenMapLoading.Inloading && behindCurtain is null)
         {
             EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
             delay = SettleTimeBehindCurtain;
@@ -84,6 +86,15 @@ public sealed class SceneLoadManager : Component
         DialogController.instance?.Release();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
+    }
+
+    /// <summary>The curtain opens on the scene that stands, and the player can try again.</summary>
+    private void OnSceneFailed(string sceneName)
+    {
+        behindCurtain = null;
+        sceneNameBuffer = Stage.Scenes.Active;
+        StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
+        Toast.instance?.ShowMessage("That didn't open. Please try again.");
     }
 
     private void RaiseSceneChanged() => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);

@@ -74,7 +74,8 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         return false;
     }
 
-    protected override void OnCreate() => halloweenMapLoading = Node.Add<HalloweenMapLoading>();
+    protected override void OnCreate() => halloweenMapLoading =
+        Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, Order = 300 }).Add<HalloweenMapLoading>();
 
     protected override void OnStart() => CreateSingleton();
 }

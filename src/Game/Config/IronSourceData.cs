@@ -15,4 +15,6 @@ public sealed class IronSourceData
     public bool EventShow = true, QuestShow = true, DailyQuestShow = true;
     /// <summary>The event quests by id: a queue for each slot.</summary>
     public string ItemQueue = "123,125,124|124,123,125|125,124,123";
+    /// <summary>How often the title offers to log in.</summary>
+    public string FacebookPanelPopTimes = "";
 }

@@ -1,17 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>The way between sub-worlds. There is no map to look at yet, so it leads on to the newest level, whose landscape comes up.</summary>
-public sealed class MapScene : Component
+/// <summary>The way between sub-worlds. There is no map to look at yet, so one button leads on to the newest level.</summary>
+public static class MapScene
 {
     private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
 
-    public static Node Build() => new Canvas { Children = [BackgroundChanger.Make()], Components = [new MapScene()] };
-
-    protected override void OnStart()
+    public static Node Build() => new Canvas
     {
-        if (Level.HasPassAllLevel()) Node.Add(Ending());
-        else CUtils.Go(0);
-    }
+        Children = [BackgroundChanger.Make(), Level.HasPassAllLevel() ? Ending() : GoOn(), new SceneOverlay()],
+    };
+
+    private static Button GoOn() => new(Theme.Green, $"Level {Level.CurrentAbsUnlockLevel}") { Name = "Go", Click = static () => CUtils.Go(0) };
 
     /// <summary>For whoever has won the last level that there is.</summary>
     private static Node Ending()

@@ -6,5 +6,8 @@ public sealed class FireBaseData : IData
     /// <summary>Empty for a player who never logged in.</summary>
     public string FBUserID { get; set; } = "";
 
+    /// <summary>How often the title has offered to log in.</summary>
+    public int FacebookPanelShowTimes { get; set; }
+
     public void Initilize() { }
 }

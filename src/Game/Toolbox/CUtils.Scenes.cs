@@ -4,6 +4,9 @@ public static partial class CUtils
 {
     private const int ClassicGame = 0, Shop = 1;
 
+    /// <summary>Where the upload of the account was looked at last, for reports.</summary>
+    public static string position { get; private set; } = "";
+
     /// <summary>Takes the player to a place by its number: 0 for the newest level, 1 for the shop.</summary>
     public static void Go(int id)
     {
@@ -18,12 +21,34 @@ public static partial class CUtils
 
     public static bool IsHalloweenGame() => PlayMode.Of(Stage.Scenes.Active) is HolidayMode;
 
+    /// <summary>The server says how often the title may offer to log in.</summary>
+    public static bool GetFacebookPanelCanShow() =>
+        AppFacade.Instance.GetDataManager is { SourceData.FacebookPanelPopTimes: not "" and var times, FireBaseData: { } social }
+        && social.FacebookPanelShowTimes < (int.TryParse(times, out var limit) ? limit : 0);
+
+    /// <summary>While an account can be taken to another edition, sends it there and shows its code.</summary>
+    public static void CheckUploadPanel(string positions)
+    {
+        position = positions;
+        var transfer = AppFacade.Instance.GetTransferManager;
+        if (transfer.UpdateState <= 0) return;
+        if (transfer.ExchangeCode != "") ShowUploadPanel(true);
+        else transfer.UploadTransData(ShowUploadPanel);
+    }
+
     /// <summary>Whether the level is one of those at which the time between right words is reported.</summary>
     public static bool GetContainTargetLevel() =>
         AppFacade.Instance.GetDataManager.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
 
+    private static void ShowUploadPanel(bool uploaded)
+    {
+        if (!uploaded || DialogController.instance is not { } dialogs) return;
+        dialogs.CloseCurrentDialog();
+        dialogs.ShowDialog(DialogType.UpLoadDataType);
+    }
+
     /// <summary>Whoever has won every level plays the last one again.</summary>
-    private static void GoOnPlaying()
+    public static void StandAtNewestLevel()
     {
         var data = AppFacade.Instance.GetDataManager;
         var level = data.LevelData;
@@ -32,6 +57,11 @@ public static partial class CUtils
             : (level.UnlockedLevel, level.UnlockedSubWorld, level.UnlockedWorld);
         level.gameMode = LevelData.GameMode.Classic;
         data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
+    }
+
+    private static void GoOnPlaying()
+    {
+        StandAtNewestLevel();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 }

@@ -12,6 +12,7 @@ public static class DialogTemplates
         [DialogType.DictionaryListDialog] = static () => new DictionaryDialog(),
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
+        [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),
         [DialogType.BeeGuideDialog] = static () => new BeeGuideDialog(),
         [DialogType.MultiHintGuideDialog] = static () => new MultiHintGuideDialog(),

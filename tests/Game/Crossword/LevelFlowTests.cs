@@ -72,8 +72,7 @@ public class LevelFlowTests : GameTest
         // By way of the map, after the gift.
         Win();
         next.NextClick();
-        for (var left = 10f; left > 0 && next.Exists(); left -= FrameTime) Step();
-        Play(1);
+        CrossMap();
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
         Assert.Equal((0, 1, 0), Current);
         Assert.Equal(18, Player.WordData.GameNormalSubWorld!.GetLevelCount());
@@ -155,6 +154,7 @@ public class LevelFlowTests : GameTest
             for (var left = 100 * total; left > 0 && !Level.HasPassAllLevel(); left--)
             {
                 Step(0.1f);
+                if (Stage.Scenes.Active == SceneNames.Map) CrossMap();
                 Assert.InRange(Level.CurrentAbsUnlockLevel, newest, newest + 1);
                 newest = Level.CurrentAbsUnlockLevel;
                 if (newest == total / 2) memory = GC.GetTotalMemory(forceFullCollection: true);

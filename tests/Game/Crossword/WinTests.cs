@@ -249,6 +249,7 @@ public class WinTests : GameTest
         Play(0.5f);
         Tap(Dialog.NextButton);
         Play(4);
+        if (level == 12) CrossMap();
         Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.Owed));
         Assert.Equal(level + 1, Level.CurrentAbsLevel);
         Assert.False(Dialog.Alive || Board.IsGameFinish());

@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class BuiltDialogTests : GameTest
 {
     [Fact]
-    public void TheBackKeyLeadsOutOfAllButTheWait()
+    public void TheBackKeyLeadsOutOfAllButTheWaitAndTheFirstPage()
     {
         Start();
         Play(3);
@@ -17,8 +17,11 @@ public class BuiltDialogTests : GameTest
             Play(1);
             AppFacade.Instance.GetKeyEventManager.onBackPressed();
             Play(1);
-            if (dialogs.IsDialogShowing(kind)) staying.Add(kind);
+            if (!dialogs.IsDialogShowing(kind)) continue;
+            staying.Add(kind);
+            dialogs.CloseCurrentDialog();
+            Play(1);
         }
-        Assert.Equal([DialogType.WaitDialog], staying);
+        Assert.Equal([DialogType.WaitDialog, DialogType.PrivacyPolicyDialog], staying);
     }
 }

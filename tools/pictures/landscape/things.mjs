@@ -81,8 +81,8 @@ export const grass = (p, colour, count = 90, reach = 0.5) => {
   }
 };
 
-export const cottage = (p, depth, roof = '#d8674e', wall = '#fbeed9') => (x, y, size) => {
-  const w = p.shade(wall, depth), r = p.shade(roof, depth), lit = p.light.dark ? '#ffd978' : p.shade('#7fb6d6', depth);
+export const cottage = (p, depth, roof = '#d8674e', wall = '#fbeed9', panes) => (x, y, size) => {
+  const w = p.shade(wall, depth), r = p.shade(roof, depth), lit = panes ?? (p.light.dark ? '#ffd978' : p.shade('#7fb6d6', depth));
   if (p.light.dark) p.glow(x, y - 22 * size, 90 * size, '#ffc55a', 0.6);
   p.add(at(x, y, size, `${foot(54)}<path d="M20 -72h12v26h-12z" fill="${darker(r, 0.3)}"/><path d="M-40 4V-36H40V4Z" fill="${w}"/><path d="M-40 4V-36H-12V4Z" fill="${darker(w, 0.12)}"/>
     <path d="M-50 -34L-28 -68H32L50 -34Z" fill="${r}"/><path d="M-50 -34L-28 -68L-8 -34Z" fill="${darker(r, 0.18)}"/>

@@ -1,0 +1,11 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Places its node by the time alone. So it goes on where it was when another scene takes over that shows the same.
+/// </summary>
+public sealed class Moves(Action<Node, float> place) : Component
+{
+    protected override void OnCreate() => OnStep();
+
+    protected override void OnStep() => place(Node, (float)Stage.Clock.Time);
+}

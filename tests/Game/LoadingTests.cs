@@ -1,0 +1,57 @@
+namespace Quillet.Tests;
+
+/// <summary>From the first picture to the title.</summary>
+public class LoadingTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static Main Screen => Stage.World.FindIn<Main>()!;
+
+    [Fact]
+    public void ThePrivacyPageStaysUntilItIsAcceptedOnce()
+    {
+        Boot.Start();
+        Play(3);
+        AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        Play(3);
+        Assert.Equal(SceneNames.Init, Stage.Scenes.Active);
+        var page = Assert.IsType<PrivacyPolicyDialog>(DialogController.instance!.current);
+        page.OnClickContinue();
+        Play(0.2f);
+        Assert.Equal((SceneNames.Play, false), (Stage.Scenes.Active, Player.ProcessData.FirstLoadLoginScene));
+
+        Restart();
+        Boot.Start();
+        for (var left = 3f; left > 0 && Stage.Scenes.Active != SceneNames.Play; left -= FrameTime)
+        {
+            Step();
+            Assert.Null(DialogController.instance?.current);
+        }
+        Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+    }
+
+    [Fact]
+    public void WhoHasWonALevelComesToTheTitleAndByPlayToTheMap()
+    {
+        Start();
+        Player.LevelData.UnlockedLevel = 1;
+        Restart();
+        Boot.Start();
+        var seen = new HashSet<string>();
+        for (var left = 5f; left > 0 && Stage.Scenes.Active != SceneNames.Login; left -= FrameTime)
+        {
+            Step();
+            if (Stage.Scenes.Active == SceneNames.Init) seen.Add(Screen.progressText.Text);
+        }
+        Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
+        // It shows a guess first, and never that it is nearly done when it isn't.
+        Assert.Equal(["1%", "50%", "72%", "100%"], seen.Where(static text => text != ""));
+
+        Play(0.5f);
+        Assert.False(Player.ProcessData.FirstLoadLoginScene);
+        var play = Stage.World.FindDeep("Play")!;
+        Tap(play);
+        Tap(play);
+        Play(3);
+        Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
+    }
+}

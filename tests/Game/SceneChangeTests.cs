@@ -1,0 +1,101 @@
+namespace Quillet.Tests;
+
+/// <summary>The way from scene to scene behind the curtain.</summary>
+public class SceneChangeTests : GameTest
+{
+    private readonly List<string> told = [];
+
+    private static SceneLoadManager Scenes => AppFacade.Instance.GetSceneLoadManager;
+    private static HalloweenMapLoading Curtain => StaticUI.Instance.halloweenMapLoading;
+    private static Node Cover => Curtain.Node.Find(nameof(SceneCurtain))!;
+
+    public SceneChangeTests()
+    {
+        Start();
+        Play(3);
+        Stage.Scenes.Register(SceneNames.Map, static () => new Canvas { Children = [new SceneOverlay()] });
+        Stage.Scenes.Loaded += (name, _) => told.Add(name);
+        EventDispatcher.AddEventListener(GlobalEvents.SceneChangeLoadAniOver, () => told.Add("open"));
+        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, () => told.Add("changed"));
+    }
+
+    [Fact]
+    public void ASceneIsLoadedOnceHoweverOftenItIsAskedFor()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Scenes.LoadSceneAsync(SceneNames.Map);
+            Play(0.6f);
+        }
+        Play(5.5f);
+        Assert.Equal([SceneNames.Map, "open", "changed"], told);
+        Assert.Equal("normal_map", Scenes.GetActiveSceneName());
+
+        // The same again is the next level: no curtain, and the word comes sooner.
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Assert.False(Curtain.Inloading);
+        Play(1.2f);
+        Assert.Equal([SceneNames.Map, "changed"], told[3..]);
+    }
+
+    [Fact]
+    public void TheCurtainTakesAllInputFromItsFirstFrameUntilItIsOpen()
+    {
+        var gear = At(Stage.World.FindDeep("SettingsButton")!);
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        for (var left = 4f; left > 0 && !told.Contains("open"); left -= 2 * FrameTime)
+        {
+            Stage.Input.Move(gear);
+            Stage.Input.KeyDown(Key.Escape);
+            Step();
+            Assert.True(told.Contains("open") || Stage.Input.Over == Cover);
+            Assert.False(StaticUI.Instance.IsSettingShowing() || DialogController.instance?.current is not null);
+            Stage.Input.KeyUp(Key.Escape);
+            Step();
+        }
+        Assert.False(Cover.Active);
+    }
+
+    [Fact]
+    public void WhoChoosesAnotherSceneInTimeGetsThatOne()
+    {
+        Scenes.LoadSceneAsync(SceneNames.Login);
+        Play(0.5f);
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Play(3);
+        Assert.Equal([SceneNames.Map, "open"], told);
+    }
+
+    /// <summary>A level that comes to rest raises the curtain that covered its start, but not the one that covers its end.</summary>
+    [Fact]
+    public void TheCurtainStaysUntilItsOwnSceneStands()
+    {
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Play(0.5f);
+        EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
+        Assert.True(Curtain.Inloading);
+        Play(3);
+        Assert.Equal([SceneNames.Map, "open"], told);
+    }
+
+    [Fact]
+    public void ASceneThatFailsLeavesTheOldOneAndCanBeAskedForAgain()
+    {
+        Stage.Scenes.Register(SceneNames.Map, static () => throw new InvalidOperationException("on purpose"));
+        foreach (var name in new[] { SceneNames.Map, "no such scene" })
+        {
+            Scenes.LoadSceneAsync(name);
+            Play(3);
+            Assert.Equal(["open"], told);
+            Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+            Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+            told.Clear();
+        }
+        Assert.Equal(2, Errors.Count);
+        Errors.Clear();
+        Stage.Scenes.Register(SceneNames.Map, static () => new Node());
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Play(3);
+        Assert.Equal([SceneNames.Map, "open"], told);
+    }
+}
