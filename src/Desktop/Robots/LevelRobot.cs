@@ -3,6 +3,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>A robot that plays levels of the word game.</summary>
 internal abstract class LevelRobot : Robot
 {
+    private const float LongestWay = 60;
+
     protected static LevelMaster? Master => LevelMaster.instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
@@ -21,11 +23,13 @@ internal abstract class LevelRobot : Robot
 
     protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindIn<Button>() : null;
 
-    /// <summary>From wherever the game has started into the newest level.</summary>
+    /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
     protected IEnumerator<Wait> GoIn()
     {
-        while (!Appeared())
+        var until = Stage.Clock.RealTime + LongestWay;
+        while (!Appeared() && !CanGoOn)
         {
+            if (Stage.Clock.RealTime > until) Fail($"no way led into a level from {Stage.Scenes.Active}");
             var door = Privacy() ?? (StaticUI.Instance.halloweenMapLoading.Inloading ? null : Stage.Scenes.Active switch
             {
                 SceneNames.Login => Stage.World.FindDeep("Play"),

@@ -12,9 +12,9 @@ internal sealed class SolveRobot(string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
-        yield return Wait.For(GoIn());
         for (var i = 0; i < count; i++)
         {
+            yield return Wait.For(GoIn());
             yield return Wait.For(GetReady());
             if (!CanGoOn) yield return Wait.For(Solve(Master!.gamePtr));
             yield return Wait.For(GoOn(last: i == count - 1));

@@ -4,8 +4,10 @@ public static partial class CUtils
 {
     private const int ClassicGame = 0, Shop = 1;
 
+    private static readonly PerStage<string> lastPosition = new(static () => "");
+
     /// <summary>Where the upload of the account was looked at last, for reports.</summary>
-    public static string position { get; private set; } = "";
+    public static string position { get => lastPosition.Value; private set => lastPosition.Value = value; }
 
     /// <summary>Takes the player to a place by its number: 0 for the newest level, 1 for the shop.</summary>
     public static void Go(int id)
