@@ -16,3 +16,4 @@ FirstFrame.Measure();
 Drawing.Measure();
 Services.Measure();
 Playing.Measure();
+NextLevel.Measure();

@@ -9,7 +9,8 @@ public sealed class Picture
     private readonly string? file;
     private readonly float density;
     private Pixels? made;
-    private Task<Pixels>? decoding;
+    private Task<Pixels[]>? decoding;
+    private Upload? upload;
     private (int Width, int Height)? pixelSize;
     private Atlas.Slot? slot;
     private bool broken;
@@ -51,7 +52,7 @@ public sealed class Picture
         made = new Pixels(made.Width, made.Height, rgba);
         decoding = null;
         if (slot is not null) Atlas.Fill(slot, made.Premultiplied());
-        else if (Texture != 0) Textures.Fill(Texture, made.Premultiplied());
+        else if (Texture != 0) Textures.Fill(Texture, Textures.Levels(made.Premultiplied()));
     }
 
     /// <summary>
@@ -70,7 +71,13 @@ public sealed class Picture
     internal Task Decode()
     {
         if (Texture != 0) return Task.CompletedTask;
-        return decoding ??= Task.Run(() => (made ?? Pixels.Read(File)).Premultiplied());
+        return decoding ??= Task.Run(Read);
+    }
+
+    private Pixels[] Read()
+    {
+        var pixels = (made ?? Pixels.Read(File)).Premultiplied();
+        return Atlas.Takes(pixels.Width, pixels.Height) ? [pixels] : Textures.Levels(pixels);
     }
 
     internal void Release()
@@ -80,21 +87,39 @@ public sealed class Picture
         (Texture, slot) = (0, null);
     }
 
+    /// <summary>Goes on getting ready, a little in each frame. True when there is nothing left to do.</summary>
+    internal bool Prepare()
+    {
+        const int PixelsInAFrame = 250_000;
+        if (Texture != 0 || broken || decoding is null) return true;
+        if (!decoding.IsCompleted) return false;
+        if (decoding.IsCompletedSuccessfully && decoding.Result is { Length: > 1 } levels && !(upload ??= new(levels)).Step(PixelsInAFrame)) return false;
+        Load();
+        DrawnIn = Stage.Clock.Frame;
+        return true;
+    }
+
     internal void Load()
     {
         try
         {
-            var pixels = decoding!.GetAwaiter().GetResult();
+            var levels = decoding!.GetAwaiter().GetResult();
+            var pixels = levels[0];
             pixelSize = (pixels.Width, pixels.Height);
             if (Atlas.Takes(pixels.Width, pixels.Height))
             {
                 slot = Stage.Pictures.Atlas.Add(pixels);
                 (Texture, Start, PerUnit) = (slot.Texture, slot.Start, Vec2.One * (density / Atlas.Side));
             }
-            else (Texture, Start, PerUnit) = (Textures.Load(pixels), Vec2.Zero, Vec2.One / Size);
+            else
+            {
+                upload ??= new(levels);
+                upload.Step();
+                (Texture, Start, PerUnit) = (upload.Texture, Vec2.Zero, Vec2.One / Size);
+            }
         }
         catch (Exception error) { Fail(error); }
-        decoding = null;
+        (decoding, upload) = (null, null);
     }
 
     private (int, int) ReadSize()

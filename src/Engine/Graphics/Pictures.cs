@@ -13,6 +13,7 @@ public sealed class Pictures : IDisposable
     private readonly Dictionary<string, Picture> known = [];
     private readonly List<Picture> loaded = [];
     private readonly List<Picture> wanted = [];
+    private readonly Queue<Picture> soon = [];
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts;
     private long sweptIn;
 
@@ -47,6 +48,14 @@ public sealed class Pictures : IDisposable
     public Task Preload(params IEnumerable<string> names) =>
         Stage.Headless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
 
+    /// <summary>Makes a picture ready that will be shown soon, a little in each frame, so that none of them takes long.</summary>
+    public void ReadAhead(string name)
+    {
+        if (Stage.Headless) return;
+        this[name].Decode();
+        soon.Enqueue(this[name]);
+    }
+
     /// <summary>Gives back the memory of pictures that nothing shows any more. Drawn again, they come back by themselves.</summary>
     public void ReleaseUnused() => Release(FreshFrames);
 
@@ -77,6 +86,11 @@ public sealed class Pictures : IDisposable
 
     internal void Step()
     {
+        if (soon.TryPeek(out var next) && next.Prepare())
+        {
+            soon.Dequeue();
+            if (!loaded.Contains(next)) loaded.Add(next);
+        }
         if (Stage.Clock.Frame - sweptIn < SweepFrames) return;
         sweptIn = Stage.Clock.Frame;
         Release(SweepFrames);

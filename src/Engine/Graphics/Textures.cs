@@ -2,35 +2,23 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>Textures that hold one large picture each, with all its mipmap levels.</summary>
-internal static unsafe class Textures
+/// <summary>Textures that hold one large picture each.</summary>
+internal static class Textures
 {
-    private const int WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
-
-    public static uint Load(Pixels pixels)
+    public static void Fill(uint texture, Pixels[] levels)
     {
-        var texture = Rlgl.LoadTexture(null, pixels.Width, pixels.Height, PixelFormat.UncompressedR8G8B8A8, Levels(pixels));
-        Rlgl.TextureParameters(texture, WrapS, ClampToEdge);
-        Rlgl.TextureParameters(texture, WrapT, ClampToEdge);
-        Fill(texture, pixels);
-        return texture;
-    }
-
-    public static void Fill(uint texture, Pixels pixels)
-    {
-        var last = Levels(pixels) - 1;
         Rlgl.EnableTexture(texture);
-        for (var i = 0; i <= last; i++)
-        {
-            if (i > 0) pixels = pixels.Halved();
-            Gl.Update(i, 0, 0, pixels.Width, pixels.Height, pixels.Rgba);
-        }
-        Gl.LimitLevels(last);
+        for (var i = 0; i < levels.Length; i++) Gl.Update(i, 0, 0, levels[i].Width, levels[i].Height, levels[i].Rgba);
         Rlgl.DisableTexture();
     }
 
     public static void Unload(uint texture) => Rlgl.UnloadTexture(texture);
 
-    /// <summary>Down to an eighth, which is smaller than anything is shown.</summary>
-    private static int Levels(Pixels pixels) => Math.Min(pixels.Width, pixels.Height) >= 8 ? 4 : 1;
+    /// <summary>A picture and its halves, down to an eighth, which is smaller than anything is shown. They are made before it is drawn.</summary>
+    public static Pixels[] Levels(Pixels pixels)
+    {
+        var levels = new Pixels[Math.Min(pixels.Width, pixels.Height) >= 8 ? 4 : 1];
+        for (var i = 0; i < levels.Length; i++) levels[i] = i == 0 ? pixels : levels[i - 1].Halved();
+        return levels;
+    }
 }

@@ -1,0 +1,50 @@
+using System.Diagnostics;
+
+namespace Quillet.Bench;
+
+/// <summary>The longest frame on the way from "Next" to the next level, with its drawing.</summary>
+internal static class NextLevel
+{
+    private const int Wins = 6;
+
+    private static double longest;
+
+    public static void Measure()
+    {
+        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { Data = data, Seed = 1 });
+        using (var window = new Window("Quillet"))
+        {
+            var began = Stopwatch.GetTimestamp();
+            window.FrameStarts += () =>
+            {
+                if (Stage.Clock.Frame == 0) Stage.Kept.Run(Play());
+                longest = Math.Max(longest, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                began = Stopwatch.GetTimestamp();
+            };
+            Boot.Start();
+            window.Run();
+            Stage.Close();
+        }
+        Directory.Delete(data, recursive: true);
+    }
+
+    private static IEnumerator<Wait> Play()
+    {
+        yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.instance is { gamePtr.wordList.Count: > 0 });
+        yield return Wait.Seconds(2);
+        var ways = new List<double>();
+        for (var i = 0; i < Wins; i++)
+        {
+            LevelMaster.instance.gamePtr.GameComplete();
+            yield return Wait.Until(static () => Stage.World.FindIn<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });
+            yield return Wait.Seconds(1.5f);
+            longest = 0;
+            Stage.World.FindIn<NewWinDialog>()!.NextClick();
+            yield return Wait.Seconds(2.5f);
+            ways.Add(longest);
+        }
+        Console.WriteLine($"win to next level  {ways.Max():0} ms for the longest frame");
+        Stage.Quit();
+    }
+}

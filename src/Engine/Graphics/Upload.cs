@@ -1,0 +1,42 @@
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>Brings a large picture with all its mipmap levels into graphics memory, at once or in pieces.</summary>
+internal sealed unsafe class Upload
+{
+    private const int WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
+
+    private readonly Pixels[] levels;
+    private int level, row;
+
+    public Upload(Pixels[] levels)
+    {
+        this.levels = levels;
+        Texture = Rlgl.LoadTexture(null, levels[0].Width, levels[0].Height, PixelFormat.UncompressedR8G8B8A8, levels.Length);
+        Rlgl.TextureParameters(Texture, WrapS, ClampToEdge);
+        Rlgl.TextureParameters(Texture, WrapT, ClampToEdge);
+        Rlgl.EnableTexture(Texture);
+        Gl.LimitLevels(levels.Length - 1);
+        Rlgl.DisableTexture();
+    }
+
+    public uint Texture { get; }
+
+    /// <summary>Goes on by about so many pixels. True when all are there.</summary>
+    public bool Step(int pixels = int.MaxValue)
+    {
+        Rlgl.EnableTexture(Texture);
+        while (pixels > 0 && level < levels.Length)
+        {
+            var from = levels[level];
+            var rows = Math.Min(from.Height - row, pixels / from.Width + 1);
+            Gl.Update(level, 0, row, from.Width, rows, from.Rgba.AsSpan(row * from.Width * 4));
+            pixels -= rows * from.Width;
+            row += rows;
+            if (row == from.Height) (level, row) = (level + 1, 0);
+        }
+        Rlgl.DisableTexture();
+        return level == levels.Length;
+    }
+}
