@@ -23,7 +23,7 @@ internal sealed class Options
         """;
 
     public string Data { get; private set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quillet");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
     public Vec2? Size { get; private set; }
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }

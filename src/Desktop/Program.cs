@@ -61,6 +61,8 @@ internal static class Program
     private static void Tell(LogLevel level, string text, Exception? error)
     {
         if (level < LogLevel.Warning) return;
-        Console.Error.WriteLine(error is null ? text : $"{text}\n{error}");
+        try { Console.Error.WriteLine(error is null ? text : $"{text}\n{error}"); }
+        // It may go to a file on a full disk.
+        catch (IOException) { }
     }
 }

@@ -101,6 +101,8 @@ public static class Stage
     public static void Close()
     {
         Steppers.Tell(AppEvent.Quit, true);
+        // What workers have handed back meanwhile still counts.
+        RunPosted();
         // While they go, the scenes may still lean on what outlives them.
         World.DestroyNow();
         root.DestroyNow();
@@ -133,7 +135,7 @@ public static class Stage
     public static void Step(float seconds)
     {
         Clock.Advance(seconds);
-        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var call); left--) Guard(call);
+        RunPosted();
         Scenes.Step();
         Input.Step();
         Steppers.Step();
@@ -159,6 +161,12 @@ public static class Stage
     internal static void DestroyLater(Thing thing)
     {
         if (!thing.Destroyed && !Doomed.Contains(thing)) Doomed.Add(thing);
+    }
+
+    /// <summary>What they post themselves has its turn later.</summary>
+    private static void RunPosted()
+    {
+        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var call); left--) Guard(call);
     }
 
     private static void Guard(Action call)

@@ -34,6 +34,7 @@ public class OptionsTests
     [Theory]
     [InlineData("a bad value", 2)]
     [InlineData("no folder", 2)]
+    [InlineData("no home", 2)]
     [InlineData("no folder for pictures", 2)]
     [InlineData("no store", 2)]
     [InlineData("a second game", 1)]
@@ -52,9 +53,15 @@ public class OptionsTests
             "a bad value" => ["--speed", "fast"],
             "no folder for pictures" => ["--shots", impossible],
             "no folder" => ["--data", impossible],
+            "no home" => [],
             _ => ["--data", data],
         };
         foreach (var argument in more) start.ArgumentList.Add(argument);
+        if (why == "no home")
+        {
+            Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the system tells where it is");
+            (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"]) = (impossible, "");
+        }
         if (why.EndsWith("screen"))
         {
             Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have one");

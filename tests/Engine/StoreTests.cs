@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 
 namespace Quillet.Tests;
 
@@ -153,6 +154,65 @@ public sealed class StoreTests : IDisposable
             log.Clear();
         }
         using (var store = new Store(folder)) Assert.Equal(2, store.GetInt("new"));
+    }
+
+    [Fact]
+    public void ValuesThatTheGameCannotHaveWrittenAreDroppedOnce()
+    {
+        using (var store = new Store(folder))
+            foreach (var key in new[] { "large", "broken", "bytes", "sound" }) store.SetInt(key, 7);
+        Change("UPDATE entry SET value = 99999999999 WHERE key = 'large'; UPDATE entry SET value = 1.5 WHERE key = 'broken'; UPDATE entry SET value = x'00ff' WHERE key = 'bytes'");
+        for (var time = 0; time < 2; time++)
+            using (var store = new Store(folder)) Assert.Equal(["sound"], store.Keys);
+        Assert.StartsWith("3 of the player's values", Assert.Single(log));
+    }
+
+    [Fact]
+    public void ANewerStoreIsRefusedAndLeftAsItIs()
+    {
+        using (var store = new Store(folder)) store.SetInt("a", 7);
+        Change("PRAGMA user_version = 2");
+        using (var store = new Store(folder)) Assert.Contains("newer version", Assert.Throws<StoreException>(store.WaitUntilOpen).Message);
+        Change("PRAGMA user_version = 1");
+        using (var store = new Store(folder)) Assert.Equal(7, store.GetInt("a"));
+    }
+
+    [Fact]
+    public void AnEmptiedStoreIsReported()
+    {
+        new Store(folder).Dispose();
+        Assert.Empty(log);
+        File.WriteAllBytes(Path.Combine(folder, "store", "values.db"), []);
+        File.Delete(Path.Combine(folder, "store", "values.db-wal"));
+        new Store(folder).Dispose();
+        Assert.Contains("is gone", Assert.Single(log));
+    }
+
+    [Fact]
+    public void AStoreThatAnotherProgramHoldsIsNotWaitedForLong()
+    {
+        new Store(folder).Dispose();
+        using var other = Open();
+        using var begin = other.CreateCommand();
+        begin.CommandText = "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE; DELETE FROM entry";
+        begin.ExecuteNonQuery();
+        using var store = new Store(folder);
+        Assert.Throws<StoreInUseException>(store.WaitUntilOpen);
+    }
+
+    private SqliteConnection Open()
+    {
+        var connection = new SqliteConnection($"Data Source={Path.Combine(folder, "store", "values.db")};Pooling=False");
+        connection.Open();
+        return connection;
+    }
+
+    private void Change(string sql)
+    {
+        using var connection = Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
     }
 
     private Process Play(string? shell = null)

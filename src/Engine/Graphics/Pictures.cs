@@ -15,6 +15,7 @@ public sealed class Pictures : IDisposable
     private readonly List<Picture> wanted = [];
     private readonly Queue<Picture> soon = [];
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts;
+    private Exception? fault;
     private long sweptIn;
 
     public Pictures()
@@ -24,6 +25,16 @@ public sealed class Pictures : IDisposable
         facts = new(() => ReadFacts(file));
         // While the window opens.
         if (!Stage.Headless) Task.Run(() => (facts.Value, Font.Bold.Letters));
+    }
+
+    /// <summary>Why the list of pictures couldn't be read; they are shown all the same, if not in their best form.</summary>
+    public Exception? Fault
+    {
+        get
+        {
+            _ = facts.Value;
+            return fault;
+        }
     }
 
     internal Atlas Atlas { get; } = new();
@@ -114,12 +125,23 @@ public sealed class Pictures : IDisposable
         return new Picture(name, file, density, borders);
     }
 
+    private JsonDocument? Parse(string file)
+    {
+        try { return JsonDocument.Parse(File.ReadAllBytes(file)); }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            Log.Error($"The list of pictures can't be read: {error.Message}", fault = error);
+            return null;
+        }
+    }
+
     /// <summary>What a PNG file can't say about itself.</summary>
-    private static Dictionary<string, (float, Borders)> ReadFacts(string file)
+    private Dictionary<string, (float, Borders)> ReadFacts(string file)
     {
         var facts = new Dictionary<string, (float, Borders)>();
         if (!File.Exists(file)) return facts;
-        using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+        using var json = Parse(file);
+        if (json is null) return facts;
         foreach (var entry in json.RootElement.EnumerateObject())
         {
             var density = entry.Value.TryGetProperty("density", out var d) ? d.GetSingle() : 1;

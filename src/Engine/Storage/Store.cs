@@ -12,12 +12,18 @@ public sealed class Store : IDisposable
 {
     // Emptying the write-ahead log takes longer than a frame. As a rule a call of Save does that before it gets so long.
     private const string Setup = """
-        PRAGMA locking_mode = EXCLUSIVE;
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = NORMAL;
         PRAGMA wal_autocheckpoint = 4000;
+        """;
+
+    private const string Make = """
         CREATE TABLE IF NOT EXISTS entry (key TEXT PRIMARY KEY, value ANY NOT NULL) STRICT, WITHOUT ROWID;
         """;
+
+    private const int Version = 1;
+    /// <summary>How long another program may keep the game waiting, in seconds.</summary>
+    private const int Patience = 2;
 
     private readonly string home;
     private readonly FileStream claim;
@@ -31,7 +37,7 @@ public sealed class Store : IDisposable
     private bool synced;
 
     /// <summary>Reads on in the background; the first question waits for that.</summary>
-    /// <exception cref="StoreException">The folder refuses, or another process has its store open.</exception>
+    /// <exception cref="StoreException">The folder refuses, or another game has its store open.</exception>
     public Store(string folder)
     {
         Folder = folder;
@@ -47,6 +53,8 @@ public sealed class Store : IDisposable
     public Exception? Fault { get; private set; }
 
     public IReadOnlyCollection<string> Keys => Values.Keys;
+
+    private string MainFile => Path.Combine(home, "values.db");
 
     private Dictionary<string, Value> Values => opening.GetAwaiter().GetResult();
 
@@ -152,7 +160,7 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException error)
         {
-            if (Fault is null) Log.Error($"The player's data in {home} can't be written: {error.Message}", error);
+            if (Fault is null) Log.Error($"The player's data in {home} can't be written: {error.Message}");
             Fault = error;
             return false;
         }
@@ -182,6 +190,10 @@ public sealed class Store : IDisposable
     private Dictionary<string, Value> Open()
     {
         try { return ReadOrSetAside(); }
+        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_BUSY or raw.SQLITE_LOCKED)
+        {
+            throw new StoreInUseException($"Another program holds the player's data in {home}");
+        }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             // Files of another user, a full disk: nothing is damaged, so all stays as it is.
@@ -191,8 +203,10 @@ public sealed class Store : IDisposable
 
     private Dictionary<string, Value> ReadOrSetAside()
     {
+        // One that can't even be made is not damaged.
+        var made = Length(MainFile) > 0;
         try { return Read(); }
-        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR)
+        catch (SqliteException error) when (made && error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR)
         {
             SetAside(error.Message);
             return Read();
@@ -201,26 +215,47 @@ public sealed class Store : IDisposable
 
     private Dictionary<string, Value> Read()
     {
-        var file = Path.Combine(home, "values.db");
         // The database would throw away a log that has lost its main file.
-        if (Length(file) == 0 && Length(file + "-wal") > 0) SetAside("its main file is empty");
+        if (Length(MainFile) == 0 && Length(MainFile + "-wal") > 0) SetAside("its main file is empty");
+        else if (Length(MainFile) == 0 && claim.Length > 0) Log.Warn($"The player's data in {home} is gone, and the game starts anew");
 
         Directory.CreateDirectory(home);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = MainFile, Pooling = false, DefaultTimeout = Patience }.ToString());
         connection.Open();
         // Closing a damaged store must leave its write-ahead log as it is.
         raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+        // First, since then it needs no file for sharing, which a full disk would refuse.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        using var ask = Command("PRAGMA user_version");
+        var version = (long)ask.ExecuteScalar()!;
+        if (version > Version) throw new StoreException($"The player's data in {Folder} is that of a newer version of the game");
         Run(Setup);
+        // One that is there can be read even where nothing can be written.
+        if (version < Version) Run($"{Make} PRAGMA user_version = {Version}");
 
         using var check = Command("PRAGMA quick_check(1)");
         if (check.ExecuteScalar() is not "ok") throw new SqliteException("the check of its pages failed", raw.SQLITE_CORRUPT);
 
+        DropUnreadable();
         var values = new Dictionary<string, Value>();
         using var all = Command("SELECT key, value FROM entry");
         using var row = all.ExecuteReader();
         while (row.Read())
             values[row.GetString(0)] = row.GetValue(1) is string text ? new Value(0, text) : new Value(row.GetInt32(1), null);
+        // From now on a store that is empty was emptied.
+        if (claim.Length == 0) claim.WriteByte(Version);
+        claim.Flush();
         return values;
+    }
+
+    /// <summary>What the game can't have written counts as not there.</summary>
+    private void DropUnreadable()
+    {
+        var unreadable = $"FROM entry WHERE typeof(value) <> 'text' AND (typeof(value) <> 'integer' OR value NOT BETWEEN {int.MinValue} AND {int.MaxValue})";
+        using var count = Command($"SELECT count(*) {unreadable}");
+        if (count.ExecuteScalar() is 0L) return;
+        using var drop = Command($"DELETE {unreadable}");
+        Log.Warn($"{drop.ExecuteNonQuery()} of the player's values couldn't be read, and start anew");
     }
 
     /// <summary>One renaming of the folder, so that all its files stay together whatever happens.</summary>
@@ -230,6 +265,7 @@ public sealed class Store : IDisposable
         var number = 1;
         while (Path.Exists($"{home}-damaged-{number}")) number++;
         Directory.Move(home, $"{home}-damaged-{number}");
+        claim.SetLength(0);
         Log.Warn($"The player's data was damaged ({fault}); it is kept in {home}-damaged-{number}, and the game starts anew");
     }
 

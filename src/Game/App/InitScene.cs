@@ -10,7 +10,7 @@ public static class InitScene
         Stage.Kept.Add(new Canvas("StaticUI") { Order = 90, Components = [new StaticUI()] });
         Stage.Kept.Add(new Node("GameManager")
         {
-            Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp()],
+            Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp(), new StoreWatch()],
         });
         Stage.Kept.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
 

@@ -2,7 +2,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Shows what failed while the game was starting, also what was caught and logged: otherwise the player waits before
-/// a screen that never ends. It goes when the start is over and nothing failed.
+/// a screen that never ends. It goes when the start is over and nothing failed. It is drawn without any picture, since those
+/// may be what failed.
 /// </summary>
 public sealed class StartNotice : Component
 {
@@ -17,6 +18,8 @@ public sealed class StartNotice : Component
         Log.Written += OnLog;
         KeelLog.Log.Faulted += OnFault;
         Stage.Scenes.Loaded += OnSceneLoaded;
+        // That failed before this was here.
+        if (Stage.Pictures.Fault is { } error) OnFault("The list of pictures is damaged.", error);
     }
 
     protected override void OnDestroy()
@@ -48,14 +51,18 @@ public sealed class StartNotice : Component
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {
-            Picture = "ui/card",
-            Size = (640, 760),
+            Color = Theme.Cream,
+            Size = (600, 720),
             Children =
             [
                 new Label { Anchor = Anchor.Top, Y = -110, Size = (480, 60), Text = "The game didn't start well", TextSize = Theme.Heading, BestFitFrom = Theme.Small, Color = Theme.Ink },
                 Paragraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
                 Paragraph("Trace", -360, 200, Trace(error), Theme.Small, Theme.SoftInk),
-                close = new Button(Theme.Blue, Started ? "Go on" : "Quit") { Anchor = Anchor.Bottom, Y = 120, Click = Close },
+                close = new Button
+                {
+                    Anchor = Anchor.Bottom, Y = 100, Size = (300, 90), Click = Close,
+                    Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Blue }, new Label { Text = Started ? "Go on" : "Quit", TextSize = Theme.Heading }],
+                },
             ],
         });
     }

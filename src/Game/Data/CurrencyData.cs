@@ -32,9 +32,10 @@ public sealed class CurrencyData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, value);
     }
 
+    /// <summary>More than the greatest number there can't be.</summary>
     public void CreditBalance(int value)
     {
-        SetBalance(CurrentBalance + value);
+        SetBalance((int)Math.Min((long)CurrentBalance + value, int.MaxValue));
         OnBalanceChanged?.Invoke(value);
     }
 

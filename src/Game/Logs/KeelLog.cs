@@ -31,13 +31,13 @@ public static class Log
         if (LogEnable()) Engine.Log.Error(With(context, exception.Message), exception);
     }
 
-    public static void InfoFormat(string format, params object?[] args) => Info(string.Format(null, format, args));
-    public static void WarningFormat(string format, params object?[] args) => Warning(string.Format(null, format, args));
-    public static void ErrorFormat(string format, params object?[] args) => Error(string.Format(null, format, args));
+    public static void InfoFormat(string format, params object?[] args) => Info(Fill(format, args));
+    public static void WarningFormat(string format, params object?[] args) => Warning(Fill(format, args));
+    public static void ErrorFormat(string format, params object?[] args) => Error(Fill(format, args));
 
-    public static void InfoFormat(Thing context, string format, params object?[] args) => Info(string.Format(null, format, args), context);
-    public static void WarningFormat(Thing context, string format, params object?[] args) => Warning(string.Format(null, format, args), context);
-    public static void ErrorFormat(Thing context, string format, params object?[] args) => Error(string.Format(null, format, args), context);
+    public static void InfoFormat(Thing context, string format, params object?[] args) => Info(Fill(format, args), context);
+    public static void WarningFormat(Thing context, string format, params object?[] args) => Warning(Fill(format, args), context);
+    public static void ErrorFormat(Thing context, string format, params object?[] args) => Error(Fill(format, args), context);
 
     /// <summary>Who called the method that asks, to begin a line with.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -52,6 +52,13 @@ public static class Log
     public static string GetStacksInfo() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
 
     public static bool LogEnable() => ConsoleManager._instacne is not { AppIsRelease: true };
+
+    /// <summary>A line that can't be filled in is written as it is.</summary>
+    private static string Fill(string format, object?[] args)
+    {
+        try { return string.Format(null, format, args); }
+        catch (Exception error) when (error is FormatException or ArgumentNullException) { return $"{format} ({string.Join(", ", args ?? [])})"; }
+    }
 
     private static string With(Thing? context, object? message) => context is null ? $"{message}" : $"{message} ({context})";
 }

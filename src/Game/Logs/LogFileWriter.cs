@@ -24,7 +24,12 @@ public sealed class LogFileWriter
         lock (m_locker)
         {
             try { m_streamWriter?.WriteLine(msg); }
-            catch (IOException error) { Engine.Log.Error(error.Message); }
+            catch (IOException error)
+            {
+                // First, since this line may come back here.
+                m_streamWriter = null;
+                Engine.Log.Warn($"The log is kept no more: {error.Message}");
+            }
         }
     }
 
