@@ -4,10 +4,11 @@ import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
 import { emojis } from './icons.mjs';
 import { landmarks } from './landmarks.mjs';
+import { map } from './map.mjs';
 import { title } from './title.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, landmarks, title };
+const groups = { fonts, ui, emojis, activities, backgrounds, landmarks, map, title };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -46,6 +46,12 @@ public sealed class AdManager : Component
     public bool IsLocationAvalible(string location, int cdTime) =>
         !locationSatrtTimeMap.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > cdTime;
 
+    /// <summary>There is none yet.</summary>
+    public bool IsBannerAvailable() => false;
+    public float GetBannerHeight() => 150;
+    public void ShowBanner() { }
+    public void HideBanner() { }
+
     // ---- shows ----
 
     /// <summary>These answer whether a video began; if none is ready, they say so to the player.</summary>

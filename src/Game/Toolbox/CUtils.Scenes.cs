@@ -49,6 +49,16 @@ public static partial class CUtils
         dialogs.ShowDialog(DialogType.UpLoadDataType);
     }
 
+    /// <summary>Opens a level of the road.</summary>
+    public static void Play(int world, int subWorld, int level)
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        data.LevelData.gameMode = LevelData.GameMode.Classic;
+        (data.LevelData.CurrentWorld, data.LevelData.CurrentSubWorld, data.LevelData.CurrentLevel) = (world, subWorld, level);
+        data.LoadLevel(world, subWorld);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
+    }
+
     /// <summary>Whoever has won every level plays the last one again.</summary>
     public static void StandAtNewestLevel()
     {

@@ -1,0 +1,189 @@
+using System.Collections.Concurrent;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// A level of the road. It shows whether it is passed, current or closed; a click on an open one starts it. Levels that were won
+/// since the map was last seen keep their old look until <see cref="PlayUnlockedAnimation"/> changes it before the player's eyes.
+/// </summary>
+public sealed class MapNormalLevel : MapBaseLevel, IFBListener
+{
+    private const float Side = 92, LargeSide = 138;
+    private const float HandDelay = 5, RestDelay = 1.5f;
+
+    private readonly ConcurrentQueue<Action> mainThreadActionList = new();
+    private Panel unlockedRender = null!, lockedRender = null!, coinsRenderer = null!;
+    private Caption levelText = null!;
+    private GuideHand handPrefab = null!;
+    private Clips unlockAnimator = null!;
+    private Node? curLevelParticleObj;
+    private Routine? hand;
+    private bool isUnlocked;
+
+    public required int world { get; init; }
+    public required int subWorld { get; init; }
+    public required int level { get; init; }
+    /// <summary>Counted from 0 over the whole map.</summary>
+    public required int absLevel { get; init; }
+    /// <summary>The newest level that is open.</summary>
+    public required int unlockedLevel { get; init; }
+    /// <summary>The newest one that the map has shown as open.</summary>
+    public required int unlockedMapLevel { get; init; }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public static MapNormalLevel Make(int world, int subWorld, int level, int first)
+    {
+        var player = Data.LevelData;
+        var node = new MapNormalLevel
+        {
+            solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
+            world = world, subWorld = subWorld, level = level, absLevel = first + level,
+            unlockedLevel = player.CurrentAbsUnlockLevel - 1, unlockedMapLevel = player.UnlockedMapLevel,
+        };
+        _ = new Button
+        {
+            Name = $"Level{node.absLevel + 1}", Size = (Side, Side), Sound = "", Click = node.OnClick,
+            Children = [
+                node.lockedRender = new Panel("Locked") { Size = (Side, Side), Picture = node.lockedSprite },
+                node.unlockedRender = new Panel("Unlocked") { Size = (Side, Side) },
+                node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2 },
+                node.coinsRenderer = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
+                node.handPrefab = new GuideHand { Active = false },
+            ],
+            Components = [node, node.unlockAnimator = new Clips()],
+        };
+        node.unlockAnimator.Add("isPlay", node.Pop);
+        return node;
+    }
+
+    public bool IsCurrentLevel() => absLevel == unlockedLevel;
+    /// <summary>Whether the map has yet to show that it is open.</summary>
+    public bool IsUnlockedMapLevel() => absLevel >= unlockedMapLevel && absLevel <= unlockedLevel;
+
+    public void SetCoinsActive(bool active) => coinsRenderer.Active = active;
+
+    public override void Initialize()
+    {
+        if (absLevel < unlockedMapLevel) Look(solvedSprite, Theme.Coral);
+        else if (absLevel == unlockedMapLevel) LookCurrent();
+        else
+        {
+            levelText.Outline = Theme.Grey.Dark;
+            (lockedRender.Active, unlockedRender.Active) = (true, false);
+        }
+        isUnlocked = absLevel <= unlockedLevel;
+        if (isUnlocked) coinsRenderer.Active = false;
+        if (IsCurrentLevel())
+        {
+            MapWorld.main?.SetCurrentLevel(this);
+            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideShow, HandShowEvent);
+            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideClose, HandChoseEvent);
+            HandShowEvent();
+        }
+        InitializeFriendItem();
+    }
+
+    public override void OnClick()
+    {
+        if (!isUnlocked) return;
+        UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, false);
+        Sound.instance?.Play(Sound.Others.EnterGame, 1);
+        CUtils.Play(world, subWorld, level);
+    }
+
+    public void PlayUnlockedAnimation()
+    {
+        DestroyResources();
+        if (IsCurrentLevel()) LookCurrent();
+        else
+        {
+            Look(solvedSprite, Theme.Coral);
+            Node.Add(CellEffects.Splash());
+        }
+        unlockAnimator.Trigger("isPlay");
+        After(unlockAnimator.Length("isPlay") + RestDelay, () => lockedRender.Active = false);
+    }
+
+    // ---- the hand that points at the current level ----
+
+    public void HandShowEvent()
+    {
+        if (StaticUI.Instance.HasSomethingShow() || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
+        hand?.Stop();
+        hand = After(HandDelay, HandShow);
+    }
+
+    public void HandShow()
+    {
+        handPrefab.Active = true;
+        handPrefab.TapOn(Node);
+    }
+
+    public void HandChoseEvent()
+    {
+        hand?.Stop();
+        handPrefab.Active = false;
+    }
+
+    // ---- friends ----
+
+    public void OnFBFriendGetSuccess() => AddActionForMainThread(InitializeFriendItem);
+    public void OnFBFriendGetFailer() { }
+
+    /// <summary>May be called from any thread.</summary>
+    public void AddActionForMainThread(Action action) => mainThreadActionList.Enqueue(action);
+
+    /// <summary>Shows who else stands here. There are no friends yet.</summary>
+    public void InitializeFriendItem() { }
+
+    protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+
+    protected override void OnStep()
+    {
+        while (mainThreadActionList.TryDequeue(out var action)) EventController.Tell(action, 0, static (call, _) => call());
+    }
+
+    protected override void OnDestroy()
+    {
+        DestroyResources();
+        AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
+        if (!IsCurrentLevel()) return;
+        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideShow, HandShowEvent);
+        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideClose, HandChoseEvent);
+    }
+
+    private void DestroyResources()
+    {
+        curLevelParticleObj?.Destroy();
+        curLevelParticleObj = null;
+    }
+
+    private void Look(Picture? sprite, Tone tone)
+    {
+        (unlockedRender.Picture, unlockedRender.Active, lockedRender.Active) = (sprite, true, false);
+        levelText.Outline = tone.Dark;
+    }
+
+    /// <summary>The only one that glows.</summary>
+    private void LookCurrent()
+    {
+        Look(currentSprite, Theme.Gold);
+        unlockedRender.Size = Node.Size = (LargeSide, LargeSide);
+        (levelText.TextSize, levelText.Y) = (50, 3);
+        var ring = new Panel { Picture = "ui/frame", Size = (LargeSide, LargeSide), Alpha = 0 };
+        new Sequence(ring)
+            .Insert(0, () => (ring.Scale, ring.Alpha) = (Vec2.One, 0.75f))
+            .Insert(0, ring.ScaleTo(1.42f, 1.5f).Ease(Ease.QuadOut)).Insert(0, ring.FadeTo(0, 1.5f).Ease(Ease.QuadIn)).Loop();
+        curLevelParticleObj = new Node("Glow")
+        {
+            Children = [new Panel { Picture = "ui/glow", Size = (330, 330), Color = "#fff6cf" }, ring],
+        };
+        Node.Add(curLevelParticleObj).ToBack();
+    }
+
+    private Sequence Pop() => new Sequence(unlockedRender)
+        .Insert(0, () => unlockedRender.Scale = (0.4f, 0.4f))
+        .Insert(0, unlockedRender.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
+}

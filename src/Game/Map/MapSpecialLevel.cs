@@ -1,0 +1,4 @@
+namespace Quillet.Game;
+
+/// <summary>A level that can only be looked at.</summary>
+public sealed class MapSpecialLevel : MapBaseLevel;

@@ -1,0 +1,75 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The sign at the beginning of a sub-world: its landmark, a lock while it is closed, and the world's name. Except at the first
+/// of a world the name only shows when the sign is touched.
+/// </summary>
+public sealed class MapSubWorldButton : Component
+{
+    private const float ShowTime = 1.6f, FadeTime = 0.25f;
+
+    private Panel icon = null!, lockedRender = null!;
+    private Panel plate = null!;
+    private Clips animator = null!;
+    private Routine? hiding;
+
+    /// <summary>Counted from 0 over the whole map.</summary>
+    public required int firstLevel { get; init; }
+    public required int subwordIndex { get; init; }
+
+    public float UnlockTime => animator.Length("Unlock");
+
+    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+
+    public static MapSubWorldButton Make(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
+    {
+        var button = new MapSubWorldButton { firstLevel = firstLevel, subwordIndex = subWorld };
+        var files = world.GetWorldResPos(worldIndex, subWorld);
+        var name = new Label { Text = world.WorldName, TextSize = 26, Color = Theme.Ink };
+        _ = new Button
+        {
+            Name = "Sign", Size = (112, 112), Sound = "", Click = button.Click,
+            Children = [
+                button.icon = new Panel("Icon") { Picture = $"icons/icon_{files.worldIndex + 1}_{files.subWorldIndex + 1}", Size = (116, 116) },
+                button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
+                button.plate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = -80, Children = [name] },
+            ],
+            Components = [button, button.animator = new Clips()],
+        };
+        button.animator.Add("Unlock", button.Open).Add("Click", button.Nod);
+        return button;
+    }
+
+    /// <summary>The lock opens before the player's eyes.</summary>
+    public void Unlock()
+    {
+        animator.Play("Unlock");
+        Node.Add(CellEffects.Splash());
+    }
+
+    protected override void OnCreate()
+    {
+        lockedRender.Active = Player.UnlockedMapLevel < firstLevel;
+        icon.Color = lockedRender.Active ? "#c4cddb" : Color.White;
+        plate.Alpha = subwordIndex == 0 ? 1 : 0;
+    }
+
+    private void Click()
+    {
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        animator.Play("Click");
+        if (subwordIndex == 0) return;
+        plate.FadeTo(1, FadeTime);
+        hiding?.Stop();
+        hiding = After(ShowTime, () => plate.FadeTo(0, FadeTime));
+    }
+
+    private Sequence Nod() => new Sequence(icon).Append(icon.ScaleTo(1.14f, 0.12f)).Append(icon.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
+
+    private Sequence Open() => new Sequence(icon)
+        .Insert(0, lockedRender.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
+        .Insert(0.4f, lockedRender.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
+        .Insert(0.5f, () => icon.Color = Color.White)
+        .Insert(0.5f, icon.ScaleTo(1.3f, 0.25f).Ease(Ease.QuadOut))
+        .Insert(0.75f, icon.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
+}

@@ -1,0 +1,190 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The scrolling map. It has a camera of its own; only the sub-worlds near the screen exist. On arrival it goes to the newest
+/// level and shows what was won since the last visit.
+/// </summary>
+public sealed partial class MapWorld : AdjustUI
+{
+    /// <summary>What only the map's camera sees.</summary>
+    public const int Layer = 1;
+    /// <summary>Sub-worlds are laid out in the units of a screen that is 1280 of them high.</summary>
+    public const float PixelsPerUnit = 64;
+
+    private const float UsualView = 20, TallView = 24;
+    private const float AlphaTime = 0.75f, LevelTime = 0.3f, ArrivalTime = 0.8f;
+
+    private readonly SortedDictionary<int, MapLocation> locationsList = [];
+    private readonly List<MapLocation> present = [];
+    private MapTemplate[] locations = [];
+    private MapData mapData = null!;
+    private float spawnOffset;
+    private bool currentLevelVisable;
+
+    public required Camera mapCamera { get; init; }
+    /// <summary>Holds the sub-worlds.</summary>
+    public required Node content { get; init; }
+
+    /// <summary>That of the open scene.</summary>
+    public static MapWorld? main => Front.Find<MapWorld>();
+
+    /// <summary>The number of the first level of each sub-world, from 0 on.</summary>
+    public int[] locationLevelNumber { get; private set; } = [];
+    public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
+    public IReadOnlyCollection<MapLocation> Present => locationsList.Values;
+
+    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+
+    public static Node Make()
+    {
+        var (camera, content) = (new Camera("MapCamera") { Layers = 1 << Layer, Order = -1 }, new Node("Map"));
+        return new MapField { Children = [camera, content], Components = [new MapWorld { mapCamera = camera, content = content }] };
+    }
+
+    // ---- what sub-worlds ask ----
+
+    public void AddLocation(MapLocation location) => locationsList[location.number] = location;
+
+    public void RemoveLocation(MapLocation location)
+    {
+        if (locationsList.GetValueOrDefault(location.number) == location) locationsList.Remove(location.number);
+    }
+
+    /// <summary>1 for far below the screen, -1 for far above it, 0 for near.</summary>
+    public int IsVisible(Vec2 position) => GetScreenPosition(position).Y is var y && y < -spawnOffset ? 1 : y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
+
+    public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y / 2;
+
+    public MapLocation? ShowNextLocation(MapLocation location) => Show(location.number + 1, _ => location.nextLocationConnector);
+    public MapLocation? ShowPreviuosLocation(MapLocation location) =>
+        Show(location.number - 1, template => location.previousLocationConnector - (0, template.Road.Height / PixelsPerUnit));
+
+    /// <summary>Has the land and the title follow the sub-world in the middle of the screen.</summary>
+    public void ChangeBackground(MapLocation location)
+    {
+        var files = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
+        var closed = Player.UnlockedMapLevel < locationLevelNumber[location.number];
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.worldIndex + 1}_{files.subWorldIndex + 1}{(closed ? "_b" : "")}");
+        EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
+    }
+
+    // ---- what the screen asks ----
+
+    public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
+    public bool CurrentLevelIsVisible() =>
+        currentLevel is { } level && GetScreenPosition(level.Node.WorldPosition).Y is var y && y > 0 && y < Stage.Screen.Size.Y;
+    public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
+    public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
+    public void ShowOrHidenMap(bool show) => content.Active = show;
+
+    /// <summary>Back to where the player has come to.</summary>
+    public void ResetOldPostion(float duration)
+    {
+        inertion = 0;
+        Refresh();
+    }
+
+    public void OnMapAlphaChange(float alpha)
+    {
+        foreach (var location in locationsList.Values) location.SetMapAlpha(alpha, AlphaTime);
+    }
+
+    public void Refresh()
+    {
+        if (!Alive) return;
+        Leave();
+        Arrive();
+        if (canShowBanner()) ShowAd();
+    }
+
+    // ---- its life ----
+
+    protected override void OnCreate()
+    {
+        mapData = AppFacade.Instance.GetDataManager.MapData!;
+        locations = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.Of)];
+        locationLevelNumber = new int[locations.Length];
+        for (var i = 1; i < locations.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + locations[i - 1].Levels;
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
+        if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+    }
+
+    protected override void OnEnable() => Arrive();
+    protected override void OnDisable() => Leave();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventDispatcher.RemoveEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
+    }
+
+    private void Arrive()
+    {
+        UpdateMapParameters();
+        content.Active = true;
+        var number = Math.Max(Array.FindLastIndex(locationLevelNumber, static first => first <= Player.UnlockedMapLevel), 0);
+        var location = MapLocation.Make(locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], Vec2.Zero);
+        AddLocation(location);
+        content.Add(location.Node);
+        mapCamera.Position = (0, location.GetUnlockMapLevel().Y + mapCamera.RealView * Rise);
+        ChangeBackground(location);
+        unlocking = Run(PlayUnlockLevelAnimation());
+    }
+
+    private void Leave()
+    {
+        unlocking?.Stop();
+        moving?.Kill();
+        while (content.Children.Count > 0) content.Children[^1].DestroyNow();
+        locationsList.Clear();
+        currentLevel = null;
+    }
+
+    private void UpdateMapParameters()
+    {
+        mapCamera.View = Stage.Screen.Size.Y / Stage.Screen.Size.X >= 2 ? TallView : UsualView;
+        spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
+    }
+
+    private MapLocation? Show(int number, Func<MapTemplate, Vec2> place)
+    {
+        if (number < 0 || number >= locations.Length) return null;
+        if (locationsList.TryGetValue(number, out var known)) return known;
+        var location = MapLocation.Make(locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place(locations[number]));
+        AddLocation(location);
+        content.Add(location.Node);
+        // What is nearer lies in front.
+        if (locationsList.Keys.First() != number) location.Node.ToBack();
+        return location;
+    }
+
+    private IEnumerator<Wait> PlayUnlockLevelAnimation()
+    {
+        yield return Wait.Frame;
+        if (currentLevel is { } level)
+            AutoMoveCamera(level.Node.WorldPosition, (Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1) * LevelTime + ArrivalTime);
+        foreach (var location in locationsList.Values.ToArray())
+            if (location.Exists()) yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
+        Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
+    }
+
+    // ---- room for the banner ----
+
+    protected override void AdjustMaplocation() => ShowAd();
+
+    protected override bool ShowAd()
+    {
+        endBelow = bannerHeight * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
+        return true;
+    }
+
+    protected override void RemoveAd() => endBelow = 0;
+
+    /// <summary>Takes every press that nothing on the map takes.</summary>
+    private sealed class MapField : Node
+    {
+        public MapField() : base("MapWorld") => (Layer, Touchable) = (MapWorld.Layer, true);
+
+        protected override bool Holds(Vec2 local, Vec2 size) => true;
+    }
+}

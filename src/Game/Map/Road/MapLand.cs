@@ -1,0 +1,91 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The land that the map's road leads through, with its horizon. It changes with the sub-world in the middle of the screen; one
+/// that is still closed lies in the shade.
+/// </summary>
+public sealed class MapLand : Component
+{
+    /// <summary>Only the camera behind the road sees it.</summary>
+    public const int Layer = 2;
+
+    private const float FadeTime = 0.8f;
+    private static readonly Color Shade = "#93a5c6";
+
+    private readonly Land one = new(), two = new();
+    private string? shown;
+
+    private Land Front => (Land)Node.Children[^1];
+
+    public static Node Make()
+    {
+        var land = new MapLand();
+        return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.two, land.one], Components = [land] };
+    }
+
+    /// <summary>The same land's far parts, to lie over the road where it fades out.</summary>
+    public Node MakeHorizon() => new Far(this) { Anchor = Anchor.Fill };
+
+    protected override void OnCreate() => EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, Show);
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<string>(GlobalEvents.BackgroundChanged, Show);
+
+    /// <param name="name">World and place, such as "2_1", with "_b" behind it for a closed one.</param>
+    private void Show(string name)
+    {
+        if (name == shown) return;
+        var (before, next) = (Front, Front == one ? two : one);
+        var closed = name.EndsWith("_b", StringComparison.Ordinal);
+        next.KillTweens();
+        (next.Picture, next.Color, next.Alpha) = ($"map/land_{(closed ? name[..^2] : name)}", closed ? Shade : Color.White, shown is null ? 1 : 0);
+        next.ToFront();
+        before.KillTweens();
+        before.Alpha = 1;
+        next.FadeTo(1, FadeTime).Then(() => before.Picture = null);
+        shown = name;
+    }
+
+    /// <summary>A picture as high as the screen, with its mirror images at both sides where the window is wider.</summary>
+    private sealed class Land : Panel
+    {
+        public Land() => Anchor = Anchor.Fill;
+
+        protected override void Draw(Painter to, Vec2 size)
+        {
+            if (Picture is not null) Strip(to, size, 0, 1, Color);
+        }
+
+        /// <param name="from">A share of the height, from above.</param>
+        public void Strip(Painter to, Vec2 size, float from, float till, Color color)
+        {
+            var (picture, rect) = (Picture!, new Rect(-Pivot * size, size));
+            var scale = Math.Max(size.Y / picture.Size.Y, 1e-3f);
+            var wide = picture.Size.X * scale;
+            var (top, high) = (picture.Size.Y * from, picture.Size.Y * (till - from));
+            for (var i = -(int)MathF.Ceiling((size.X / wide - 1) / 2); i * wide - wide / 2 < size.X / 2; i++)
+            {
+                var mirrored = i % 2 != 0;
+                to.Part(picture, new(mirrored ? picture.Size.X : 0, top, mirrored ? -picture.Size.X : picture.Size.X, high),
+                    new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - from)), color);
+            }
+        }
+    }
+
+    private sealed class Far(MapLand land) : Node
+    {
+        private const int Steps = 16;
+
+        protected override void Draw(Painter to, Vec2 size)
+        {
+            foreach (var child in land.Node.Children)
+            {
+                var each = (Land)child;
+                if (each.Picture is null) continue;
+                var (horizon, clear) = (1 - MapPerspective.Horizon, 1 - MapPerspective.Clear);
+                each.Strip(to, size, 0, horizon, each.Color.Fade(each.Alpha));
+                for (var i = 0; i < Steps; i++)
+                    each.Strip(to, size, float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps),
+                        each.Color.Fade(each.Alpha * (1 - (i + 0.5f) / Steps)));
+            }
+        }
+    }
+}

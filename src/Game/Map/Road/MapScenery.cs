@@ -1,0 +1,59 @@
+namespace Quillet.Game;
+
+/// <summary>What stands beside the road of a sub-world: groves, houses, flowers. It is the same at each visit.</summary>
+public sealed class MapScenery : Node
+{
+    // How far to the sides it reaches, so that wide windows are filled too.
+    private const float Edge = 300, Widest = 1250;
+    private const float RoomForRoad = 78;
+    /// <summary>There are so many pictures of each kind of thing.</summary>
+    private const int Kinds = 3;
+
+    private readonly List<(Picture Picture, Vec2 Foot, float Size)> things = [];
+    private readonly Random chance;
+    private readonly MapRoad road;
+    private readonly int world;
+
+    public MapScenery(MapRoad road, int world, int number) : base("Scenery")
+    {
+        (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
+        for (var side = -1; side <= 1; side += 2)
+            for (var y = 60f; y < road.Height; y += Between(190, 330)) Grow(side, y);
+        for (var i = 0; i < road.Height / 130; i++) Put("drift", new(Between(-330, 330), Between(0, road.Height)), 1);
+        // What is nearer covers what is farther.
+        things.Sort(static (a, b) => b.Foot.Y.CompareTo(a.Foot.Y));
+    }
+
+    protected override void Draw(Painter to, Vec2 size)
+    {
+        var screen = Stage.Screen.Size.Y;
+        foreach (var (picture, foot, scale) in things)
+        {
+            var share = (foot.Y * to.Matrix.M22 + to.Matrix.M32) / screen;
+            if (share is < -0.2f or > MapPerspective.Horizon + 0.02f) continue;
+            var shown = picture.Size * (scale * MapPerspective.SizeAt(share));
+            to.Picture(picture, new(foot.X - shown.X / 2, foot.Y, shown.X, shown.Y), Color);
+        }
+    }
+
+    /// <summary>A group of things at one side, and more of them out to where only wide windows reach.</summary>
+    private void Grow(int side, float y)
+    {
+        for (var x = Edge; x < Widest; x += Between(150, 260))
+        {
+            var middle = new Vec2(side * (x + Between(0, 50)), y + Between(-70, 70));
+            var kind = chance.NextDouble();
+            if (kind < 0.16) Put("large", middle, Between(0.82f, 0.95f));
+            else if (kind < 0.4) Put("low", middle, Between(0.7f, 1));
+            else
+                for (var i = 0; i < 4; i++) Put("tall", middle + new Vec2(Between(-62, 62), Between(-44, 44)), Between(0.75f, 1.12f));
+        }
+    }
+
+    private void Put(string kind, Vec2 foot, float size)
+    {
+        if (road.Distance(foot + (0, 14)) > RoomForRoad) things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
+    }
+
+    private float Between(float low, float high) => low + (high - low) * (float)chance.NextDouble();
+}
