@@ -17,3 +17,4 @@ Drawing.Measure();
 Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
+Map.Measure();

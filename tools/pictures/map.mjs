@@ -1,5 +1,6 @@
 // The lands of the map, seen from above so that a road can lead through them, and what stands beside the road:
 // content/map/ and content/things/. A land's upper part lies on the horizon; the game lets the road fade out there.
+import sharp from 'sharp';
 import { content, render, save } from './lib.mjs';
 import { lit } from './landscape/lights.mjs';
 import { Painting, darker, height, lighter, mix, n, width } from './landscape/painting.mjs';
@@ -136,7 +137,8 @@ async function thing(name, paint, seed) {
   const p = new Painting(lit('noon', { sun: { x: 220 }, fog: 0 }), seed);
   paint(p)(0, 0, 1);
   // Its foot is the middle of its lower edge.
-  await save(render(p.toSvg(), [-110, -212, 220, 226], 2).trim({ threshold: 0 }), content(`things/${name}.png`));
+  const whole = await render(p.toSvg(), [-110, -212, 220, 226], 2).png().toBuffer();
+  await save(sharp(whole).trim({ threshold: 0 }), content(`things/${name}.png`));
 }
 
 export async function map() {

@@ -15,7 +15,11 @@ internal abstract class Robot
         ["dialogs"] = static _ => new DialogsRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
+<<<<<<< HEAD
         ["landscapes"] = static _ => new LandscapesRobot(),
+=======
+        ["map"] = static argument => new MapRobot(argument),
+>>>>>>> 50880aa (The world map: a road through fifty lands, with a camera of its own, panels that slide over it and doors at its sides)
         ["new-player"] = static _ => new NewPlayerRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),

@@ -33,6 +33,7 @@ public sealed class ReportDataManager : Component
     public static void UnlockSuWordError(string stored, string copy) { }
     public static void UnlockLevelError(string stored, string copy) { }
     public static void Loading_level() { }
+    public static void Load_level13() { }
     public static void FirstCompleteLevel(int level) { }
     public static void FirstPromoteDialogThenCompleteLevel() { }
     public static void SubWorldWinDialogShow() { }

@@ -65,6 +65,7 @@ public static class PrefKeys
     public const string LatestLifeTime = "LatestLifeTime";
     public const string InfinityLifeStartTime = "InfinityLifeStartTime";
     public const string InfinityLifeDuration = "InfinityLifeDuration";
+    public const string NeedShowMapHand = "NeedShowMapHand";
     public const string ButterFlyUnLockedLevel = "ButterFlyUnLockedLevel";
     public const string ButterFlyClaimedBoxIndex = "ButterFlyClaimedBoxIndex";
     public const string ButterFlyTotalUnLockedLevel = "ButterFlyTotalUnLockedLevel";

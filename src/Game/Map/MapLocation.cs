@@ -1,5 +1,3 @@
-using static Quillet.Engine.Anchor;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -9,7 +7,7 @@ namespace Quillet.Game;
 public sealed class MapLocation : Component, IComparer<MapLocation>
 {
     private const float RoadWidth = 54, Surface = 44, PathAlpha = 0.75f;
-    private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, SettleTime = 10, FadeIn = 0.6f;
+    private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, FadeIn = 0.6f;
     private const float EndRoom = 620;
 
     private static readonly Color Sand = "#fdebc4", Border = "#e6c27c";
@@ -20,6 +18,7 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     private MapSubWorldButton subWorldButton = null!;
     private bool isAbove;
 
+    public required MapWorld Map { get; init; }
     public required MapTemplate Template { get; init; }
     /// <summary>Its place on the map, from 0 on.</summary>
     public required int number { get; init; }
@@ -37,14 +36,14 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     public Vec2 previousLocationConnector => Node.WorldPosition;
 
     private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
-    private int FirstLevel => MapWorld.main!.locationLevelNumber[number];
+    private int FirstLevel => Map.locationLevelNumber[number];
 
     private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
 
     /// <param name="place">Of its lower end.</param>
-    public static MapLocation Make(MapTemplate template, int number, MapWorldData world, Vec2 place)
+    public static MapLocation Make(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 place)
     {
-        var location = new MapLocation { Template = template, number = number, mapWorldData = world };
+        var location = new MapLocation { Map = map, Template = template, number = number, mapWorldData = world };
         _ = new Node(template.Name) { Position = place, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
@@ -60,22 +59,21 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     /// <summary>The map has moved.</summary>
     public void OnPositionChanged()
     {
-        if (MapWorld.main is not { } map) return;
-        var (below, above) = (map.IsVisible(previousLocationConnector), map.IsVisible(nextLocationConnector));
+        var (below, above) = (Map.IsVisible(previousLocationConnector), Map.IsVisible(nextLocationConnector));
         if (below == above && below != 0)
         {
-            map.RemoveLocation(this);
+            Map.RemoveLocation(this);
             Node.Destroy();
             return;
         }
-        if (above == 0 && !nextLocation.Exists()) nextLocation = map.ShowNextLocation(this);
-        if (below == 0 && !previousLocation.Exists()) previousLocation = map.ShowPreviuosLocation(this);
-        Tilt(map);
-        var nowAbove = map.IsAboveMiddle(nextLocationConnector);
+        if (above == 0 && !nextLocation.Exists()) nextLocation = Map.ShowNextLocation(this);
+        if (below == 0 && !previousLocation.Exists()) previousLocation = Map.ShowPreviuosLocation(this);
+        Tilt();
+        var nowAbove = Map.IsAboveMiddle(nextLocationConnector);
         if (nowAbove == isAbove) return;
         isAbove = nowAbove;
-        if (isAbove) map.ChangeBackground(this);
-        else if (nextLocation.Exists()) map.ChangeBackground(nextLocation);
+        if (isAbove) Map.ChangeBackground(this);
+        else if (nextLocation.Exists()) Map.ChangeBackground(nextLocation);
     }
 
     public void SetMapAlpha(float alpha, float duration)
@@ -93,30 +91,29 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
             Tread(level.absLevel - FirstLevel);
             yield return Wait.Seconds(UnlockPause);
         }
-        if (MapWorld.main is not { } map || unlockLeveButtons.Count == 0 || !nextLocation.Exists()
-            || map.locationLevelNumber[nextLocation.number] >= Player.CurrentAbsUnlockLevel) yield break;
+        if (unlockLeveButtons.Count == 0 || !nextLocation.Exists()
+            || Map.locationLevelNumber[nextLocation.number] >= Player.CurrentAbsUnlockLevel) yield break;
 
         var next = nextLocation;
+        Tread(Template.Levels);
         next.subWorldButton.Unlock();
         Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
-        Player.UnlockedMapLevel = map.locationLevelNumber[next.number];
+        Player.UnlockedMapLevel = Map.locationLevelNumber[next.number];
         After(ChangeDelay, () =>
         {
-            if (next.Exists()) map.ChangeBackground(next);
+            if (next.Exists()) Map.ChangeBackground(next);
         });
         yield return Wait.Seconds(next.subWorldButton.UnlockTime + AfterUnlock);
-        if (Player.CurrentAbsUnlockLevel == Const.NUM_FIRSTLEVEL + 1 && map.currentLevel.Exists()
+        if (Player.CurrentAbsUnlockLevel == Const.NUM_FIRSTLEVEL + 1 && Map.currentLevel.Exists()
             && !AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value)
-            EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, map.GetScreenPosition(map.currentLevel.Node.WorldPosition));
+            EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, Map.GetScreenPosition(Map.currentLevel.Node.WorldPosition));
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
     }
 
-    protected override void OnStart()
+    protected override void OnCreate()
     {
-        var map = MapWorld.main!;
-        map.AddLocation(this);
         Build();
-        isAbove = map.IsAboveMiddle(nextLocationConnector);
+        isAbove = Map.IsAboveMiddle(nextLocationConnector);
         OnPositionChanged();
         Node.Alpha = 0;
         SetMapAlpha(1, FadeIn);
@@ -135,12 +132,13 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
         Node.Add(trodden);
         Node.Add(new MapScenery(road, worldIndex, number));
         subWorldButton = MapSubWorldButton.Make(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
-        subWorldButton.Node.Position = (0, 96);
+        // It covers where two pieces of road meet.
+        subWorldButton.Node.Position = (0, 26);
         Node.Add(subWorldButton.Node);
         levels = Node.Add(new Node("Levels"));
         CreateButtons();
         if (Template.IsLast) Node.Add(End(road.Height));
-        Tread(Math.Min(Player.UnlockedMapLevel - FirstLevel, Template.Levels - 1));
+        Tread(Player.UnlockedMapLevel - FirstLevel);
     }
 
     /// <summary>A level that can't be made costs that one, not those after it.</summary>
@@ -163,11 +161,11 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
         }
     }
 
-    /// <summary>The road is solid as far as the player has come: up to that level of this piece, or not at all.</summary>
+    /// <summary>The road is solid as far as the player has come: up to that level of this piece, past its last one to the end, or not at all.</summary>
     private void Tread(int level)
     {
         var road = Template.Road;
-        var till = level < 0 ? 0 : Player.UnlockedMapLevel >= FirstLevel + Template.Levels ? road.Points.Length : road.Stops[Math.Min(level, Template.Levels - 1)] + 1;
+        var till = level < 0 ? 0 : level >= Template.Levels ? road.Points.Length : road.Stops[level] + 1;
         if (till <= trodden.Points.Count) return;
         foreach (var line in new[] { trodden, border })
         {
@@ -186,10 +184,12 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     };
 
     /// <summary>What is farther away is a little smaller.</summary>
-    private void Tilt(MapWorld map)
+    private void Tilt()
     {
         var screen = Stage.Screen.Size.Y;
-        foreach (var level in levels.Children) level.Scale = Vec2.One * MapPerspective.SizeAt(map.GetScreenPosition(level.WorldPosition).Y / screen);
-        subWorldButton.Node.Scale = Vec2.One * MapPerspective.SizeAt(map.GetScreenPosition(subWorldButton.Node.WorldPosition).Y / screen);
+        Fit(subWorldButton.Node);
+        for (var i = 0; i < levels.Children.Count; i++) Fit(levels.Children[i]);
+
+        void Fit(Node node) => node.Scale = Vec2.One * MapPerspective.SizeAt(Map.GetScreenPosition(node.WorldPosition).Y / screen);
     }
 }

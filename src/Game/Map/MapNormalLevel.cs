@@ -1,6 +1,4 @@
 using System.Collections.Concurrent;
-using static Quillet.Engine.Anchor;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -163,6 +161,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     private void Look(Picture? sprite, Tone tone)
     {
         (unlockedRender.Picture, unlockedRender.Active, lockedRender.Active) = (sprite, true, false);
+        unlockedRender.Size = Node.Size = (Side, Side);
+        (levelText.TextSize, levelText.Y) = (34, 2);
         levelText.Outline = tone.Dark;
     }
 
@@ -172,7 +172,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         Look(currentSprite, Theme.Gold);
         unlockedRender.Size = Node.Size = (LargeSide, LargeSide);
         (levelText.TextSize, levelText.Y) = (50, 3);
-        var ring = new Panel { Picture = "ui/frame", Size = (LargeSide, LargeSide), Alpha = 0 };
+        var ring = new Panel { Picture = "ui/ring", Size = (LargeSide, LargeSide), Alpha = 0 };
         new Sequence(ring)
             .Insert(0, () => (ring.Scale, ring.Alpha) = (Vec2.One, 0.75f))
             .Insert(0, ring.ScaleTo(1.42f, 1.5f).Ease(Ease.QuadOut)).Insert(0, ring.FadeTo(0, 1.5f).Ease(Ease.QuadIn)).Loop();

@@ -1,30 +1,67 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
-/// <summary>The way between sub-worlds. There is no map to look at yet, so one button leads on to the newest level.</summary>
+/// <summary>The map and all that stands around it.</summary>
 public static class MapScene
 {
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    /// <summary>The doors at both sides, from above. A feature that has one adds it here; while there is nothing behind it, it hides itself.</summary>
+    private static readonly IReadOnlyList<Func<Node>> Left = [], Right = [EventQuestWindow.Make];
 
-    public static Node Build() => new Canvas
+    private const float First = -186, Between = 128;
+
+    public static Node Build()
     {
-        Children = [BackgroundChanger.Make(), Level.HasPassAllLevel() ? Ending() : GoOn(), new SceneOverlay()],
-    };
+        var land = MapLand.Make();
+        var bar = MapSidebar.Make();
+        var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), BestFitFrom = 20 };
+        var balance = CoinBalance.Make();
+        balance.Position = CoinBalance.Corner;
+        var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
+        var settings = new Button
+        {
+            Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
+            Click = static () => StaticUI.Instance.ShowSetting(true, false),
+        };
+        var gear = new Node("Settings") { Anchor = TopLeft, Children = [settings] };
+        var (left, right) = (Column(TopLeft, 83, Left), Column(TopRight, -83, Right));
+        var tabs = bar.Get<MapSidebar>()!.MakeButtons();
+        tabs.Pivot = (0, 0);
+        tabs.Position = (16, 22);
+        var lower = new Node("Tabs") { Anchor = BottomLeft, Children = [tabs] };
+        var back = ButtonRefreshMap.Make();
+        back.Position = (-74, 80);
 
-    private static Button GoOn() => new(Theme.Green, $"Level {Level.CurrentAbsUnlockLevel}") { Name = "Go", Click = static () => CUtils.Go(0) };
-
-    /// <summary>For whoever has won the last level that there is.</summary>
-    private static Node Ending()
-    {
-        var card = new Card("The end!", Theme.Gold)
+        var scene = new Node("Map")
         {
             Children = [
-                new Panel { Picture = "ui/icon-trophy", Size = (210, 210) },
-                new Paragraph($"You have won all {Level.ClassicTotalLevelCount} levels. What a journey!"),
-                new Paragraph("New ones will come. Until then the last level is yours to play again.") { Color = Theme.SoftInk },
-                new Button(Theme.Green, "Play on") { Name = "PlayOn", Click = static () => CUtils.Go(0) },
+                // Behind the road.
+                new Camera("LandCamera") { Layers = 1 << MapLand.Layer, Order = -2 },
+                new Canvas("Ground") { Children = [land] },
+                MapWorld.Make(),
+                new Canvas("Around")
+                {
+                    Children = [
+                        land.Get<MapLand>()!.MakeHorizon(),
+                        new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
+                        new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
+                        gear, left, right, lower,
+                        new Node("Back") { Anchor = BottomRight, Children = [back] },
+                        bar,
+                        coins,
+                    ],
+                    Components = [new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right, lower] }],
+                },
+                new SceneOverlay(),
             ],
         };
-        Entrance.Of(card).Trigger("show");
-        return card;
+        return scene;
+    }
+
+    private static Node Column(Anchor anchor, float x, IReadOnlyList<Func<Node>> doors)
+    {
+        var column = new Column { Pivot = (0.5f, 1), FitWidth = true, FitHeight = true, Spacing = 16, Position = (x, First + Between / 2) };
+        foreach (var make in doors) column.Add(make());
+        return new Node("Doors") { Anchor = anchor, Children = [column] };
     }
 }

@@ -1,9 +1,128 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
-/// <summary>The buttons at the side of the map.</summary>
+/// <summary>
+/// Slides panels over the map, one at a time. While one is open the map fades, and what stands around it makes room; closing
+/// brings all of it back.
+/// </summary>
 public sealed class MapSidebar : Component
 {
+    private const int None = -1;
+    private const float ShowTime = 0.5f, HideTime = 0.3f, StripDelay = 0.3f;
+
+    private readonly Panel BlockObj = new("Block") { Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false, Touchable = true };
+    private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
+    private Node? _currentPanel;
+    private int _lastCaseIndex = None;
+    private double shownAt;
+    private Routine? closing;
+
+    /// <summary>Whether the last question for the server's time was answered.</summary>
+    public bool ServerTimeReach { get; private set; }
+
+    /// <summary>The number of the open tab; -1 for none.</summary>
+    public int Open => _lastCaseIndex;
+
+    private bool isInClosing => closing is { Done: false };
+    private bool isInShowing => Stage.Clock.RealTime - shownAt < ShowTime;
+
+    public static Node Make()
+    {
+        var bar = new MapSidebar();
+        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar] };
+    }
+
+    /// <summary>The buttons of the tabs, side by side.</summary>
+    public Node MakeButtons()
+    {
+        var row = new Row { Name = "Tabs", FitWidth = true, FitHeight = true, Spacing = 16 };
+        foreach (var tab in MapTab.All)
+            if (tab.Sign is { } sign) row.Add(new SideEntry(sign, tab.Name) { Name = tab.Name, Click = () => ClickButton(tab.Number) });
+        return row;
+    }
+
     /// <summary>Opens a tab's panel, or closes it.</summary>
-    public void ClickButton(int tab) { }
-    public void HidePanel() => Node.Active = false;
+    public void ClickButton(int tab)
+    {
+        if (MapTab.All.FirstOrDefault(one => one.Number == tab) is { NeedsTime: true } && !ServerTimeReach)
+        {
+            Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+            return;
+        }
+        Sound.instance?.Play(Sound.Others.MainButton, 1);
+        if (tab == _lastCaseIndex) HidePanel();
+        else if (!isInClosing) ShowPanel(tab);
+    }
+
+    public void ServerTimeReachable(bool reachable) => ServerTimeReach = reachable;
+
+    public void ShowPanel(int tab)
+    {
+        if (MapTab.All.FirstOrDefault(one => one.Number == tab) is not { } opened || tab == _lastCaseIndex) return;
+        // One that opens meanwhile ends a closing at once.
+        closing?.Stop();
+        closing = null;
+        SlideCase.DestroyChildrenNow();
+        if (_lastCaseIndex == None) shownAt = Stage.Clock.RealTime;
+        _lastCaseIndex = tab;
+
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, opened.HidesStrip ? 1 : 0, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
+        StaticUI.Instance.isMapSidebarShowing = true;
+
+        _currentPanel = SlideCase.Add(opened.Panel());
+        _currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
+        BlockObj.Active = true;
+        BlockObj.FadeTo(1, HideTime);
+        SlideCase.KillTweens();
+        SlideCase.X = -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGame.Y;
+        SlideCase.MoveTo(Vec2.Zero, ShowTime).Ease(Ease.CubicOut);
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+    }
+
+    /// <summary>Closing twice closes once.</summary>
+    public void HidePanel()
+    {
+        if (_lastCaseIndex == None) return;
+        _lastCaseIndex = None;
+        SlideCase.Interactable = false;
+        SlideCase.KillTweens();
+        SlideCase.MoveTo((-Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGame.Y, 0), HideTime).Ease(Ease.CubicIn);
+        BlockObj.FadeTo(0, HideTime);
+        closing = Run(Close());
+        Sound.instance?.Play(Sound.Others.PanelClose, 1);
+    }
+
+    /// <summary>Closes the open tab, unless it still moves.</summary>
+    public bool onBackPressed()
+    {
+        if (_lastCaseIndex == None || isInShowing) return false;
+        HidePanel();
+        return true;
+    }
+
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+
+    protected override void OnDestroy()
+    {
+        StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+    }
+
+    private IEnumerator<Wait> Close()
+    {
+        yield return Wait.Seconds(Math.Max(HideTime, StripDelay));
+        SlideCase.DestroyChildrenNow();
+        (SlideCase.Interactable, BlockObj.Active, _currentPanel) = (true, false, null);
+        StaticUI.Instance.isMapSidebarShowing = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
+        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
+    }
 }

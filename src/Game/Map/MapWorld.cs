@@ -14,7 +14,7 @@ public sealed partial class MapWorld : AdjustUI
     private const float UsualView = 20, TallView = 24;
     private const float AlphaTime = 0.75f, LevelTime = 0.3f, ArrivalTime = 0.8f;
 
-    private readonly SortedDictionary<int, MapLocation> locationsList = [];
+    private readonly SortedList<int, MapLocation> locationsList = [];
     private readonly List<MapLocation> present = [];
     private MapTemplate[] locations = [];
     private MapData mapData = null!;
@@ -31,7 +31,7 @@ public sealed partial class MapWorld : AdjustUI
     /// <summary>The number of the first level of each sub-world, from 0 on.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
-    public IReadOnlyCollection<MapLocation> Present => locationsList.Values;
+    public IList<MapLocation> Present => locationsList.Values;
 
     private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
 
@@ -53,7 +53,8 @@ public sealed partial class MapWorld : AdjustUI
     /// <summary>1 for far below the screen, -1 for far above it, 0 for near.</summary>
     public int IsVisible(Vec2 position) => GetScreenPosition(position).Y is var y && y < -spawnOffset ? 1 : y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
 
-    public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y / 2;
+    /// <summary>Above the height at which the player's level stands on arrival.</summary>
+    public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - Rise);
 
     public MapLocation? ShowNextLocation(MapLocation location) => Show(location.number + 1, _ => location.nextLocationConnector);
     public MapLocation? ShowPreviuosLocation(MapLocation location) =>
@@ -123,10 +124,11 @@ public sealed partial class MapWorld : AdjustUI
         UpdateMapParameters();
         content.Active = true;
         var number = Math.Max(Array.FindLastIndex(locationLevelNumber, static first => first <= Player.UnlockedMapLevel), 0);
-        var location = MapLocation.Make(locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], Vec2.Zero);
+        var location = MapLocation.Make(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], Vec2.Zero);
+        // First, since a sub-world out of sight goes at once.
+        mapCamera.Position = (0, location.GetUnlockMapLevel().Y + mapCamera.RealView * Rise);
         AddLocation(location);
         content.Add(location.Node);
-        mapCamera.Position = (0, location.GetUnlockMapLevel().Y + mapCamera.RealView * Rise);
         ChangeBackground(location);
         unlocking = Run(PlayUnlockLevelAnimation());
     }
@@ -150,11 +152,11 @@ public sealed partial class MapWorld : AdjustUI
     {
         if (number < 0 || number >= locations.Length) return null;
         if (locationsList.TryGetValue(number, out var known)) return known;
-        var location = MapLocation.Make(locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place(locations[number]));
+        var location = MapLocation.Make(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place(locations[number]));
         AddLocation(location);
         content.Add(location.Node);
         // What is nearer lies in front.
-        if (locationsList.Keys.First() != number) location.Node.ToBack();
+        if (locationsList.Keys[0] != number) location.Node.ToBack();
         return location;
     }
 

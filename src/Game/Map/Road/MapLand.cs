@@ -10,7 +10,7 @@ public sealed class MapLand : Component
     public const int Layer = 2;
 
     private const float FadeTime = 0.8f;
-    private static readonly Color Shade = "#93a5c6";
+    private static readonly Color Shade = "#b4c1dc";
 
     private readonly Land one = new(), two = new();
     private string? shown;
@@ -76,9 +76,9 @@ public sealed class MapLand : Component
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            foreach (var child in land.Node.Children)
+            for (var index = 0; index < land.Node.Children.Count; index++)
             {
-                var each = (Land)child;
+                var each = (Land)land.Node.Children[index];
                 if (each.Picture is null) continue;
                 var (horizon, clear) = (1 - MapPerspective.Horizon, 1 - MapPerspective.Clear);
                 each.Strip(to, size, 0, horizon, each.Color.Fade(each.Alpha));

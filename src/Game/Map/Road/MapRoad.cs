@@ -9,10 +9,10 @@ public sealed class MapRoad
     /// <summary>The height of a bend to both sides, and how far it swings out.</summary>
     private const float Bend = 490, Swing = 208;
     /// <summary>How much flatter the road runs across than it turns.</summary>
-    private const float Lean = 62;
-    private const int Steps = 26;
+    private const float Lean = 34;
+    private const int Steps = 40;
     /// <summary>The sign of the sub-world stands on the first piece.</summary>
-    private const float BeforeFirst = 250, AfterLast = 90;
+    private const float BeforeFirst = 270, AfterLast = 150;
 
     public MapRoad(int levels, int shape)
     {

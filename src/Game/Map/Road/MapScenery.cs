@@ -4,8 +4,8 @@ namespace Quillet.Game;
 public sealed class MapScenery : Node
 {
     // How far to the sides it reaches, so that wide windows are filled too.
-    private const float Edge = 300, Widest = 1250;
-    private const float RoomForRoad = 78;
+    private const float Edge = 272, Widest = 1250;
+    private const float RoomForRoad = 78, RoomInBends = 118;
     /// <summary>There are so many pictures of each kind of thing.</summary>
     private const int Kinds = 3;
 
@@ -18,7 +18,9 @@ public sealed class MapScenery : Node
     {
         (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
         for (var side = -1; side <= 1; side += 2)
-            for (var y = 60f; y < road.Height; y += Between(190, 330)) Grow(side, y);
+            for (var y = 60f; y < road.Height; y += Between(130, 220)) Grow(side, y);
+        // In the bends there is room too.
+        for (var y = 160f; y < road.Height; y += 90) Put(chance.Next(3) == 0 ? "large" : "low", new(Between(-170, 170), y), Between(0.78f, 0.95f), RoomInBends);
         for (var i = 0; i < road.Height / 130; i++) Put("drift", new(Between(-330, 330), Between(0, road.Height)), 1);
         // What is nearer covers what is farther.
         things.Sort(static (a, b) => b.Foot.Y.CompareTo(a.Foot.Y));
@@ -43,16 +45,16 @@ public sealed class MapScenery : Node
         {
             var middle = new Vec2(side * (x + Between(0, 50)), y + Between(-70, 70));
             var kind = chance.NextDouble();
-            if (kind < 0.16) Put("large", middle, Between(0.82f, 0.95f));
-            else if (kind < 0.4) Put("low", middle, Between(0.7f, 1));
+            if (kind < 0.12) Put("large", middle, Between(0.85f, 1));
+            else if (kind < 0.3) Put("low", middle, Between(0.8f, 1.05f));
             else
-                for (var i = 0; i < 4; i++) Put("tall", middle + new Vec2(Between(-62, 62), Between(-44, 44)), Between(0.75f, 1.12f));
+                for (var i = 0; i < 5; i++) Put("tall", middle + new Vec2(Between(-66, 66), Between(-44, 44)), Between(0.85f, 1.25f));
         }
     }
 
-    private void Put(string kind, Vec2 foot, float size)
+    private void Put(string kind, Vec2 foot, float size, float room = RoomForRoad)
     {
-        if (road.Distance(foot + (0, 14)) > RoomForRoad) things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
+        if (road.Distance(foot + (0, 14)) > room) things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
     }
 
     private float Between(float low, float high) => low + (high - low) * (float)chance.NextDouble();

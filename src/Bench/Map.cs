@@ -1,0 +1,58 @@
+using System.Diagnostics;
+
+namespace Quillet.Bench;
+
+/// <summary>The map without its drawing: at rest, and through all lands at full speed.</summary>
+internal static class Map
+{
+    private const float FrameTime = 1 / 60f, Stroke = 700;
+
+    public static void Measure()
+    {
+        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
+        Boot.Start();
+        while (Stage.Scenes.Active != SceneNames.Play) Step();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        for (var i = 0; i < 600; i++) Step();
+
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < 600; i++) Step();
+        Console.WriteLine($"a frame of the map {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
+
+        // There and back; the first way lets the runtime compile.
+        Scroll(-1);
+        Scroll(1);
+        Console.WriteLine($"scrolling the map  {Scroll(-1):0.0} ms at most in a frame");
+        Stage.Close();
+        Directory.Delete(data, recursive: true);
+    }
+
+    /// <summary>To one end; the longest frame on the way.</summary>
+    private static double Scroll(int way)
+    {
+        var longest = 0.0;
+        for (var i = 0; i < 400; i++)
+        {
+            Stage.Input.Press((360, 640 - way * Stroke / 2));
+            longest = Math.Max(longest, Step());
+            for (var step = 1; step <= 4; step++)
+            {
+                Stage.Input.Move((360, 640 + way * Stroke * (step / 4f - 0.5f)));
+                longest = Math.Max(longest, Step());
+            }
+            Stage.Input.Release(Stage.Input.Pointer);
+            for (var rest = 0; rest < 4; rest++) longest = Math.Max(longest, Step());
+        }
+        return longest;
+    }
+
+    private static double Step()
+    {
+        var start = Stopwatch.GetTimestamp();
+        Stage.Step(FrameTime);
+        Stage.EndFrame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Looks around on the map from where the player stands, or from the level whose number it is given: both ends, the worlds, lands on the way.</summary>
+internal sealed class MapRobot(string level) : LevelRobot
+{
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Expect("the start", static () => Stage.Scenes.Active is not (SceneNames.Init or "")));
+        var player = Player.LevelData;
+        if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
+        {
+            (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(number);
+            player.UnlockedMapLevel = Math.Max(number - 3, 0);
+        }
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("arrival"));
+        yield return Wait.Seconds(4);
+        yield return Wait.For(Shoot("here"));
+        yield return Wait.For(Flick(up: true));
+        yield return Wait.For(Shoot("ahead"));
+        for (var i = 0; i < 4; i++) yield return Wait.For(Flick(up: false));
+        yield return Wait.For(Shoot("behind"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("BackToLevel")!));
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Shoot("back"));
+        foreach (var tab in MapTab.All)
+        {
+            Front.Find<MapSidebar>()!.ClickButton(tab.Number);
+            yield return Wait.Seconds(2.2f);
+            yield return Wait.For(Shoot(tab.Name));
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
+        yield return Wait.For(Shoot("after"));
+    }
+
+    private IEnumerator<Wait> Flick(bool up)
+    {
+        var size = Stage.Screen.Size;
+        var (from, to) = (new Vec2(size.X / 2, size.Y * (up ? 0.7f : 0.3f)), new Vec2(size.X / 2, size.Y * (up ? 0.25f : 0.75f)));
+        yield return Wait.For(Swipe([from, to], 6));
+        yield return Wait.Seconds(2.5f);
+    }
+}

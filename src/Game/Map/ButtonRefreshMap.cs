@@ -1,0 +1,29 @@
+namespace Quillet.Game;
+
+/// <summary>Leads back to the current level. It shows while that is out of sight.</summary>
+public sealed class ButtonRefreshMap : MyButton
+{
+    private const float FadeTime = 0.4f;
+
+    public static Button Make() => new()
+    {
+        Name = "BackToLevel", Picture = Theme.Gold.Round, Icon = "ui/finger", Size = (96, 96), Alpha = 0, Interactable = false, TouchThrough = true,
+        Components = [new ButtonRefreshMap()],
+    };
+
+    public override void OnButtonClick() => MapWorld.main?.ResetOldPostion(2);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapCurrentLevelVisible, OnLevelVisible);
+    }
+
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapCurrentLevelVisible, OnLevelVisible);
+
+    private void OnLevelVisible(bool visible)
+    {
+        Node.FadeTo(visible ? 0 : 1, FadeTime);
+        (Node.Interactable, Node.TouchThrough) = (!visible, visible);
+    }
+}

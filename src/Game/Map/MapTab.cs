@@ -1,0 +1,21 @@
+namespace Quillet.Game;
+
+/// <summary>A panel that slides over the map. Those with a sign have a button at the lower edge; the others are opened from elsewhere.</summary>
+public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> Panel)
+{
+    // Numbers that other rooms name.
+    public const int Worlds = 0, Events = 7, Quests = 8;
+
+    /// <summary>In the order in which they stand there.</summary>
+    public static IReadOnlyList<MapTab> All { get; } =
+    [
+        new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
+        new(Events, "Events", null, EventPanel.Make),
+        new(Quests, "Quests", null, QuestPanel.Make),
+    ];
+
+    /// <summary>Whether it needs the server's time.</summary>
+    public bool NeedsTime => Number is 3 or 4 or 5;
+    /// <summary>Whether what stands at the sides of the map makes room for it.</summary>
+    public bool HidesStrip => Number is Events or Quests;
+}

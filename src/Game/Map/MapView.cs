@@ -1,0 +1,135 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// What stands around the map: the world's name, the coins, and at both sides the doors to everything else. They slide in
+/// on arrival and make room for panels.
+/// </summary>
+public sealed class MapView : Component
+{
+    private const float Outside = 330, FadeTime = 0.5f, InTime = 0.5f, OutTime = 0.3f, ShowDelay = 0.5f, Between = 0.15f, GuideDelay = 0.8f;
+
+    /// <summary>How many pieces move together, one group after the other.</summary>
+    private static readonly int[] SlideSliceNum = [1, 9, 8];
+
+    private MapWorldData? titled;
+    private Tween? turning;
+    private Routine? sliding;
+
+    public required Label WorldName { get; init; }
+    public required Node RubyBalanceTrans { get; init; }
+    /// <summary>Pieces at the sides, in the order in which they move. Each knows by its anchor to which side it belongs.</summary>
+    public required IReadOnlyList<Node> SlideAniList { get; init; }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>Slides the pieces in or out.</summary>
+    public void HandleShouldHide(bool show, float delay)
+    {
+        sliding?.Stop();
+        sliding = Run(SlideOpt(show, show ? delay + ShowDelay : delay));
+    }
+
+    public void SlideOptAtOnce(bool isIn)
+    {
+        foreach (var piece in SlideAniList) piece.X = isIn ? 0 : Away(piece);
+    }
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
+        EventDispatcher.AddEventListener<MapWorldData>(GlobalEvents.SubWorldChanged, OnSubWorldChanged);
+        EventDispatcher.AddEventListener<Vec2>(GlobalEvents.UnlockNewSubword, OnNewSubwordGuide);
+        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, RubyState);
+        EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
+        // The calendar moves them itself when it opens on arrival.
+        if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false })
+        {
+            SlideOptAtOnce(false);
+            HandleShouldHide(true, 0);
+        }
+        if (Data.MapData?.GetWorld(Data.LevelData.UnlockedWorld) is { } world && titled is null) OnSubWorldChanged(world);
+        AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
+        EventDispatcher.RemoveEventListener<MapWorldData>(GlobalEvents.SubWorldChanged, OnSubWorldChanged);
+        EventDispatcher.RemoveEventListener<Vec2>(GlobalEvents.UnlockNewSubword, OnNewSubwordGuide);
+        EventDispatcher.RemoveEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
+        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, RubyState);
+        EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
+    }
+
+    /// <summary>However fast the player turns back, the name ends as that of the land in the middle.</summary>
+    private void OnSubWorldChanged(MapWorldData world)
+    {
+        if (titled?.WorldName == world.WorldName) return;
+        var first = titled is null;
+        titled = world;
+        turning?.Kill();
+        if (first) WorldName.Text = world.WorldName;
+        else turning = new Sequence(WorldName).Append(WorldName.FadeTo(0, FadeTime / 2)).Append(() => WorldName.Text = titled.WorldName).Append(WorldName.FadeTo(1, FadeTime / 2));
+    }
+
+    private void OnMapAlphaChange(float alpha)
+    {
+        // Panels lie over the name; the doors at the sides would be in their way.
+        foreach (var piece in SlideAniList)
+        {
+            piece.Interactable = alpha > 0;
+            piece.FadeTo(alpha > 0 ? 1 : 0, OutTime);
+        }
+        WorldName.Parent!.FadeTo(alpha > 0 ? 1 : 0, OutTime);
+    }
+
+    private void OnSetRubyBalance(bool show, bool atOnce) => RubyBalanceTrans.MoveTo((show ? 0 : Outside, RubyBalanceTrans.Y), atOnce ? 0 : show ? InTime : OutTime);
+
+    /// <summary>Nothing at the sides can be used while an activity's panel is open.</summary>
+    private void RubyState(bool show)
+    {
+        RubyBalanceTrans.Interactable = show;
+        foreach (var piece in SlideAniList) piece.Interactable = show;
+    }
+
+    private IEnumerator<Wait> SlideOpt(bool isIn, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        var next = 0;
+        foreach (var count in SlideSliceNum)
+        {
+            foreach (var piece in SlideAniList.Skip(next).Take(count))
+                piece.MoveTo((isIn ? 0 : Away(piece), piece.Y), isIn ? InTime : OutTime).Ease(isIn ? Ease.CubicOut : Ease.CubicIn);
+            next += count;
+            if (next >= SlideAniList.Count) yield break;
+            yield return Wait.Seconds(Between);
+        }
+    }
+
+    private static float Away(Node piece) => piece.Anchor.Min.X < 0.5f ? -Outside : Outside;
+
+    // ---- what a new sub-world brings ----
+
+    private void OnNewSubwordGuide(Vec2 screen) => Run(GuideCor(screen));
+
+    /// <summary>Once, at the second sub-world.</summary>
+    private IEnumerator<Wait> GuideCor(Vec2 screen)
+    {
+        yield return Wait.Seconds(GuideDelay);
+        var seen = Data.GuideData.NewSubWorld;
+        if (seen.Value) yield break;
+        seen.Value = true;
+        Node.Add(SubGuideScript.Make(screen));
+    }
+
+    /// <summary>With each sub-world another garden of butterflies opens, once the player knows them.</summary>
+    private static void OnUnlockNewSubwordComplete()
+    {
+        if (!Data.PlayerData.IsButterflyStart) return;
+        var level = Data.LevelData;
+        level.ButterflyUnlockSubworld++;
+        if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds) Data.PlayerData.IsButterflyHasNewUnlock = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
+    }
+}

@@ -1,0 +1,93 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>All worlds of the map, the newest above, with how far the player is in each.</summary>
+public sealed class WorldsPanel : BasePanel
+{
+    private readonly TallCard card = new("Worlds", Theme.Blue);
+
+    public static Node Make()
+    {
+        var panel = new WorldsPanel();
+        return new Node("Worlds") { Anchor = Fill, Children = [panel.card], Components = [panel] };
+    }
+
+    public override void SetNecessaryElement(MapSidebar mapsidebar)
+    {
+        base.SetNecessaryElement(mapsidebar);
+        card.Close = mapsidebar.HidePanel;
+    }
+
+    protected override void OnCreate()
+    {
+        var map = AppFacade.Instance.GetDataManager.MapData!;
+        for (var i = map.WorldCount - 1; i >= 0; i--) card.Rows.Add(WorldsInfoCard.Make(i, map.MapWroldArray[i]));
+    }
+
+    // The player's own world comes into view.
+    protected override void OnStart()
+    {
+        var open = card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsOpen: true }) ?? card.Rows.Children[^1];
+        (card.Rows.Parent as Scroller)?.RollTo(open);
+    }
+}
+
+/// <summary>A world's landmark, its name and how much of it is won.</summary>
+public sealed class WorldsInfoCard : Component
+{
+    private const float FillTime = 1, FillDelay = 0.6f;
+
+    private readonly Panel levelProgrcessBar = new("Bar") { Picture = "ui/pill", Anchor = Fill, Fill = 0 };
+    private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
+    private readonly int index;
+    private readonly MapWorldData world;
+
+    private WorldsInfoCard(int index, MapWorldData world) => (this.index, this.world) = (index, world);
+
+    public bool IsOpen => index <= Player.UnlockedWorld;
+
+    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+
+    private int Levels => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
+
+    /// <summary>Of the levels that the player has reached; 0 before the first.</summary>
+    public float Progress => index < Player.UnlockedWorld ? 1 : index > Player.UnlockedWorld ? 0
+        : (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - (index == 0 && Player.UnlockedSubWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0)) / (float)Levels;
+
+    public static Node Make(int index, MapWorldData world)
+    {
+        var card = new WorldsInfoCard(index, world);
+        var files = world.GetWorldResPos(index, 0);
+        return new Panel(world.WorldName)
+        {
+            Picture = card.IsOpen ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.Inside, 132),
+            Children = [
+                new Panel { Picture = $"icons/icon_{files.worldIndex + 1}_1", Size = (112, 112), Anchor = Left, X = 72, Color = card.IsOpen ? Color.White : "#b9c6d8" },
+                new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, 24) },
+                new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = (318, 26), Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
+                new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
+                card.progressText,
+            ],
+            Components = [card],
+        };
+    }
+
+    protected override void OnStart()
+    {
+        levelProgrcessBar.Color = world.GetMapColor();
+        progressText.Y = -26;
+        if (Progress >= 1) Show(1);
+        else if (Progress > 0)
+        {
+            Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
+            this.Number(0, Progress, FillTime, Show).Ease(Ease.QuadOut).Delay(FillDelay);
+        }
+    }
+
+    private void Show(float share)
+    {
+        levelProgrcessBar.Fill = share;
+        progressText.Text = $"{(int)(share * 100 + 0.001f)}%";
+    }
+}

@@ -1,0 +1,145 @@
+namespace Quillet.Tests.Map;
+
+/// <summary>The map with the game's own worlds, moved by a real pointer.</summary>
+public class MapSceneTests : GameTest
+{
+    private const float Arrival = 3;
+
+    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static MapWorld World => MapWorld.main!;
+    private static string Title => (Stage.World.FindDeep("WorldName") as Label)!.Text;
+
+    private static Node Node(int level) => Stage.World.FindDeep($"Level{level}")!;
+    private static Vec2 OnScreen(Node node) => World.GetScreenPosition(node.WorldPosition);
+    private static string Look(int level) => Node(level).FindDeep("Unlocked") is Panel { Active: true } open ? open.Picture!.Name : "locked";
+
+    /// <param name="shown">The level up to which the map has shown what was won.</param>
+    private static void Visit(int newest, int? shown = null)
+    {
+        Start();
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        Level.UnlockedMapLevel = (shown ?? newest) - 1;
+        Enter();
+    }
+
+    private static void Enter()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+    }
+
+    [Fact]
+    public void WhatWasWonLightsUpAndTheNewestLevelStartsWithAClick()
+    {
+        Visit(newest: 3, shown: 2);
+        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (Look(1), Look(2), Look(3)));
+        Play(Arrival);
+        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (Look(2), Look(3), Look(4)));
+        Tap(OnScreen(Node(4)));
+        Tap(OnScreen(Node(3)));
+        Assert.Equal((0, 0, 2), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+    }
+
+    [Fact]
+    public void FollowsTheFingerGlidesAndStopsAtBothEnds()
+    {
+        Visit(newest: 200);
+        Play(Arrival + 1);
+        var level = Node(200);
+        var from = OnScreen(level);
+        // A press that moves the map is no click.
+        Drag(from, from + (0, 112), rest: 0.5f);
+        Play(1);
+        Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
+        Assert.Equal(from.Y + 100, OnScreen(level).Y, 1f);
+
+        Drag(from, from + (0, 300), frames: 4);
+        var let = OnScreen(level).Y;
+        Play(1);
+        Assert.True(OnScreen(level).Y > let + 100);
+
+        foreach (var (way, end) in new[] { (1, 0), (-1, 49) })
+        {
+            for (var i = 0; i < 400 && World.Present.All(place => place.number != end); i++) Flick(way);
+            for (var i = 0; i < 12; i++) Flick(way);
+            Play(3);
+            var last = World.Present.Single(place => place.number == end);
+            Assert.Equal(way > 0 ? 0 : Stage.Screen.Size.Y, World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
+            // Only what is near exists.
+            Assert.InRange(World.Present.Count, 1, 5);
+        }
+        Assert.Equal("City of Lights", Title);
+
+        static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
+    }
+
+    [Fact]
+    public void TitleAndLandEndAsThoseOfTheLandInTheMiddle()
+    {
+        Visit(newest: 84);
+        Play(Arrival);
+        var lands = new List<string>();
+        EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, lands.Add);
+        // Over the border of two worlds, and back before the name has changed.
+        Drag((360, 900), (360, 200), frames: 5, rest: 0.3f);
+        Drag((360, 200), (360, 900), frames: 5, rest: 0.3f);
+        Play(2);
+        Assert.Equal(("Green Meadows", 1f), (Title, Stage.World.FindDeep("WorldName")!.Alpha));
+        Assert.Equal(["2_1_b", "1_5"], lands);
+    }
+
+    [Fact]
+    public void TheLastLevelOfASubWorldOpensTheNext()
+    {
+        Visit(newest: 13, shown: 12);
+        var told = 0;
+        EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, () => told++);
+        Play(6);
+        Assert.Equal((1, 12), (told, Level.UnlockedMapLevel));
+        Assert.Equal("ui/node-current", Look(13));
+        // Once, a new player is led on; a touch anywhere starts the level.
+        Assert.NotNull(Stage.World.FindDeep("SubGuide"));
+        Tap((360, 300));
+        Assert.Equal((0, 1, 0), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        Enter();
+        Play(6);
+        Assert.Null(Stage.World.FindDeep("SubGuide"));
+    }
+
+    /// <summary>However the tabs are clicked, in the end nothing stays hidden.</summary>
+    [Fact]
+    public void TabsMoveAllElseAsideAndBringItBack()
+    {
+        Visit(newest: 40);
+        Play(Arrival);
+        var bar = Front.Find<MapSidebar>()!;
+        var gear = Stage.World.FindDeep("SettingsButton")!;
+        bar.ClickButton(MapTab.Worlds);
+        Play(1);
+        Assert.Equal((MapTab.Worlds, 0f, true), (bar.Open, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
+        Stage.Input.KeyDown(Key.Escape);
+        Step();
+        Stage.Input.KeyUp(Key.Escape);
+        Play(0.1f);
+        foreach (var (tab, wait) in new[] { (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f), (MapTab.Worlds, 0.6f), (MapTab.Worlds, 0f), (MapTab.Worlds, 2f) })
+        {
+            bar.ClickButton(tab);
+            Play(wait);
+        }
+        if (bar.Open >= 0) bar.HidePanel();
+        bar.HidePanel();
+        Play(2);
+        Assert.Equal((-1, 1f, false, 1f), (bar.Open, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing, World.Present.First().Node.Alpha));
+        Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
+    }
+
+    [Fact]
+    public void AtRestItMakesNoGarbage()
+    {
+        Visit(newest: 40);
+        Play(8);
+        Garbage.AssertNone(static () => Play(1));
+    }
+}
