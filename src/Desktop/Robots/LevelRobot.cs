@@ -33,12 +33,20 @@ internal abstract class LevelRobot : Robot
             var door = Privacy() ?? (StaticUI.Instance.halloweenMapLoading.Inloading ? null : Stage.Scenes.Active switch
             {
                 SceneNames.Login => Stage.World.FindDeep("Play"),
-                SceneNames.Map => Stage.World.FindDeep("Go"),
+                SceneNames.Map => OnMap(),
                 _ => null,
             });
             if (door is not null) yield return Wait.For(Tap(door));
             yield return Wait.Seconds(0.1f);
         }
+    }
+
+    /// <summary>The newest level, once it can be touched, or what lies in front of it.</summary>
+    private static Node? OnMap()
+    {
+        if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
+        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close");
+        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
     /// <summary>What a lesson or a dialog wants to be tapped now.</summary>

@@ -15,11 +15,8 @@ internal abstract class Robot
         ["dialogs"] = static _ => new DialogsRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
-<<<<<<< HEAD
         ["landscapes"] = static _ => new LandscapesRobot(),
-=======
         ["map"] = static argument => new MapRobot(argument),
->>>>>>> 50880aa (The world map: a road through fifty lands, with a camera of its own, panels that slide over it and doors at its sides)
         ["new-player"] = static _ => new NewPlayerRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),
@@ -121,7 +118,7 @@ internal abstract class Robot
     }
 
     /// <summary>Where a node is on the screen.</summary>
-    protected static Vec2 Place(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
+    protected static Vec2 Place(Node node) => Picking.OnScreen(node, node.Rect.Center);
 
     /// <summary>Keeps a picture of what is shown now, if pictures are wanted.</summary>
     protected IEnumerator<Wait> Shoot(string name)
