@@ -91,10 +91,12 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
             Tread(level.absLevel - FirstLevel);
             yield return Wait.Seconds(UnlockPause);
         }
-        if (unlockLeveButtons.Count == 0 || !nextLocation.Exists()
-            || Map.locationLevelNumber[nextLocation.number] >= Player.CurrentAbsUnlockLevel) yield break;
+        if (unlockLeveButtons.Count == 0 || number + 1 >= Map.locationLevelNumber.Length
+            || Map.locationLevelNumber[number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
 
-        var next = nextLocation;
+        // The map is on its way there.
+        yield return Wait.Until(() => nextLocation.Exists());
+        var next = nextLocation!;
         Tread(Template.Levels);
         next.subWorldButton.Unlock();
         Sound.instance?.Play(Sound.Others.UnlockWorld, 1);

@@ -38,7 +38,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
             world = world, subWorld = subWorld, level = level, absLevel = first + level,
-            unlockedLevel = player.CurrentAbsUnlockLevel - 1, unlockedMapLevel = player.UnlockedMapLevel,
+            // Whoever has won everything stands at the last one.
+            unlockedLevel = Math.Min(player.CurrentAbsUnlockLevel, player.ClassicTotalLevelCount) - 1, unlockedMapLevel = player.UnlockedMapLevel,
         };
         _ = new Button
         {

@@ -123,7 +123,10 @@ public sealed partial class MapWorld : AdjustUI
     {
         UpdateMapParameters();
         content.Active = true;
-        var number = Math.Max(Array.FindLastIndex(locationLevelNumber, static first => first <= Player.UnlockedMapLevel), 0);
+        // Of a long way only the last two sub-worlds are gone through once more.
+        var newest = NumberOf(Player.CurrentAbsUnlockLevel - 1);
+        Player.UnlockedMapLevel = Math.Max(Player.UnlockedMapLevel, locationLevelNumber[Math.Max(newest - 1, 0)]);
+        var number = NumberOf(Player.UnlockedMapLevel);
         var location = MapLocation.Make(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], Vec2.Zero);
         // First, since a sub-world out of sight goes at once.
         mapCamera.Position = (0, location.GetUnlockMapLevel().Y + mapCamera.RealView * Rise);
@@ -131,6 +134,19 @@ public sealed partial class MapWorld : AdjustUI
         content.Add(location.Node);
         ChangeBackground(location);
         unlocking = Run(PlayUnlockLevelAnimation());
+    }
+
+    /// <summary>The sub-world that holds a level, or the nearest.</summary>
+    private int NumberOf(int level) => Math.Max(Array.FindLastIndex(locationLevelNumber, first => first <= level), 0);
+
+    /// <summary>Where a level lies, also while its sub-world doesn't exist.</summary>
+    private Vec2 PlaceOf(int level)
+    {
+        var (number, known) = (NumberOf(level), locationsList.Values[0]);
+        var y = known.previousLocationConnector.Y;
+        for (var i = known.number; i < number; i++) y += locations[i].Road.Height / PixelsPerUnit;
+        var road = locations[number].Road;
+        return (0, y + road.Locators[Math.Min(level - locationLevelNumber[number], road.Locators.Length - 1)].Y / PixelsPerUnit);
     }
 
     private void Leave()
@@ -163,10 +179,9 @@ public sealed partial class MapWorld : AdjustUI
     private IEnumerator<Wait> PlayUnlockLevelAnimation()
     {
         yield return Wait.Frame;
-        if (currentLevel is { } level)
-            AutoMoveCamera(level.Node.WorldPosition, (Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1) * LevelTime + ArrivalTime);
-        foreach (var location in locationsList.Values.ToArray())
-            if (location.Exists()) yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
+        AutoMoveCamera(PlaceOf(Player.CurrentAbsUnlockLevel - 1), (Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1) * LevelTime + ArrivalTime);
+        for (var number = NumberOf(Player.UnlockedMapLevel); locationsList.TryGetValue(number, out var location); number++)
+            yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
     }
 

@@ -159,11 +159,14 @@ public class LevelFlowTests : GameTest
                 newest = Level.CurrentAbsUnlockLevel;
                 if (newest == total / 2) memory = GC.GetTotalMemory(forceFullCollection: true);
             }
-            Play(10);
         }
         finally { Const.AutoPlay = false; }
-        // It ends with a word about that.
-        Tap(Stage.World.FindDeep("PlayOn")!);
+        // It ends on the map, with a word about what is to come.
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Stage.World.FindDeep("End") is not null);
+        Play(3);
+        Tap(MapWorld.main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         Play(3);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memory + 1_000_000);
         Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
