@@ -84,12 +84,15 @@ public class StartTests : GameTest
     public void TheBackKeyGoesToTheFirstThatTakesIt()
     {
         Start();
-        var panel = StaticUI.Instance.Node.Add(new Node()).Add<SettingPanel>();
-        StaticUI.Instance.settingPanel = panel;
+        var panel = StaticUI.Instance.settingPanel;
         Back();
         Assert.True(panel.IsShowing());
+        Play(1);
         Back();
+        Play(1);
         Assert.False(panel.IsShowing());
+        // The first lesson has begun meanwhile.
+        StaticUI.Instance.isUserGuideShowing = false;
 
         var keys = AppFacade.Instance.GetKeyEventManager;
         keys.AddBackPressListener(KeyEventManager.Priority.normal, Refuse);

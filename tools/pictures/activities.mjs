@@ -11,6 +11,7 @@ const pictures = {
   Good: ['green', 'thumbs-up'], Great: ['blue', 'clapping-hands'], Excellent: ['purple', 'sparkles'], Amazing: ['coral', 'star-struck'],
   Unbelievable: ['gold', 'rocket'], Outstanding: ['gold', 'crown'],
   Show_coin: ['gold', 'money-bag'], Show_level: ['blue', 'trophy'], Show_comb: ['coral', 'fire'], Show_vip: ['purple', 'crown'], Halloween: ['purple', 'jack-o-lantern'],
+  Reminder: ['blue', 'bell'],
 };
 
 export async function activities() {

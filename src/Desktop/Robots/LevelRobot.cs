@@ -21,7 +21,7 @@ internal abstract class LevelRobot : Robot
     protected static bool Ready() =>
         Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && Stage.Kept.Find(nameof(TestVideo)) is null;
 
-    protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindIn<Button>() : null;
+    protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
     protected IEnumerator<Wait> GoIn()

@@ -25,6 +25,7 @@ internal sealed class TitleRobot : LevelRobot
         }
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Shoot("title"));
+        yield return Wait.For(Settings());
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         for (var moment = 0; moment < 8; moment++)
         {
@@ -36,5 +37,45 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(Shoot("map"));
         yield return Wait.For(GoIn());
         yield return Wait.For(Shoot("level"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("settings-in-level"));
+        yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
+        yield return Wait.For(Expect("the way out", static () => Stage.Scenes.Active == SceneNames.Map));
+    }
+
+    /// <summary>Through the settings and all pages of the help.</summary>
+    private IEnumerator<Wait> Settings()
+    {
+        var panel = StaticUI.Instance.settingPanel;
+        yield return Wait.For(Tap(Stage.World.FindDeep("Gear")!));
+        yield return Wait.Seconds(0.2f);
+        yield return Wait.For(Shoot("settings-come"));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("settings"));
+        yield return Wait.For(Tap(panel.Node.FindDeep("Help")!));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot("help"));
+        foreach (var page in HelpPages.All.Keys.Except([HelpPages.Start, HelpPages.Missing, HelpPages.Privacy]))
+        {
+            yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep(page)!));
+            yield return Wait.Seconds(0.3f);
+            yield return Wait.For(Shoot($"help-{page}"));
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(0.3f);
+        }
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(panel.Node.FindDeep("Privacy")!));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Link")!));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot("privacy-policy"));
+        for (var i = 0; i < 3; i++)
+        {
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(0.8f);
+        }
+        if (panel.IsShowing() || DialogController.instance?.current is not null) Fail("Escape did not lead back to the title");
     }
 }

@@ -7,6 +7,7 @@ public static class BQAnalyReport
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) { }
     public static void UserPool() { }
     public static void UpLoadTableLogin() { }
+    public static void NotificationPop(int code) { }
     public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money, string payType, int isInGame) { }
     public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) { }
     public static void CoinConsumeNew(int coins, string name) { }

@@ -4,4 +4,5 @@ namespace Quillet.Game;
 public static class GameAnalytics
 {
     public static void fabricLogEvent(string eventName) { }
+    public static void fabricLogEvent(string eventName, IReadOnlyDictionary<string, string> parameters) { }
 }

@@ -12,6 +12,9 @@ public sealed class ReportDataManager : Component
     public static void HomeGamePlay() { }
     public static void NewFeatureUser() { }
     public static void SyncButtonClick() { }
+    public static void LocalNoticeSend() { }
+    public static void LocalNoticeClick() { }
+    public static void Backtogame() { }
     public static void PostUseExceptoin_new(string message, string stackTrace) { }
     public static void PlayerDailyGetStone() { }
     /// <summary>A place in the code that shouldn't be reached.</summary>

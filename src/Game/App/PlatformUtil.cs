@@ -1,9 +1,16 @@
+using System.Net.NetworkInformation;
+
 namespace Quillet.Game;
 
 /// <summary>What the game asks of the computer that it runs on.</summary>
 public static class PlatformUtil
 {
+    /// <summary>Two halves of all players, for comparing.</summary>
+    public enum UserIDGroup { U_None, U_A, U_B }
+
     private const string InstallId = "installId";
+
+    private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
 
 #if DEBUG
     private const bool IsReleaseBuild = false;
@@ -22,6 +29,35 @@ public static class PlatformUtil
 
     /// <summary>Two letters, such as "DE"; empty when the computer doesn't say.</summary>
     public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
+
+    /// <summary>Which half this player belongs to.</summary>
+    public static UserIDGroup GetUserIDGroup => curUserIDGroup.Value != UserIDGroup.U_None
+        ? curUserIDGroup.Value
+        : curUserIDGroup.Value = GetIDFA() is [var first, ..] && first % 2 == 1 ? UserIDGroup.U_B : UserIDGroup.U_A;
+
+    public static void SetUserIDGroup(UserIDGroup userIDGroup)
+    {
+        curUserIDGroup.Value = userIDGroup;
+        EventDispatcher.TriggerEvent("E_UserIDGroupChange");
+    }
+
+    public static bool GetNetReachAble() => !Stage.Web.Offline && NetworkInterface.GetIsNetworkAvailable();
+
+    /// <summary>The reminder that the player followed into the game; 0 for none.</summary>
+    public static int GetNotificationBackId() => LocalNotification.Followed;
+
+    // Nothing is known of other programs on this computer.
+    public static bool AppIsInstall(string urlScheme) => false;
+    public static int GetAppVerCode(string id) => -1;
+
+    public static void CopyToBoard(string content) => Stage.Input.Clipboard.Text = content;
+
+    public static void SendEmail(string subject, string body, string to) =>
+        AddressDialog.Open($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+
+    public static string GetIDFA() => GetDeviceId();
+    /// <summary>Nobody follows players by an advertising number here.</summary>
+    public static string GetAdId() => "";
 
     /// <summary>Drawn once for each installation; nothing about the computer can be read from it.</summary>
     public static string GetDeviceId()

@@ -10,13 +10,12 @@ public sealed class SceneLoadManager : Component
     private const float SettleTimeBehindCurtain = 5;
 
     private SceneLoad? _sceneAsyncOperation;
-    private string sceneNameBuffer = SceneNames.Play;
     private string? behindCurtain;
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
-    /// <summary>The usual way. The scene asked for last is loaded again at once, another one behind the curtain.</summary>
+    /// <summary>The usual way. The open scene is loaded again at once, another one behind the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
         CheckDialogCloseInSceneChange();
@@ -24,10 +23,10 @@ public sealed class SceneLoadManager : Component
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
         // A second press on the same button must not load the scene twice.
         if (sceneName == behindCurtain) return;
-        if (sceneName == sceneNameBuffer) _sceneAsyncOperation = Stage.Scenes.Load(sceneName, onTop);
+        if (sceneName == Stage.Scenes.Active && behindCurtain is null) _sceneAsyncOperation = Stage.Scenes.Load(sceneName, onTop);
         else
         {
-            sceneNameBuffer = behindCurtain = sceneName;
+            behindCurtain = sceneName;
             StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
         }
     }
@@ -92,7 +91,6 @@ public sealed class SceneLoadManager : Component
     private void OnSceneFailed(string sceneName)
     {
         behindCurtain = null;
-        sceneNameBuffer = Stage.Scenes.Active;
         StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
         Toast.instance?.ShowMessage("That didn't open. Please try again.");
     }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
-    public SettingPanel? settingPanel { get; set; }
+    public SettingPanel settingPanel { get; private set; } = null!;
     public HalloweenMapLoading halloweenMapLoading { get; private set; } = null!;
 
     public bool InitFinished { get; private set; }
@@ -21,12 +21,11 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public void InitStatUI()
     {
         InitFinished = true;
-        if (settingPanel is not null) settingPanel.Node.Active = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, onBackPressed);
     }
 
-    public bool IsSettingShowing() => InitFinished && settingPanel?.IsShowing() == true;
-    public bool IsSettingAnimPlaying() => InitFinished && settingPanel?.IsAnimPlaying() == true;
+    public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
+    public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
     public void ShowSetting(bool showOrHide, bool immediate)
     {
@@ -35,7 +34,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
             Toast.instance?.ShowMessage("Setting Panel not Restart Finished");
             return;
         }
-        settingPanel?.ShowOrHide(showOrHide, immediate);
+        settingPanel.ShowOrHide(showOrHide, immediate);
         Sound.instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
@@ -74,8 +73,11 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         return false;
     }
 
-    protected override void OnCreate() => halloweenMapLoading =
-        Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, Order = 300 }).Add<HalloweenMapLoading>();
+    protected override void OnCreate()
+    {
+        settingPanel = Node.Add(new Node("Settings") { Anchor = Anchor.Fill }).Add<SettingPanel>();
+        halloweenMapLoading = Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, Order = 300 }).Add<HalloweenMapLoading>();
+    }
 
     protected override void OnStart() => CreateSingleton();
 }

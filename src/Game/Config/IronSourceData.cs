@@ -15,6 +15,8 @@ public sealed class IronSourceData
     public bool EventShow = true, QuestShow = true, DailyQuestShow = true;
     /// <summary>The event quests by id: a queue for each slot.</summary>
     public string ItemQueue = "123,125,124|124,123,125|125,124,123";
+    /// <summary>"true" where the settings lead to the help, "false" where to a mail.</summary>
+    public string IsShowFaq = "true";
     /// <summary>How often the title offers to log in.</summary>
     public string FacebookPanelPopTimes = "";
 }

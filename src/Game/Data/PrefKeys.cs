@@ -248,6 +248,8 @@ public static class PrefKeys
 
     // Reminders, ratings and quests
     public const string disableNotiKey = "disableNotiKey";
+    public const string LocalNotification_Daily = nameof(LocalNotification_Daily);
+    public const string PlannedReminders = nameof(PlannedReminders);
     public const string fiveRatedKey = "fiveRatedKey";
     public const string rateGiveCoin = "rateGiveCoin";
     public const string uFirstOpenApp = "uFirstOpenApp";

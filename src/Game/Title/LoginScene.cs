@@ -8,7 +8,10 @@ public static class LoginScene
     public static Node Build()
     {
         var login = new LoginSceneController();
+        var gear = Corner(TopLeft, "ui/gear", static () => StaticUI.Instance.ShowSetting(true, false));
+        gear.Name = "Gear";
         login.syncBtn = Corner(TopLeft, "ui/cloud-up", login.DoSync);
+        login.syncBtn.X += 104;
         // The table of friends comes with its dialog.
         var score = Corner(TopRight, "ui/trophy", login.ShowScoreDialog);
         score.Active = DialogTemplates.All.ContainsKey(DialogType.ShareScoreDialog);
@@ -21,7 +24,7 @@ public static class LoginScene
                 LoginBgController.Make(),
                 Wordmark.Make(),
                 new Node("PlayPlace") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [play], Components = [new Moves(Breathe)] },
-                login.syncBtn,
+                gear, login.syncBtn,
                 score,
                 new SceneOverlay(),
             ],

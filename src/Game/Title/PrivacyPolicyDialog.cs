@@ -1,26 +1,47 @@
 namespace Quillet.Game;
 
-/// <summary>Says what the game keeps and sends. Nobody gets past it without accepting it once.</summary>
+/// <summary>Says what the game keeps and sends. Nobody gets past it into the game without accepting it once.</summary>
 public sealed class PrivacyPolicyDialog : Dialog
 {
-    protected override Node View() => new Card("Welcome!", Theme.Green)
+    private static bool IsAccepted
     {
+        get => UPlayerPrefs.GetBool(PrefKeys.PrivacyPolicyShown, false);
+        set => UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, value);
+    }
+
+    /// <summary>The maker's page, or ours where there is none.</summary>
+    private static string LinkUrl => Const.PrivacyPolicyUrl;
+
+    protected override Node View() => new Card(IsAccepted ? "Privacy" : "Welcome!", Theme.Green)
+    {
+        Close = IsAccepted ? ClickClose : null,
         Children = [
             new Panel { Picture = "ui/icon-shield", Size = (130, 130) },
-            new Paragraph("Before you play: your levels, coins and settings stay on this computer. By going on you accept our privacy policy."),
-            new Button(Theme.Green, "Continue") { Click = OnClickContinue },
+            new Paragraph("Your words, coins and settings stay on this computer. Our privacy policy says what else the game keeps, and what it sends."),
+            new Button
+            {
+                Name = "Link", Size = (Card.Inside, 56), Click = OnClickLink,
+                Children = [new Label { Text = "Read the privacy policy", TextSize = Theme.Body, Color = Theme.Blue.Dark }],
+            },
+            new Button(Theme.Green, IsAccepted ? "Good" : "Continue") { Name = "Continue", Click = OnClickContinue },
         ],
     };
 
     public override void Show()
     {
-        canClose = false;
+        canClose = IsAccepted;
         base.Show();
+    }
+
+    public void OnClickLink()
+    {
+        if (LinkUrl != "") AddressDialog.Open(LinkUrl);
+        else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));
     }
 
     public void OnClickContinue()
     {
-        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
+        IsAccepted = true;
         Close();
     }
 }

@@ -12,6 +12,8 @@ public static class DialogTemplates
         [DialogType.DictionaryListDialog] = static () => new DictionaryDialog(),
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
+        [DialogType.WebDialog] = static () => new WebDialog(),
+        [DialogType.AddressDialog] = static () => new AddressDialog(),
         [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),
         [DialogType.BeeGuideDialog] = static () => new BeeGuideDialog(),

@@ -19,5 +19,5 @@ public enum DialogType
     BonusWordMissingResultDialog, DictionaryDialog, DictionaryListDialog, WeekRankStartDialog, WeekRankListDialog, WeekRankEndDialog,
     WeekRankGiftDialog, SuperWeekRankStartDialog, SuperWeekRankListDialog, SuperWeekRankEndDialog, SuperWeekRankGiftDialog,
     WeekRankChangeNameDialog, UpdateDialog, PushDailyChallenge, PushDailyGift, PushFullStaff, PushParStaff, PushLevelGift, HolidayGiftBox,
-    SaleActivityDetailDialog, SaleActivityPopDialog, Promotion_NewPlayer_Dialog, UpLoadDataType, BeeDialog, BeeGuideDialog,
+    SaleActivityDetailDialog, SaleActivityPopDialog, Promotion_NewPlayer_Dialog, UpLoadDataType, BeeDialog, BeeGuideDialog, AddressDialog,
 }

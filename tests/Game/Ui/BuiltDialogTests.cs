@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class BuiltDialogTests : GameTest
 {
     [Fact]
-    public void TheBackKeyLeadsOutOfAllButTheWaitAndTheFirstPage()
+    public void TheBackKeyLeadsOutOfAllButTheWait()
     {
         Start();
         Play(3);
@@ -22,6 +22,6 @@ public class BuiltDialogTests : GameTest
             dialogs.CloseCurrentDialog();
             Play(1);
         }
-        Assert.Equal([DialogType.WaitDialog, DialogType.PrivacyPolicyDialog], staying);
+        Assert.Equal([DialogType.WaitDialog], staying);
     }
 }

@@ -18,6 +18,8 @@ public class WinMoveInState : State
     {
         BeforeWin();
         SubCacheData();
+        // A word of the old level would help nobody now.
+        AppFacade.Instance.GetLocalNotificationManager.SendAnswerNotification();
         Logic();
     }
 

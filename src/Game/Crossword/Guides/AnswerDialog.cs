@@ -36,6 +36,7 @@ public sealed class AnswerDialog : Dialog
     private static GameLevel? LoadLevel()
     {
         var at = Data.LevelData;
+        if (at.HasPassAllLevel()) return null;
         var loaded = Data.WordData.GameNormalSubWorld;
         return loaded?.index == at.UnlockedWorld * Const.NUM_SUBWORLD + at.UnlockedSubWorld + 1
             ? loaded.GetGameLevel(at.UnlockedLevel)

@@ -1,0 +1,31 @@
+namespace Quillet.Game;
+
+/// <summary>Shows an address that no program of the computer opens, to be copied.</summary>
+public sealed class AddressDialog : Dialog
+{
+    private readonly Label address = new() { TextSize = Theme.Body, Color = Theme.Blue.Dark, Wrap = true, Size = (Card.Inside - 40, 100), BestFitFrom = 16 };
+
+    /// <summary>Opens a page, a mail or a folder with the computer's own program, or shows where it is.</summary>
+    public static void Open(string address) => Programs.Open(address, () =>
+        DialogController.instance?.ShowDialog(DialogType.AddressDialog, DialogShow.STACK, new DialogData(address)));
+
+    protected override Node View() => new Card("Here it is", Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Paragraph("Nothing on this computer opens this address. You can copy it:"),
+            new Panel { Picture = "ui/panel-blue", Size = (Card.Inside, 130), Children = [address] },
+            new Button(Theme.Green, "Copy") { Click = Copy },
+        ],
+    };
+
+    // A mail's prepared text is for its program only.
+    public override void RefreshData() => address.Text = (dialogData.para ?? "").Replace("mailto:", "").Split('?')[0];
+
+    private void Copy()
+    {
+        Stage.Input.Clipboard.Text = address.Text;
+        Toast.instance?.ShowMessage("Copied");
+        Close();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Quillet.Game;
+
+/// <summary>A page of the game's own help. What it can do, it asks of the game by short messages.</summary>
+/// <param name="OnLoad">The messages that it sends as soon as it is shown.</param>
+public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] OnLoad);
+
+/// <summary>A heading, a text, or a button that leads to another page.</summary>
+public sealed record HelpPart(HelpPart.Kinds Kind, string Text, string? Page = null)
+{
+    public enum Kinds { Heading, Text, Link }
+}
+
+/// <summary>All pages by the names under which they are loaded.</summary>
+public static class HelpPages
+{
+    public const string Start = "faqStart.html", Missing = "faq404.html", Contact = "contact.html", Privacy = "privacy.html";
+
+    public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
+    {
+        [Start] = new("Help",
+        [
+            Text("What would you like to know?"),
+            Link("Finding words", "words.html"), Link("Hints", "hints.html"), Link("Bonus words", "bonus.html"), Link("Coins", "coins.html"),
+            Link("My progress", "progress.html"), Link("Sound and reminders", "settings.html"), Link("Something is wrong", Contact),
+        ], "showContact"),
+        ["words.html"] = new("Finding words",
+        [
+            Text("Swipe over the letters of the wheel to link them to a word. Let go, and it flies to its place."),
+            Head("A letter too many?"), Text("Go back over the line, and the last letter is free again."),
+            Head("Nothing comes to mind?"), Text("The crossed arrows in the middle mix the letters. Another order often shows another word."),
+            Head("What does this word mean?"), Text("Tap a word that you have found, and the dictionary tells you."),
+        ]),
+        ["hints.html"] = new("Hints",
+        [
+            Head("The bulb"), Text("It shows one letter."),
+            Head("The magnifying glass"), Text("Choose the square yourself: its letter appears."),
+            Head("The sparkles"), Text("They show several letters at once."),
+            Text("A hint that you own is free. Otherwise its price stands below it, in coins. The last two come with later levels."),
+        ]),
+        ["bonus.html"] = new("Bonus words",
+        [
+            Text("Words that are not on the board count too. They go into your book, and each brings a coin when the level is won."),
+            Head("A real word is refused?"), Text("The book has a button for that: tell us the word that you miss."),
+        ]),
+        ["coins.html"] = new("Coins",
+        [
+            Text("Coins pay for hints. You earn them with bonus words, with words that hold coins, and with the last level of each place on the map."),
+            Text("What you own is written down at once. Nothing is lost when the game is closed, or the light goes out."),
+        ]),
+        ["progress.html"] = new("My progress",
+        [
+            Text("The game remembers every word that you find. Leave whenever you like: the level waits as you left it."),
+            Text("Levels that are won can be played again from the map. They change nothing about the newest one."),
+        ]),
+        ["settings.html"] = new("Sound and reminders",
+        [
+            Text("The gear in the corner, or Escape, opens the settings. Sound, music and reminders are switched there, and stay as you leave them."),
+            Text("Reminders are shown by the game itself when you come back. It never runs in the background."),
+        ]),
+        [Contact] = new("Something is wrong",
+        [
+            Text("Most things mend themselves when the game is started again. Your progress stays."),
+            Head("When you ask for help"), Text("These facts tell what you play on:"),
+            Text("Version {game_version}, level {player_level}\n{os_version}"),
+        ], "showContact"),
+        [Privacy] = new("Privacy",
+        [
+            Text("This page says what the game keeps, and what it sends."),
+            Head("On this computer"), Text("Your levels, words, coins and settings lie in the game's own folder. Delete it, and all of that is gone."),
+            Head("Over the network"), Text("The game asks its service for offers, events and pictures, if there is one. With that go a number drawn by chance for this installation, the version, your country and how far you have come. Never your name, your files or anything else on this computer."),
+            Head("Other people"), Text("Nobody buys your data from us. The game plays on without a network too."),
+        ]),
+        [Missing] = new("Not here",
+        [
+            Text("This page needs a network, and there is none at the moment."), Link("All help", Start),
+        ]),
+    };
+
+    private static HelpPart Head(string text) => new(HelpPart.Kinds.Heading, text);
+    private static HelpPart Text(string text) => new(HelpPart.Kinds.Text, text);
+    private static HelpPart Link(string text, string page) => new(HelpPart.Kinds.Link, text, page);
+}

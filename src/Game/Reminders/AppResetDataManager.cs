@@ -1,0 +1,67 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Looks after the player's return: reminders are shown and planned anew, and after hours away the game begins again at the
+/// title, as a new day may have.
+/// </summary>
+public sealed class AppResetDataManager : Component
+{
+    private static readonly TimeSpan LongAway = TimeSpan.FromHours(2), Away = TimeSpan.FromMinutes(5);
+
+    private DateTime playergoHomeDateTime = Stage.Clock.Now;
+
+    private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
+
+    /// <summary>The same without closing what is open.</summary>
+    public static void ResetData()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+        LoginPerDay.Init();
+        LoginPerTime.Init();
+    }
+
+    protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
+    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
+
+    protected override void OnFocus(bool focused)
+    {
+        // While the game starts there is nothing to go back to.
+        if (!AppSDK.IsInitialized || Stage.Scenes.Active == SceneNames.Init) return;
+        if (!focused)
+        {
+            playergoHomeDateTime = Stage.Clock.Now;
+            return;
+        }
+        var away = Stage.Clock.Now - playergoHomeDateTime;
+        if (away > LongAway)
+        {
+            DialogController.instance?.CloseCurrentDialog();
+            ResetData();
+        }
+        if (away > Away) BQAnalyReport.PostUserActiveNEW();
+        Remind();
+        ReportDataManager.Backtogame();
+    }
+
+    private static void Remind()
+    {
+        LocalNotification.ShowDue();
+        Reminders.SendNotificationAWord();
+    }
+
+    private static void OnSceneLoaded(string sceneName, bool onTop)
+    {
+        if (sceneName == SceneNames.Login) Remind();
+        else if (PlayMode.Current is { gameMode: LevelData.GameMode.Classic, IsPlayed: true }) GetAppStartFrom();
+    }
+
+    /// <summary>Keeps what the reminder promised that the player followed.</summary>
+    private static void GetAppStartFrom()
+    {
+        var id = PlatformUtil.GetNotificationBackId();
+        if (id == 0) return;
+        LocalNotification.Followed = 0;
+        if (id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
+        ReportDataManager.LocalNoticeClick();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Quillet.Game;
+
+/// <summary>One reminder on its way. A new one with the same id takes its place.</summary>
+public sealed record Reminder(int id, DateTime due, string type, string title, string message);
+
+/// <summary>
+/// The player's reminders. Nothing of the game runs while it is closed, so it keeps the plan itself and shows what came due
+/// when the player is back.
+/// </summary>
+public static class LocalNotification
+{
+    private const int LastAnswer = 3;
+
+    private static readonly PerStage<int> followed = new();
+
+    /// <summary>The reminder that brought the player back; 0 for none.</summary>
+    public static int Followed { get => followed.Value; set => followed.Value = value; }
+
+    public static IReadOnlyList<Reminder> Planned
+    {
+        get => UPlayerPrefs.GetObject<List<Reminder>>(PrefKeys.PlannedReminders, []);
+        private set => UPlayerPrefs.SetObject(PrefKeys.PlannedReminders, value);
+    }
+
+    /// <summary>Whether the player wants none.</summary>
+    public static bool IsDisabled
+    {
+        get => CPlayerPrefs.GetBool(PrefKeys.disableNotiKey, false);
+        set => CPlayerPrefs.SetBool(PrefKeys.disableNotiKey, value);
+    }
+
+    public static void SendNotification(int id, TimeSpan delay, string title, string message, string Notifytype)
+    {
+        if (IsDisabled)
+        {
+            KeelLog.Log.Info("用户禁止推送通知");
+            return;
+        }
+        var due = Stage.Clock.Now + delay;
+        KeelLog.Log.Info($"注册推送通知 tiele：{Notifytype} message: {message} time: {due}");
+        Planned = [.. Planned.Where(other => other.id != id), new(id, due, Notifytype, title, message)];
+    }
+
+    public static void CancelNotificationById(int id) => Planned = [.. Planned.Where(other => other.id != id)];
+    public static void CanvelAllLocalNotification() => Planned = [];
+
+    /// <summary>1 where reminders may be shown. Nobody has to allow what stays inside the game.</summary>
+    public static int GetNotificationState() => 1;
+
+    /// <summary>
+    /// Shows the newest reminder that has come due. One that promised a word keeps its promise in the next level.
+    /// </summary>
+    public static void ShowDue()
+    {
+        var due = Planned.Where(static reminder => reminder.due <= Stage.Clock.Now).OrderBy(static reminder => reminder.due).ToList();
+        if (due.Count == 0) return;
+        Planned = [.. Planned.Except(due)];
+        if (IsDisabled) return;
+        if (due.Exists(static reminder => reminder.id <= LastAnswer)) Followed = due.First(static reminder => reminder.id <= LastAnswer).id;
+        if (due.FindLast(static reminder => reminder.id > LastAnswer) is { } newest) Notice.instance?.ShowMessage(newest.message, "Reminder", "", fontSize: 30);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Quillet.Game;
+
+/// <summary>Decides what the player is reminded of, and when. The whole plan is made anew each time they are here.</summary>
+public sealed class LocalNotificationManager : Component
+{
+    private enum eNotificationId
+    {
+        AnswerOne = 1, AnswerThree = 3, DailyChallenge = 101, BackPackOne = 202, BackPackTwo = 203, BackPackThree = 204, DailyGift = 301, Text = 401,
+        Text_butterfly = 402,
+    }
+
+    private static readonly TimeSpan Evening = TimeSpan.FromHours(19), NearEvening = TimeSpan.FromMinutes(30);
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static DateTime Now => Stage.Clock.Now;
+    private static DateTime NextEvening => Now.Date + Evening is var today && today >= Now ? today : today.AddDays(1);
+
+    public void SendNotificationAWord()
+    {
+        SendNotification_Online(1, 0, 0, 0);
+        SendNotification_Daily();
+        SendAnswerNotification();
+        SendNotification_backPlay();
+        SendWeekendRankNotification();
+        ReportDataManager.LocalNoticeSend();
+    }
+
+    /// <summary>The gift of the day, unless that would come together with the evening's reminder.</summary>
+    public void SendNotification_Online(int day, int h, int m, int s)
+    {
+        if (!IsBuilt(DialogType.DailyGiftWheel) || (Now - (Now.Date + Evening)).Duration() < NearEvening) return;
+        Send(eNotificationId.DailyGift, new TimeSpan(day, h, m, s), "DailyGift", "Noti_Reward_Des");
+    }
+
+    /// <summary>The daily puzzle, every evening. In a tournament its own reminder comes at that time.</summary>
+    public void SendNotification_Daily()
+    {
+        var target = NextEvening;
+        if (!IsBuilt(DialogType.DailyWinDialog) || (Data.WeekendRankData.IsDuringRank && Data.WeekendRankData.EndTime > target)) return;
+        var played = target.Date == Now.Date && CUtils.GetTodayisnotPlayed(Now.Year, Now.Month, Now.Day);
+        Send(eNotificationId.DailyChallenge, target - Now, "Daily", played ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
+        CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);
+    }
+
+    /// <summary>A word of the newest level, for players who are stuck. With none left there is nothing to promise.</summary>
+    public void SendAnswerNotification()
+    {
+        var word = AnswerDialog.CalculateAnAnswer();
+        foreach (var (id, days) in new[] { (eNotificationId.AnswerOne, 2), (eNotificationId.AnswerThree, 4) })
+        {
+            if (word == "") LocalNotification.CancelNotificationById((int)id);
+            else LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, string.Format(LanguageManager.Get("Noti_Answer_Des"), word), "Answer");
+        }
+    }
+
+    public void SendNotification_backPlay()
+    {
+        foreach (var (id, days) in new[] { (eNotificationId.BackPackOne, 3), (eNotificationId.BackPackTwo, 5), (eNotificationId.BackPackThree, 7) })
+            Send(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
+    }
+
+    /// <summary>Each evening of a tournament, and the begin of the next one.</summary>
+    public void SendWeekendRankNotification()
+    {
+        if (!IsBuilt(DialogType.WeekRankStartDialog)) return;
+        var rank = Data.WeekendRankData;
+        if (rank.IsDuringRank)
+        {
+            if (rank.EndTime > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, "Tournament", "Tournament_Push_Des");
+        }
+        else if (rank.BeginTime > Now) Send(eNotificationId.Text, rank.BeginTime - Now, "Tournament", "Tournament_Push_Des");
+    }
+
+    public void SendButterflyNotify() => Send(eNotificationId.Text_butterfly, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
+
+    private static string Title => LanguageManager.Get("GAME_TITLE");
+
+    /// <summary>Nobody is reminded of what the game doesn't have yet.</summary>
+    private static bool IsBuilt(DialogType feature) => DialogTemplates.All.ContainsKey(feature);
+
+    private static void Send(eNotificationId id, TimeSpan delay, string type, string message) =>
+        LocalNotification.SendNotification((int)id, delay, Title, LanguageManager.Get(message), type);
+}

@@ -1,0 +1,62 @@
+namespace Quillet.Tests;
+
+public class ReminderTests : GameTest
+{
+    private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    public ReminderTests() => Start();
+
+    [Fact]
+    public void TheWordThatIsPromisedIsOneOfTheNewestLevelAndStillHidden()
+    {
+        Reminders.SendNotificationAWord();
+        var level = Player.WordData.GameNormalSubWorld!.GetGameLevel(0)!;
+        Assert.Contains(level.Answers[0], Planned(1).message);
+        Player.LevelData.LevelProgress = [.. level.Answers.Select(static (word, i) => new string(i == 0 ? '1' : '0', word.Length))];
+        Reminders.SendAnswerNotification();
+        Assert.Contains(level.Answers[1], Planned(3).message);
+        // With nothing left to promise, the old promise goes too.
+        Player.LevelData.LevelProgress = [.. level.Answers.Select(static word => new string('1', word.Length))];
+        Reminders.SendAnswerNotification();
+        Assert.DoesNotContain(LocalNotification.Planned, static reminder => reminder.id <= 3);
+        Assert.Equal(Stage.Clock.Now.AddDays(7), Planned(204).due, TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
+    public void WhatCameDueIsShownOnceAndTheWordIsGivenInTheLevel()
+    {
+        Player.LevelData.UnlockedLevel = 1;
+        Reminders.SendNotificationAWord();
+        Restart();
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(6));
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
+        Boot.Start();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        Assert.Equal(1, LocalNotification.Followed);
+        Assert.All(LocalNotification.Planned, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
+        CUtils.Go(0);
+        Play(2);
+        Assert.IsType<AnswerDialog>(DialogController.instance!.current);
+        DialogController.instance.CloseCurrentDialog();
+        CUtils.Go(0);
+        Play(2);
+        Assert.Null(DialogController.instance.current);
+    }
+
+    [Theory]
+    [InlineData(119, SceneNames.Play)]
+    [InlineData(121, SceneNames.Login)]
+    public void AfterHoursAwayTheGameBeginsAtTheTitle(int minutes, string scene)
+    {
+        Play(2);
+        Stage.Focus(false);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
+        Stage.Focus(true);
+        Play(2);
+        Assert.Equal(scene, Stage.Scenes.Active);
+        Assert.NotEmpty(LocalNotification.Planned);
+    }
+
+    private static Reminder Planned(int id) => LocalNotification.Planned.Single(reminder => reminder.id == id);
+}

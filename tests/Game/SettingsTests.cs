@@ -1,0 +1,106 @@
+namespace Quillet.Tests;
+
+/// <summary>The side panel with the settings, and what it leads to.</summary>
+public class SettingsTests : GameTest
+{
+    private static SettingPanel Panel => StaticUI.Instance.settingPanel;
+    private static WebDialog? Help => DialogController.instance?.current as WebDialog;
+
+    public SettingsTests()
+    {
+        Start();
+        Play(3);
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOffIsSilentAtOnceAndStaysSo()
+    {
+        Show();
+        foreach (var name in new[] { nameof(ButtonSoundToggle), nameof(ButtonMusicToggle), nameof(LocalNotificationToggle) }) Tap(Panel.Node.FindDeep(name)!);
+        Assert.True(Stage.Audio.Muted);
+        Assert.Empty(LocalNotification.Planned);
+        Restart();
+        Start();
+        Play(1);
+        Assert.Equal((true, true, true), (Stage.Audio.Muted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
+        Show();
+        Assert.False(Panel.Node.FindIn<LocalNotificationToggle>()!.On);
+    }
+
+    /// <summary>Also while it still moves.</summary>
+    [Fact]
+    public void AskedToComeWhileItIsInItGoes()
+    {
+        StaticUI.Instance.ShowSetting(true, false);
+        Play(0.2f);
+        Assert.True(Panel.IsShowing() && Panel.IsAnimPlaying());
+        StaticUI.Instance.ShowSetting(true, false);
+        Play(0.6f);
+        Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
+    }
+
+    [Fact]
+    public void TheWayOutLeadsToTheMapThenToTheTitleAndEndsThere()
+    {
+        foreach (var scene in new[] { SceneNames.Map, SceneNames.Login })
+        {
+            Show();
+            Tap(Panel.Node.FindDeep("BottomButton")!);
+            Assert.False(Panel.IsShowing());
+            Play(3);
+            Assert.Equal(scene, Stage.Scenes.Active);
+        }
+        Show();
+        Assert.False(Panel.Node.FindDeep("BottomButton", hidden: true)!.Active);
+    }
+
+    [Fact]
+    public void TheBackKeyLeadsThroughThePagesOfTheHelpAndThenOut()
+    {
+        Show();
+        Tap(Panel.Node.FindDeep("Help")!);
+        Play(1);
+        Assert.False(Help!.aWebView.CanGoBack());
+        Tap(Help.Node.FindDeep("hints.html")!);
+        Assert.True(Help.aWebView.CanGoBack());
+        Help.onBackPressed();
+        Play(0.2f);
+        Assert.True(Help is { isShowing: true } && !Help.aWebView.CanGoBack());
+        Help.onBackPressed();
+        Play(0.5f);
+        Assert.Null(Help);
+    }
+
+    [Fact]
+    public void EveryLinkOfTheHelpLeadsToAPageAndEveryFactIsKnown()
+    {
+        DialogController.instance!.ShowDialog(DialogType.WebDialog);
+        foreach (var (name, page) in HelpPages.All)
+        {
+            Assert.All(page.Parts, static part => Assert.True(part.Page is null || HelpPages.All.ContainsKey(part.Page), part.Text));
+            Help!.aWebView.LoadUrl(name);
+            Step();
+            Assert.DoesNotContain(Labels(Help.Node), static text => text.Contains('{') || text.Contains("  "));
+        }
+    }
+
+    /// <summary>Only our own pages are told anything; what is on the web opens outside, or is shown to be copied.</summary>
+    [Fact]
+    public void AnAddressThatNothingOpensCanBeCopied()
+    {
+        AddressDialog.Open("https://example.org/a page");
+        Play(1);
+        var dialog = Assert.IsType<AddressDialog>(DialogController.instance!.current);
+        dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
+        Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
+    }
+
+    private static void Show()
+    {
+        StaticUI.Instance.ShowSetting(true, false);
+        Play(0.7f);
+    }
+
+    private static IEnumerable<string> Labels(Node node) =>
+        node.Children.SelectMany(Labels).Concat(node is Label label ? [label.Text] : []);
+}
