@@ -62,6 +62,11 @@ internal sealed class Options
             fault = $"{name} can't be '{args[i]}'.";
             return false;
         }
+        if (options is { Robot: not null, Speed: > Robots.Robot.MostSpeed })
+        {
+            fault = $"--speed can't be more than {Robots.Robot.MostSpeed} where a robot plays.";
+            return false;
+        }
         fault = "";
         return true;
     }

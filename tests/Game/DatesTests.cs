@@ -39,6 +39,22 @@ public class DatesTests : StageTest
     }
 
     [Fact]
+    public void StoredDatesKeepTheirMoment()
+    {
+        var read = new DateTime(2026, 7, 1, 14, 0, 0);
+        Assert.Equal("\"2026-07-01T14:00:00+02:00\"", StoredJson.Write(read));
+        foreach (var text in new[] { "2026-07-01T14:00:00+02:00", "2026-07-01T12:00:00Z", "2026-07-01T14:00:00" })
+            Assert.Equal(read, StoredJson.Read<DateTime>($"\"{text}\""));
+        // Those that were never set, in zones on both sides.
+        foreach (var zone in new[] { "Europe/Berlin", "America/New_York" })
+        {
+            Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+            foreach (var none in new[] { DateTime.MinValue, DateTime.MaxValue }) Assert.Equal(none, StoredJson.Read<DateTime>(StoredJson.Write(none)));
+            Assert.True(XUtils.DateTimeToTimeStamp(DateTime.MinValue) < 0);
+        }
+    }
+
+    [Fact]
     public void WhatIsNoDateGivesTheFallback()
     {
         var fallback = new DateTime(2000, 1, 1);

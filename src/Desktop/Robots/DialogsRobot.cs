@@ -13,7 +13,7 @@ internal sealed class DialogsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         Guide.InitUserGuide(UserGuid.GuideType.None);
         foreach (var kind in DialogTemplates.All.Keys.Order())
         {

@@ -9,7 +9,7 @@ internal sealed class QuestsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         Say(List());
         for (var i = 1; i <= MostLevels; i++)
         {

@@ -20,8 +20,11 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
+        // A win or a gift may have waited.
+        while (!Appeared()) yield return Wait.For(CanGoOn ? Tap(Next!) : Idle());
+        yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.Owed == 0));
         var (money, counts) = (Player.CurrencyData, Player.PropStatisticsData);
-        var (start, earned, paid) = (money.CurrentBalance + money.Owed, counts.Reward.coin, counts.Consume.coin);
+        var (start, earned, paid) = (money.CurrentBalance, counts.Reward.coin, counts.Consume.coin);
 
         var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
         while (Stage.Clock.RealTime < end)

@@ -8,6 +8,9 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal abstract class Robot
 {
+    /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
+    public const float MostSpeed = 20;
+
     private const float LongestLock = 60;
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
@@ -36,7 +39,14 @@ internal abstract class Robot
     public static bool Knows(string name)
     {
         var parts = name.Split(':', 2);
-        return Known.ContainsKey(parts[0]) && (parts.Length == 1 || (float.TryParse(parts[1], out var amount) && amount >= 0));
+        if (parts.Length == 1) return Known.ContainsKey(name);
+        // So many seconds, or so many whole levels.
+        return parts[0] switch
+        {
+            "idle" or "random" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
+            "solve" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            _ => false,
+        };
     }
 
     /// <summary>By name, with how long it plays behind a colon: "solve:12".</summary>

@@ -87,6 +87,14 @@ public sealed class Input
     /// <summary>Whether the press that is held now began on this node or something on it.</summary>
     public bool Owns(Node node) => Held && !Locked && IsIn(Owner, node);
 
+    /// <summary>Gives a press that nobody answers to any more, since what it began on has gone, to a node under the pointer.</summary>
+    public bool Inherit(Node node)
+    {
+        if (!Held || Owner is not null || !Reaches(node)) return false;
+        Owner = node;
+        return true;
+    }
+
     public bool Locked => locks.Count > 0;
     /// <summary>What the standing locks are for.</summary>
     public IEnumerable<string> Locks => locks.Select(held => held.Why);

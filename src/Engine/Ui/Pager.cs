@@ -66,8 +66,9 @@ public class Pager : Scroller
     protected override void OnLetGo()
     {
         var (way, speed, size) = (Main(Pulled), Main(Speed), Main(RealSize));
-        var turn = Math.Abs(speed) > FlickSpeed ? Math.Sign(speed) : Math.Abs(way) > size * TurnShare ? Math.Sign(way) : 0;
-        Settle(turn);
+        if (Math.Abs(speed) > FlickSpeed) Settle(Math.Sign(speed));
+        // A slow drag may lead over several pages, and rests on the nearest.
+        else Settle(Math.Abs(way) > size * TurnShare ? Math.Sign(way) * Math.Max((int)MathF.Round(Math.Abs(way) / size), 1) : 0);
     }
 
     protected override void OnWheel(float steps) => Settle(-Math.Sign(steps));

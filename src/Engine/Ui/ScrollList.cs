@@ -22,10 +22,12 @@ public class ScrollList : Scroller
         }
     }
 
-    /// <summary>How much of the way one row takes; across, it gets all the room there is.</summary>
+    /// <summary>How much of the way one row takes.</summary>
     public float RowSize { get; set; } = 100;
     public int PerLine { get; set; } = 1;
     public float Spacing { get; set; }
+    /// <summary>How large a row is across, and what lies between two of a line; all the room there is, and the same as between lines, if left out.</summary>
+    public (float Size, float Spacing)? Across { get; set; }
     public Edges Padding { get; set; }
 
     /// <summary>Makes an empty row.</summary>
@@ -115,9 +117,9 @@ public class ScrollList : Scroller
     private void Place(Node node, int index)
     {
         var per = Lines.Per;
-        var across = Way == ScrollWay.Horizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var breadth = (across - Spacing * (per - 1)) / per;
-        var (along, aside) = (index / per * Step, index % per * (breadth + Spacing));
+        var room = Way == ScrollWay.Horizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
+        var (breadth, gap) = Across ?? ((room - Spacing * (per - 1)) / per, Spacing);
+        var (along, aside) = (index / per * Step, index % per * (breadth + gap));
         var (left, top) = Way == ScrollWay.Horizontal ? (along, aside) : (aside, along);
         node.Anchor = Anchor.TopLeft;
         node.Size = Way == ScrollWay.Horizontal ? (RowSize, breadth) : (breadth, RowSize);

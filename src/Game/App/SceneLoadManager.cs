@@ -11,6 +11,7 @@ public sealed class SceneLoadManager : Component
 
     private SceneLoad? _sceneAsyncOperation;
     private string? behindCurtain;
+    private bool leaving;
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
@@ -18,6 +19,7 @@ public sealed class SceneLoadManager : Component
     /// <summary>The usual way. The open scene is loaded again at once, another one behind the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
+        if (leaving) return;
         CheckDialogCloseInSceneChange();
         if (_sceneAsyncOperation is { Done: false }) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
@@ -34,18 +36,17 @@ public sealed class SceneLoadManager : Component
     /// <summary>Without a curtain.</summary>
     public void LoadScene(string sceneName)
     {
+        if (leaving) return;
         CheckDialogCloseInSceneChange();
         Stage.Scenes.Load(Tournament?.DynamicChangeScene(sceneName) ?? sceneName);
     }
 
+    /// <summary>What follows a dialog's end can't lead to yet another scene.</summary>
     public void CheckDialogCloseInSceneChange()
     {
-        if (DialogController.instance is not { } dialogs) return;
-        var front = dialogs.current;
-        // First, so that those below don't come up once more.
-        dialogs.Release();
-        front?.Close();
-        dialogs.Release();
+        leaving = true;
+        DialogController.instance?.EndAll();
+        leaving = false;
     }
 
     /// <summary>What reports call the active scene.</summary>

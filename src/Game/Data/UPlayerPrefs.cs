@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
@@ -54,13 +53,13 @@ public static class UPlayerPrefs
 
     public static void SetObject(string? key, object? value)
     {
-        if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : JsonConvert.SerializeObject(value));
+        if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : StoredJson.Write(value));
     }
 
     public static T GetObject<T>(string key, T defaultValue)
     {
         var text = GetString(key);
-        return text == "" ? defaultValue : CUtils.Guard(() => JsonConvert.DeserializeObject<T>(text) ?? defaultValue, defaultValue);
+        return text == "" ? defaultValue : CUtils.Guard(() => StoredJson.Read<T>(text) ?? defaultValue, defaultValue);
     }
 
     /// <summary>Replaces the whole file, away from the main thread. The last of several writes wins.</summary>

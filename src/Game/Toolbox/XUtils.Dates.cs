@@ -79,10 +79,14 @@ public static partial class XUtils
 
     private static DateTime ToLocal(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
 
-    private static DateTimeOffset ToUniversal(DateTime time)
+    /// <summary>The first and the last date stand for none, and stay what they are.</summary>
+    internal static DateTimeOffset ToUniversal(DateTime time)
     {
         if (time.Kind == DateTimeKind.Utc) return time;
         var wall = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
-        return new DateTimeOffset(wall, Stage.Clock.Zone.GetUtcOffset(wall));
+        var offset = Stage.Clock.Zone.GetUtcOffset(wall);
+        return wall < DateTime.MinValue + TimeSpan.FromDays(1) || wall > DateTime.MaxValue - TimeSpan.FromDays(1)
+            ? new(wall, TimeSpan.Zero)
+            : new(wall, offset);
     }
 }

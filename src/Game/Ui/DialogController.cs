@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public sealed class DialogController : Component
 {
     private readonly List<Dialog> dialogs = [];
+    private bool leaving;
 
     /// <summary>That of the active scene; none where no dialogs can be shown.</summary>
     public static DialogController? instance => Front.Find<DialogController>();
@@ -37,7 +38,7 @@ public sealed class DialogController : Component
     /// <summary>Does nothing while a dialog of that kind is open or waits below others.</summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? param = null)
     {
-        if (dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
+        if (leaving || dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
         var dialog = GetDialog(type) ?? throw new NotImplementedException("The dialog value get is null!");
         dialog.SetData(data);
         dialog.SetParam(param);
@@ -47,7 +48,7 @@ public sealed class DialogController : Component
 
     public void ShowDialog(Dialog? dialog, DialogShow option)
     {
-        if (!dialog.Exists()) return;
+        if (leaving || !dialog.Exists()) return;
         if (current is { } open && open != dialog)
         {
             if (option == DialogShow.DONT_SHOW_IF_OTHERS_SHOWING)
@@ -75,8 +76,8 @@ public sealed class DialogController : Component
         {
             var dialog = baseDialogs.TryGetValue(type, out var make) ? make() : new UnbuiltDialog(seen: !PlatformUtil.GetAppIsRelease(false));
             dialog.dialogType = type;
-            var node = Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [dialog] });
-            node.Active = false;
+            // It is made when it is first shown: what it begins then goes on.
+            Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Active = false, Components = [dialog] });
             return dialog;
         }
         catch (Exception error)
@@ -90,6 +91,18 @@ public sealed class DialogController : Component
 
     public bool IsDialogShowing() => current is not null;
     public bool IsDialogShowing(DialogType type) => current?.dialogType == type;
+
+    /// <summary>The scene goes. Every dialog ends, those below others too, and whatever follows that opens no other.</summary>
+    public void EndAll()
+    {
+        leaving = true;
+        var open = dialogs.ToArray();
+        // First, so that those below don't come up once more.
+        Release();
+        foreach (var dialog in open.Reverse()) dialog.OrNull()?.Close();
+        Release();
+        leaving = false;
+    }
 
     /// <summary>Forgets all open dialogs: the scene goes, and they with it.</summary>
     public void Release()

@@ -10,12 +10,12 @@ public sealed class WaitDialog : Dialog
 
     public WaitDialog() => isStatic = true;
 
-    public Label? LoadText { get; private set; }
+    public Label LoadText { get; } = new Paragraph("") { Active = false };
     public bool endWait { get; private set; }
 
     public void StartWait(string? text)
     {
-        if (text is not null && LoadText is not null)
+        if (text is not null)
         {
             LoadText.Text = text;
             LoadText.Balance(Widest);
@@ -45,7 +45,7 @@ public sealed class WaitDialog : Dialog
         return new Card
         {
             Width = 480,
-            Children = [ring, LoadText = new Paragraph("") { Active = false }],
+            Children = [ring, LoadText],
         };
     }
 }

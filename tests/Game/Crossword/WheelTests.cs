@@ -188,6 +188,23 @@ public sealed class WheelTests : GameTest
         Assert.NotEqual(before, Circle());
     }
 
+    [Theory]
+    [InlineData("cover")]
+    [InlineData("off")]
+    public void AStrokeThatBeginsTooEarlyCountsFromWhenTheWheelIsFree(string by)
+    {
+        var places = Places("0 1 2 3");
+        Interrupt(by, on: true);
+        Press(places[0]);
+        Move(places[1]);
+        Assert.Equal("", Linked);
+        Interrupt(by, on: false);
+        Step();
+        foreach (var place in places[2..]) Move(place);
+        Assert.Equal(string.Concat(On(1).letter, On(2).letter, On(3).letter), Linked);
+        Release();
+    }
+
     private void Interrupt(string by, bool on)
     {
         if (by == "cover") game.forbidenCtrlCover.Active = on;

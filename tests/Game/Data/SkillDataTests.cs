@@ -69,6 +69,20 @@ public class SkillDataTests : DataTest
         Assert.Equal(50, Hints.NormalHintCost);
     }
 
+    [Fact]
+    public void AnHourThatWasBoughtLastsAnHourInAnyTimeZone()
+    {
+        Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Tokyo");
+        Hints.AddHintHalfTime(1, 0);
+        StartAgain();
+        Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("America/New_York");
+        Assert.Equal(Stage.Clock.Now.AddHours(1), Hints.GetNormalHintSaleEndTime(), TimeSpan.FromSeconds(1));
+        Pass(59);
+        Assert.True(Hints.IsHintHalfTime());
+        Pass(2);
+        Assert.False(Hints.IsHintHalfTime());
+    }
+
     [Theory]
     [InlineData("""[{"propType":0""")]
     [InlineData("[null]")]

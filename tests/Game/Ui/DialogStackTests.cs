@@ -124,12 +124,38 @@ public class DialogStackTests : DialogTest
         var below = Open(DialogType.Shop);
         var front = Open(DialogType.Gift);
         var closed = new List<Dialog>();
-        front.onDialogClosed += closed.Add;
+        foreach (var dialog in new[] { below, front }) dialog.onDialogClosed += closed.Add;
+        front.onDialogClosed += _ => Open(DialogType.Inbox);
         Stage.Kept.Add(new Node()).Add<SceneLoadManager>().CheckDialogCloseInSceneChange();
         Play(1);
         Assert.False(below.isShowing || Dialogs.IsDialogShowing());
-        Assert.Equal([front], closed);
+        Assert.Equal([front, below], closed);
         Assert.True(Board.Interactable);
+    }
+
+    private sealed class Slow : Dialog
+    {
+        public int Steps { get; private set; }
+
+        protected override Node View()
+        {
+            Run(Count());
+            return new Card();
+        }
+
+        private IEnumerator<Wait> Count()
+        {
+            for (; Steps < 3; Steps++) yield return Wait.Frame;
+        }
+    }
+
+    [Fact]
+    public void WhatADialogBeginsWhileItIsMadeGoesOn()
+    {
+        Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = static () => new Slow() };
+        var dialog = (Slow)Open(DialogType.Gift);
+        Play(0.2f);
+        Assert.Equal(3, dialog.Steps);
     }
 
     [Fact]

@@ -28,11 +28,19 @@ public class ScrollingTests : StageTest
         Assert.Equal((4, true, false), (pages.CurPageIndex, back.Interactable, on.Interactable));
         Assert.Equal([true], edges);
 
+        // Slowly over more than two pages.
+        pages.pageTo(0);
+        Drag(At(pages) + (280, 0), At(pages) - (1000, 0), frames: 60, rest: 0.3f);
+        Play(1);
+        Assert.Equal(2, pages.CurPageIndex);
+        pages.pageTo(4);
+        turned.Clear();
+
         back.Press();
         pages.SetEnable(false);
         back.Press();
         Play(1);
-        Assert.Equal([4, 3], turned);
+        Assert.Equal([3], turned);
         Assert.Equal(0.75f, pages.Share, 0.01f);
     }
 
@@ -43,12 +51,13 @@ public class ScrollingTests : StageTest
         var changed = new List<int>();
         var list = canvas.Add(new UIWarpContent
         {
-            Size = (800, 1000), arrangement = ScrollWay.Vertical, maxPerLine = 4, goItemPrefab = static () => new Label(),
+            Size = (800, 1000), arrangement = ScrollWay.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10, goItemPrefab = static () => new Label(),
             onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changed.Add(index),
         });
         list.Init(data.Count);
         Assert.Equal(6 * 200, list.Content.Height);
         Assert.Equal("3", Shown(3));
+        Assert.Equal((new Vec2(120, 200), 390), (list.RowAt(3)!.Size, list.RowAt(3)!.X - list.RowAt(0)!.X));
 
         data.Insert(3, "new");
         list.AddItem(3);

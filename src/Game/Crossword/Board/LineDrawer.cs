@@ -17,6 +17,8 @@ public sealed class LineDrawer : Component
 
     private readonly List<Vec2> points = [];
     private PanLetter? lastLetter;
+    /// <summary>A press came a moment before the wheel was free. It counts from when it is.</summary>
+    private bool early;
     private Vec2 mousePoint;
 
     /// <summary>Set by the wheel that this belongs to.</summary>
@@ -50,9 +52,10 @@ public sealed class LineDrawer : Component
 
     protected override void OnStep()
     {
-        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
         var input = Stage.Input;
-        if (input.Down) Press();
+        early = input.Held && (input.Down ? LiesOnWheel(input.Pointer) : early);
+        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
+        if (early) Press();
         // What has come between the pointer and the wheel takes the rest of the stroke, and so does a release that went unseen.
         else if (isDragging && !input.Up && !input.Owns(_pan.Node)) Forget();
         if (!isDragging) return;
@@ -69,11 +72,13 @@ public sealed class LineDrawer : Component
 
     protected override void OnDisable() => Forget();
 
+    private bool LiesOnWheel(Vec2 screen) => _pan.Node.Rect.Contains(_pan.Node.ToLocal(Stage.UiCamera.FromScreen(screen)));
+
     private void Press()
     {
-        Forget();
-        if (!Stage.Input.Owns(_pan.Node)) return;
-        isDragging = true;
+        if (Stage.Input.Down) Forget();
+        if (!Stage.Input.Owns(_pan.Node) && !Stage.Input.Inherit(_pan.Node)) return;
+        (early, isDragging) = (false, true);
         mousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);
         _lineRenderer.Color = normalColor;

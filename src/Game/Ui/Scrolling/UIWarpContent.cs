@@ -27,7 +27,8 @@ public sealed class UIWarpContent : ScrollList
     public void Init(int dataCount)
     {
         if (dataCount < 1) return;
-        (RowSize, Spacing) = Way == ScrollWay.Horizontal ? (cellWidth, cellWidthSpace) : (cellHeight, cellHeightSpace);
+        var (wide, high) = ((cellWidth, cellWidthSpace), (cellHeight, cellHeightSpace));
+        ((RowSize, Spacing), Across) = Way == ScrollWay.Horizontal ? (wide, high) : (high, wide);
         Make = MakeItem;
         Bind = static (index, item) => item.Get<UIWarpContentItem>()!.Index = index;
         Count = dataCount;
