@@ -21,12 +21,8 @@ internal sealed class QuestsRobot : LevelRobot
             if (Quests.HasDailyFinished()) break;
             yield return Wait.For(GoOn(last: false));
         }
-        yield return Wait.Seconds(2);
-        var doors = EventQuestWindow.Make();
-        (doors.Anchor, doors.Position) = (Anchor.Right, (-80, 300));
-        yield return Wait.For(Look("doors", doors));
-        var panel = QuestPanel.Make();
-        yield return Wait.For(Look("quests", panel));
+        yield return Wait.For(GoToMap("doors"));
+        yield return Wait.For(Open("Quests"));
         var (coins, claim) = (Player.CurrencyData.CurrentBalance, Stage.World.FindIn<QuestRow>()!.Button);
         yield return Wait.For(Tap(claim));
         Say($"claimed: {List()}, {Player.CurrencyData.CurrentBalance - coins} coins");
@@ -43,11 +39,12 @@ internal sealed class QuestsRobot : LevelRobot
         }
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("next"));
-        panel.Destroy();
+        yield return Wait.For(Press(Key.Escape));
 
         (Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (1, 3);
         Quests.RefreshItem();
-        yield return Wait.For(Look("events", EventPanel.Make()));
+        yield return Wait.For(GoToMap("later"));
+        yield return Wait.For(Open("Events"));
     }
 
     private IEnumerator<Wait> Solve()
@@ -63,11 +60,19 @@ internal sealed class QuestsRobot : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> Look(string name, Node panel)
+    private IEnumerator<Wait> GoToMap(string name)
     {
-        Stage.World.FindDeep("Dialogs")!.Add(panel).ToBack();
-        yield return Wait.Seconds(0.5f);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.Seconds(4);
         yield return Wait.For(Shoot(name));
+    }
+
+    private IEnumerator<Wait> Open(string door)
+    {
+        yield return Wait.For(Tap(Stage.World.FindDeep(door)!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot(door));
     }
 
     private static string List() => string.Join(", ", Quests.GetCurrentDailyQuest().Select(static quest => $"{quest.DES} {quest.CurrentSubTaskFinishCount}/{quest.totalSubTaskCount}"));

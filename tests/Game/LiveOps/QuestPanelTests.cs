@@ -51,7 +51,12 @@ public class QuestPanelTests : GameTest
         Quests.RefreshItem();
         Assert.Equal(3, Quests.GetEventNum());
         Assert.Empty(EventPanel.Listed);
+        Overlay.Add(EventQuestWindow.Make());
+        Play(0.2f);
+        Assert.Null(Overlay.FindDeep("Events")); // no door to an empty panel
         Player.LevelData.UnlockedLevel++;
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+        Assert.Equal("3", ((SideEntry)Overlay.FindDeep("Events")!).Count);
         Overlay.Add(EventPanel.Make());
         Play(0.2f);
         Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.Listed.Select(static quest => quest.DES));

@@ -3,16 +3,15 @@ namespace Quillet.Game;
 /// <summary>The doors to the events and to the quests at the side of the map. They step aside while a panel is open.</summary>
 public sealed class EventQuestWindow : Component
 {
-    private const int EventsTab = 7, QuestsTab = 8;
     private const float FadeTime = 0.3f;
 
-    private readonly SideEntry events = new("ui/icon-target", "Events"), quests = new("ui/icon-scroll", "Quests");
+    private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" }, quests = new("ui/icon-scroll", "Quests") { Name = "Quests" };
 
     public static Node Make()
     {
         var window = new EventQuestWindow();
-        window.events.Click = () => Open(EventsTab);
-        window.quests.Click = () => Open(QuestsTab);
+        window.events.Click = () => Open(MapTab.Events);
+        window.quests.Click = () => Open(MapTab.Quests);
         window.events.AddComponent(new EventWindow(window.events));
         window.quests.AddComponent(new QuestWindow(window.quests));
         return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
@@ -22,13 +21,24 @@ public sealed class EventQuestWindow : Component
     {
         EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanel);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
-        quests.Active = AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
+        Refresh();
     }
 
     protected override void OnDestroy()
     {
+        EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
+        EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         EventDispatcher.RemoveEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanel);
         EventDispatcher.RemoveEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
+    }
+
+    /// <summary>No door leads to an empty room.</summary>
+    private void Refresh()
+    {
+        events.Active = EventWindow.Running > 0;
+        quests.Active = AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
     }
 
     private static void Open(int tab) => Front.Find<MapSidebar>()?.ClickButton(tab);
@@ -51,9 +61,12 @@ public sealed class EventWindow(SideEntry door) : Component
     private readonly List<string> Show_images = [];
     private int currentImagePos;
 
+    /// <summary>How many events there are to look at.</summary>
+    public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum;
+
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 
-    protected override void OnStart()
+    protected override void OnEnable()
     {
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
@@ -62,7 +75,7 @@ public sealed class EventWindow(SideEntry door) : Component
         Run(Beat());
     }
 
-    protected override void OnDestroy()
+    protected override void OnDisable()
     {
         EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
@@ -75,8 +88,7 @@ public sealed class EventWindow(SideEntry door) : Component
         if (activities.ShowCoinItem) Show_images.Add("Show_coin");
         if (activities.ShowLevelItem) Show_images.Add("Show_level");
         if (activities.ShowCombItem) Show_images.Add("Show_comb");
-        var count = EventPanel.Listed.Count() + activities.ActivitysNum;
-        door.Count = count > 0 ? $"{count}" : "";
+        door.Count = Running > 0 ? $"{Running}" : "";
     }
 
     private IEnumerator<Wait> TurnPictures()
