@@ -5,7 +5,7 @@ internal sealed class LandscapesRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         foreach (var part in Stage.World.FindIn<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
         foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
         {

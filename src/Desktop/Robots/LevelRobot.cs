@@ -19,7 +19,7 @@ internal abstract class LevelRobot : Robot
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool Ready() =>
-        Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && Stage.Kept.Find(nameof(TestVideo)) is null;
+        Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && !HouseAds.IsShowing;
 
     protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 

@@ -15,6 +15,7 @@ internal abstract class Robot
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
+        ["ads"] = static _ => new AdsRobot(),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),

@@ -1,7 +1,13 @@
+using Newtonsoft.Json.Linq;
+
 namespace Quillet.Game;
 
-public static class BQAnalyReport
+public static partial class BQAnalyReport
 {
+    /// <summary>Sends a row to a table.</summary>
+    /// <param name="des">What the log calls it.</param>
+    public static void PostCommTable(string table, JObject row, string des) { }
+
     public static void PostUserInitialValue() { }
     public static void PostUserActiveNEW() { }
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) { }

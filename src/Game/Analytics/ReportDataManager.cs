@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The reports of what happens in the game. Until there is somewhere to send them, none is made.</summary>
-public sealed class ReportDataManager : Component
+public sealed partial class ReportDataManager : Component
 {
     public static void PlayTime(bool paused) { }
     public static void Logintimes() { }
@@ -50,7 +50,6 @@ public sealed class ReportDataManager : Component
     public static void Level1_spell1() { }
     public static void Level1_spell2() { }
     public static void Extraword_expain() { }
-    public static void Removeads_explain() { }
     public static void Hint1_teach() { }
     public static void Hint2_teach_use() { }
     public static void Hint2TeachChoose() { }

@@ -11,6 +11,7 @@ public static class PlatformUtil
     private const string InstallId = "installId";
 
     private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
+    private static readonly PerStage<bool> cutOff = new();
 
 #if DEBUG
     private const bool IsReleaseBuild = false;
@@ -41,7 +42,10 @@ public static class PlatformUtil
         EventDispatcher.TriggerEvent("E_UserIDGroupChange");
     }
 
-    public static bool GetNetReachAble() => !Stage.Web.Offline && NetworkInterface.GetIsNetworkAvailable();
+    /// <summary>Whether there may be a way to the web. Without a window nobody asks the web, but there may be a network all the same.</summary>
+    public static bool GetNetReachAble() => !CutOff && (Stage.Headless || !Stage.Web.Offline) && NetworkInterface.GetIsNetworkAvailable();
+    /// <summary>Robots and tests pull the plug.</summary>
+    public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
 
     /// <summary>The reminder that the player followed into the game; 0 for none.</summary>
     public static int GetNotificationBackId() => LocalNotification.Followed;

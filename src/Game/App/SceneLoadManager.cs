@@ -84,6 +84,7 @@ public sealed class SceneLoadManager : Component
         }
         if (!onTop) AppFacade.Instance.GetResourceManager.Release();
         DialogController.instance?.Release();
+        if (sceneName is SceneNames.Login or SceneNames.Play or SceneNames.Tournament) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
     }

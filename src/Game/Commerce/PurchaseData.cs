@@ -13,6 +13,8 @@ public sealed class PurchaseData : IData
     public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
 
+    /// <summary>Which of several shops the player sees.</summary>
+    public string GroupId => "";
     public bool LimitSaleIsActive => false;
 
     public void Initilize() { }

@@ -7,7 +7,7 @@ public sealed class StoreDialog : Dialog
 
     public enum OpenSource
     {
-        Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint,
+        Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint, TileGame,
     }
 
     /// <summary>From where it was opened last.</summary>

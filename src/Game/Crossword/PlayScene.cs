@@ -85,26 +85,28 @@ public static class PlayScene
             scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
         };
 
+        var frame = Frame(
+            praise.Node,
+            baseGroup,
+            cover,
+            topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
+            bonusWords,
+            video.Node,
+            BeeMgr.Make(At(1, WheelShare), WheelMiddle),
+            picking._rawImage,
+            priorGroup,
+            picking._chooseALetter, picking.SpecialHintCloseButton,
+            flying);
+        var highest = Frame(highestGroup);
         var scene = new Canvas
         {
             Children = [
                 background,
                 new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
                 glow.Node,
-                Frame(
-                    praise.Node,
-                    baseGroup,
-                    cover,
-                    topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
-                    bonusWords,
-                    video.Node,
-                    BeeMgr.Make(At(1, WheelShare), WheelMiddle),
-                    picking._rawImage,
-                    priorGroup,
-                    picking._chooseALetter, picking.SpecialHintCloseButton,
-                    flying),
+                frame,
                 guide.Node,
-                Frame(highestGroup),
+                highest,
                 mask,
                 winDialog,
                 new SceneOverlay(),
@@ -117,6 +119,7 @@ public static class PlayScene
                 {
                     BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup, gamePtr = game, userGuide = guide, gameTV = video,
                 },
+                new AdjustPlaceScene { objects = [frame, highest] },
                 new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
             ],
         };

@@ -31,6 +31,7 @@ public static class MapScene
         var lower = new Node("Tabs") { Anchor = BottomLeft, Children = [tabs] };
         var back = ButtonRefreshMap.Make();
         back.Position = (-74, 80);
+        var corner = new Node("Back") { Anchor = BottomRight, Children = [back] };
 
         var scene = new Node("Map")
         {
@@ -46,11 +47,11 @@ public static class MapScene
                         new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
                         new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
                         gear, left, right, lower,
-                        new Node("Back") { Anchor = BottomRight, Children = [back] },
+                        corner,
                         bar,
                         coins,
                     ],
-                    Components = [new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right, lower] }],
+                    Components = [new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right, lower] }, new AdjustMapUI { objects = [tabs, back] }],
                 },
                 new SceneOverlay(),
             ],

@@ -98,6 +98,7 @@ public abstract class PlayMode
 
     // ---- its help ----
 
+    public virtual bool BannerIsAvailable => Ads.IsBannerAvailable();
     public virtual bool VideoIsAvailable => Ads.GameVideoIsAvailable();
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
     /// <summary>Whether a wrong word brings the video sooner.</summary>

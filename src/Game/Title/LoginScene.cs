@@ -28,7 +28,7 @@ public static class LoginScene
                 score,
                 new SceneOverlay(),
             ],
-            Components = [login],
+            Components = [login, new AdjustMapUI()],
         };
     }
 

@@ -83,7 +83,6 @@ public sealed class GuideTests : GameTest
 
     [Theory]
     [InlineData(3, GuideType.ShuffleAndHint)]
-    [InlineData(10, GuideType.RemoveAds)]
     [InlineData(18, GuideType.ChallengeWord)]
     public void ALessonIsGivenOnceAndEndsWithItsButton(int level, GuideType lesson)
     {
@@ -155,7 +154,6 @@ public sealed class GuideTests : GameTest
     [InlineData(3, false)]
     [InlineData(4, false)]
     [InlineData(4, true)]
-    [InlineData(10, false)]
     [InlineData(18, false)]
     [InlineData(50, false)]
     [InlineData(50, true)]

@@ -80,7 +80,7 @@ public partial class BaseGame
     {
         var wrong = player.WordWrongTimes;
         var config = Data.BusinessData.ConfigData;
-        if (wrong >= config.ADsConfig?.GamePlayRewardVideoConfig_?.WrongTimes) LevelMaster.instance.CheckTVButton_IgnoreCD();
+        if (wrong >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.instance.CheckTVButton_IgnoreCD();
         if (Ads?.WrongWordVideoIsAvailable() == true)
         {
             DialogController.instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);

@@ -15,7 +15,8 @@ public sealed partial class Pan
         if (!mode.GivesClassicLessons) return false;
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level == 10 && !seen.RemoveAds.Value) return Teach(GuideType.RemoveAds, seen.RemoveAds);
+        // There they are sold.
+        if (level == 10 && !seen.RemoveAds.Value && DialogTemplates.All.ContainsKey(DialogType.Shop)) return Teach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.WordLesson(_gamePtr) != GuideType.None) return _gamePtr.TeachAgain();
         if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);
@@ -50,7 +51,7 @@ public sealed partial class Pan
         if (!_gamePtr.IsGameFinish()) call();
     }
 
-    private bool IsFree => !lineDrawer.isDragging && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
+    private bool IsFree => !lineDrawer.isDragging && !HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
     private static bool Teach(GuideType lesson, PrefData<bool> seen)

@@ -233,15 +233,9 @@ public sealed partial class NewWinDialog : Component
     /// <summary>At the end of a sub-world a video may bring more coins.</summary>
     private void ShowVideo()
     {
-        if (Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig is { } video) VideoCoinsText.Text = $"+{SetRewardCoins(video.RewardCoin)}";
+        if (Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig is { } video) VideoCoinsText.Text = $"+{AdManager.RewardCoins(video.RewardCoin)}";
         var wanted = isLastLevel && isSubWorldLastLevel;
         VideoButton.Active = wanted && Ads.SubWorldVideoIsAvailable();
         if (wanted && !VideoButton.Active) Ads.LoadRewardVideo();
-    }
-
-    private static int SetRewardCoins(int coins)
-    {
-        var business = Data.BusinessData;
-        return business.IsHasHintDoubleKey ? coins * business.HintDouble : (int)MathF.Round(coins * business.EcnomicRewardVideoRatio);
     }
 }

@@ -5,5 +5,7 @@ public sealed class SalePopupCommand : ICommand
 {
     public object? Data { get; set; }
 
+    public static bool IsShowPromoteDlg() => false;
+
     public void Execute() { }
 }

@@ -34,6 +34,7 @@ public class ButterflyMode : PlayMode
     public override bool HidesButterflies => true;
     public override float HintDelay => 0.5f;
 
+    public override bool BannerIsAvailable => Ads.IsButterflyBannerAvailable();
     public override bool VideoIsAvailable => Ads.ButterFlyGameVideoIsAvailable();
     public override bool HelpsAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;

@@ -24,6 +24,7 @@ public sealed class DailyMode : PlayMode
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
     }
 
+    public override bool BannerIsAvailable => false;
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
 
     public override GuideType WordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;

@@ -5,6 +5,7 @@ namespace Quillet.Game;
 /// <summary>Butterflies in a holiday's dress, with lives and levels of their own.</summary>
 public sealed class HolidayMode : ButterflyMode
 {
+    public override bool BannerIsAvailable => Ads.IsHalloweenBannerAvailable();
     public override string Scene => SceneNames.Holiday;
     public override string? Map => SceneNames.HolidayMap;
     public override string ReportName => "Halloween";

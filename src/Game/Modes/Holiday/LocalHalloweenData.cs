@@ -11,4 +11,6 @@ public sealed class LocalHalloweenData
 
     /// <summary>What reports call the level in play; 0 while there is none.</summary>
     public int GetCurrentBQLevelNum() => 0;
+
+    public int playedLevel => 0;
 }

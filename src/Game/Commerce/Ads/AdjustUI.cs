@@ -75,7 +75,7 @@ public class AdjustUI : Component
 
     protected override void OnStart()
     {
-        bannerHeight = ResetBannerHeight() ? 0 : Ads.GetBannerHeight();
+        bannerHeight = ResetBannerHeight() ? 0 : AdManager.BannerRoom;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
         EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataLocalInit, OnConfigDataGot);
         EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigDataGot);
@@ -95,6 +95,8 @@ public class AdjustUI : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.RemoveEventListener(GlobalEvents.HideBanner, HideBanner);
         EventDispatcher.RemoveEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
+        // The next screen decides for itself.
+        Ads.OrNull()?.HideBanner();
     }
 
     private void OnSettingPanelSetLineDrawer(bool open)

@@ -1,0 +1,94 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world; then none for who paid.</summary>
+internal sealed class AdsRobot : LevelRobot
+{
+    private const int EndOfSubWorld = 66;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        var rules = AdManager.ADsConfig;
+        var place = Master!.gamePtr.Node.WorldPosition;
+        yield return Wait.For(Open(rules.BannerBeginLevel));
+        yield return Wait.For(Shoot("banner"));
+        if (Master!.gamePtr.Node.WorldPosition == place) Fail("the board made no room for the banner");
+
+        yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
+        yield return Wait.For(Shoot("stuck"));
+        var hidden = Master.gamePtr.GetUnShowedCells().Count;
+        yield return Wait.For(Tap(Asks()!));
+        yield return Wait.For(Expect("the video", static () => HouseAds.IsShowing));
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Shoot("video"));
+        yield return Wait.For(Expect("its end", static () => !HouseAds.IsShowing));
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Shoot("letter"));
+        if (Master.gamePtr.GetUnShowedCells().Count != hidden - 1) Fail("the video brought no letter");
+
+        yield return Wait.For(Win());
+        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Expect("an ad between the levels", static () => HouseAds.IsShowing));
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Shoot("ad"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the next level", Appeared));
+
+        Player.PlayerData.IsRemoveAd = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("no-more-ads"));
+        if (Master!.gamePtr.Node.WorldPosition != place) Fail("the layout didn't return");
+
+        yield return Wait.For(Open(EndOfSubWorld));
+        yield return Wait.For(Win());
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Shoot("sub-world"));
+        var coins = Player.CurrencyData.CurrentBalance;
+        yield return Wait.For(Tap(Stage.World.FindIn<NewWinDialog>()!.VideoButton));
+        yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.WinVideoRewardDialog) == true));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("more-coins"));
+        Say($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || Appeared()));
+    }
+
+    private IEnumerator<Wait> Open(int level)
+    {
+        var before = Master;
+        TestLevel.Open($"{level}");
+        yield return Wait.For(Expect($"level {level}", () => Master != before && Appeared()));
+        yield return Wait.Seconds(1.5f);
+        while (Asks() is { } wanted)
+        {
+            if (DialogController.instance?.current is { } dialog) dialog.Close();
+            else yield return Wait.For(Tap(wanted));
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private IEnumerator<Wait> MakeMistakes(int count)
+    {
+        var game = Master!.gamePtr;
+        for (var i = 0; i < count; i++)
+        {
+            game.AnswerCheckQueue("XXX");
+            yield return Wait.Seconds(0.3f);
+        }
+        yield return Wait.For(Expect("help", static () => DialogController.instance?.IsDialogShowing(DialogType.WrongWordRewardVideoDialog) == true));
+        yield return Wait.Seconds(0.7f);
+    }
+
+    private IEnumerator<Wait> Win()
+    {
+        var game = Master!.gamePtr;
+        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish())
+        {
+            game.AnswerCheckQueue(word);
+            yield return Wait.Seconds(0.2f);
+        }
+        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
+        yield return Wait.Seconds(0.6f);
+    }
+}

@@ -1,0 +1,53 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Game;
+
+// Rows about ads: what became of each, and what it earned.
+public static partial class BQAnalyReport
+{
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm) =>
+        PostCommTable("ad_interstitial_complete", State(new(), path, Data.AdData.InterstitialAdDisplayCount, adPlatform, placementId, ecpm), "插屏完成表");
+
+    public static void AdVideoComplete(string path, string adPlatform, string placementId, string ecpm) =>
+        PostCommTable("ad_video_complete", State(new(), path, Data.PlayerData.VideoShowTimes, adPlatform, placementId, ecpm), "总视频表");
+
+    public static void AdVideoShowFail(string path, string adPlatform, string placementId) =>
+        PostCommTable("ad_video_fail", State(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, null), "视频失败表");
+
+    public static void RewardAD(AdModel ad) => PostCommTable("RewardAD", Impression(ad), "奖励视频");
+    public static void BannerAD(AdModel ad) => PostCommTable("BannerAD", Impression(ad), "Banner");
+    public static void InterAD(AdModel ad) => PostCommTable("InterAD", Impression(ad), "插屏");
+
+    private static JObject State(JObject row, string path, int count, string? adPlatform, string placementId, string? ecpm)
+    {
+        var (player, skills) = (Data.PlayerData, Data.SkillData);
+        row["userid"] = PlatformUtil.GetDeviceId();
+        row["version"] = PlatformUtil.GetVersionName();
+        row["userType"] = Data.BusinessData.PlayerTag;
+        row["address"] = path;
+        row["levelNum"] = $"{PlayMode.Current.LevelNumber}";
+        row["sceneName"] = AppFacade.Instance.GetSceneLoadManager.GetActiveSceneName();
+        row["installdays"] = $"{(int)(Stage.Clock.Now - player.InstallAppTime).TotalDays}";
+        row["onlinedays"] = $"{player.LoginDays}";
+        row["leftCoin"] = $"{Data.CurrencyData.CurrentBalance}";
+        row["lefthint1"] = skills.NormalHintRemainCount;
+        row["lefthint2"] = skills.SpecificHintRemainCount;
+        row["lefthint3"] = skills.MultiHintRemainCount;
+        row["adcount"] = $"{count}";
+        row["reporttime"] = $"{Stage.Clock.Now:yyyy-MM-dd HH:mm:ss}";
+        row["platform"] = adPlatform ?? "";
+        if (ecpm is not null) row["ecpm"] = ecpm;
+        row["placementid"] = placementId;
+        return row;
+    }
+
+    private static JObject Impression(AdModel ad) => new()
+    {
+        ["user_id"] = PlatformUtil.GetDeviceId(), ["user_id_new"] = "", ["ingame_position"] = ad.ingame_position, ["ad_platform"] = ad.ad_platform,
+        ["placement_id"] = ad.placement_id, ["video_id"] = ad.video_id, ["ecpm"] = ad.ecpm, ["event_time"] = $"{Stage.Clock.UtcNow:yyyy-MM-dd HH:mm:ss}",
+        ["app_version"] = PlatformUtil.GetVersionName(), ["device_type"] = "android", ["device_mode"] = "desktop",
+        ["os_version"] = Environment.OSVersion.VersionString, ["classiclevel_position"] = Data.LevelData.CurrentAbsLevel,
+    };
+}

@@ -1,0 +1,22 @@
+namespace Quillet.Game;
+
+/// <summary>The calls to the ad library. It has no rules of its own: those are the ad manager's.</summary>
+public static class ADUtil
+{
+    public static void InitAdlib() => HouseAds.Load(AdKind.banner);
+
+    public static bool IsRewardVideoReady() => HouseAds.IsReady;
+    public static void ShowRewardVideo() => HouseAds.Show(AdKind.rewardVideo);
+
+    public static bool IsInterstitialReady() => HouseAds.IsReady;
+    public static void ShowInterstitial() => HouseAds.Show(AdKind.interstitial);
+
+    public static bool IsBannerReady() => HouseAds.Fill;
+    public static void ShowBanner() => HouseAds.ShowBanner();
+    public static void HideBanner() => HouseAds.HideBanner();
+
+    // What the last ad earned for a thousand showings, as a decimal number; empty when that isn't known
+    public static string FetchVideoAdEcpm() => HouseAds.Earnings;
+    public static string FetchInterAdEcpm() => HouseAds.Earnings;
+    public static string FetchBannerAdEcpm() => HouseAds.Earnings;
+}

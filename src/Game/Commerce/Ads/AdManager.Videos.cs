@@ -1,0 +1,134 @@
+using System.Globalization;
+using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
+
+namespace Quillet.Game;
+
+// Videos that are watched for a reward. It is the player's as soon as it is earned; dialogs only show it.
+public sealed partial class AdManager
+{
+    private const int UnknownReward = 25, UsualMinutes = 10;
+
+    /// <summary>These answer whether a video is on its way; if there is none, they say so to the player.</summary>
+    public bool ShowGameRewardVideo() => TryShow(REWARD_GAME);
+    public bool ShowShopRewardVideo() => TryShow(REWARD_SHOP);
+    public bool ShowBeeRewardVideo() => TryShow(REWARD_Bee);
+    public bool ShowBonusWordRewardVideo() => TryShow(REWARD_BONUSWORD);
+    public bool ShowSubworldRewardVideo() => TryShow(REWARD_SUBWORLD);
+    public bool ShowButterFlyRewardVideo() => TryShow(REWARD_BUTTERFLY, needsRow: true);
+    public bool ShowButterFlyGameRewardVideo() => TryShow(REWARD_BUTTERFLY_GAME, needsRow: true);
+    public bool ShowHalloweenLifeRewardVideo() => TryShow(REWARD_HalloweenLife, needsRow: true);
+    public bool ShowHalloweenGameRewardVideo() => TryShow(REWARD_HalloweenGame, needsRow: true);
+    public bool ShowTileGameRewardVideo(string eventName) => TryShow(eventName);
+
+    /// <param name="callback">Told the place when the reward has been given.</param>
+    public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsRow: true, callback);
+    /// <inheritdoc cref="ShowWrongWordRewardVideo"/>
+    public bool ShowPiggyBankVideo(Action<string>? callback) => TryShow(REWARD_PiggyBank, needsRow: true, callback);
+
+    public bool ShowLackCoinRewardVideo()
+    {
+        if (!TryShow(REWARD_LACKCOIN)) return false;
+        Data.PlayerData.LackCoinsClose = 0;
+        return true;
+    }
+
+    /// <summary>By how many minutes a video shortens the wait for a life.</summary>
+    /// <param name="index">How many of them were watched in this period before.</param>
+    public static int GetButterFlyRewardTime(int index) => Minutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
+    public static int GetHalloweenRewardTime(int index) => Minutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
+
+    /// <summary>The coins of a video, by the player's prices.</summary>
+    public static int RewardCoins(int coins)
+    {
+        var business = Data.BusinessData;
+        return business.IsHasHintDoubleKey ? coins * business.HintDouble : (int)MathF.Round(coins * business.EcnomicRewardVideoRatio);
+    }
+
+    private bool TryShow(string name, bool needsRow = false, Action<string>? callback = null)
+    {
+        var place = VideoPlace.Of(name);
+        place?.Asked?.Invoke();
+        if ((needsRow && place?.Row is null) || !NormalVideoIsAvailable())
+        {
+            Toast.instance?.ShowMessage(ShowFailMsg);
+            return false;
+        }
+        onRewarded = callback;
+        BeeMgr.isReward = false;
+        ShowAD(name, ADUtil.ShowRewardVideo);
+        ReportDataManager.AllRewardedVideoDisplay(name);
+        ReportDataManager.RewardadTimes();
+        if (Data.PlayerData is { VideoTotalShowTimes: 0, NeedReportFirstVideoShow: true }) ReportDataManager.FirstTimeWatchVideo(name);
+        onRewardedVideoAvailabilityChangedEvent?.Invoke(false);
+        return true;
+    }
+
+    private void onUserEarnedReward(string platform, string id, string videoId)
+    {
+        var (name, player, ecpm) = (currentLocation, Data.PlayerData, ADUtil.FetchVideoAdEcpm());
+        VideoPlace.Of(name)?.Watched?.Invoke();
+        player.VideoTotalShowTimes++;
+        player.VideoShowTimes++;
+        PlayerInfoUtils.Setad_video_completed();
+        var prizes = Give(name);
+
+        ReportDataManager.AllRewardedVideoComplete(name);
+        BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
+        Describe(rewardModel, name, platform, id, videoId, ecpm);
+        EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 1, rewardModel.ecpm);
+        if (LevelMaster.instance is { } master) master.gamePtr.watchVideoCount++;
+        BQAnalyReport.RewardAD(rewardModel);
+        ReportDataManager.AD_INCOME(rewardModel.ecpm);
+        // When the video has gone.
+        Stage.Post(() => ShowReward(name, prizes));
+    }
+
+    /// <summary>Makes the reward the player's. Answers what there is to show.</summary>
+    private static Prize[] Give(string name)
+    {
+        var place = VideoPlace.Of(name);
+        var from = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.From ?? RewardLocation.ad_unknown;
+        Data.ProcessData.tvWrong3Guid = false;
+        switch (name)
+        {
+            case REWARD_Bee:
+                BeeMgr.isReward = true;
+                Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
+                BeeMgr.showBee?.Invoke();
+                return [];
+            case REWARD_WrongWord when place!.Row is { RewardHint: true }:
+                Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
+                EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
+                return [];
+            // Whoever asked for these acts when told.
+            case REWARD_BUTTERFLY or REWARD_HalloweenLife or REWARD_PiggyBank:
+                return [];
+        }
+        if (name.Contains(REWARD_Tile)) return [];
+        Prize prize = place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1) : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));
+        Prize.Give(from, prize);
+        return [prize];
+    }
+
+    private void ShowReward(string name, Prize[] prizes)
+    {
+        if (Music.instance is { } music && music.IsEnabled()) music.UnPauseMusic();
+        var dialog = name switch
+        {
+            REWARD_SUBWORLD => DialogType.WinVideoRewardDialog,
+            REWARD_BUTTERFLY => DialogType.GiftLifeDialog,
+            REWARD_HalloweenLife => DialogType.HalloweenGiftLifeDialog,
+            _ => prizes is [{ What: var what }] && what == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
+        };
+        if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)
+            DialogController.instance?.ShowDialog(dialog, DialogShow.REPLACE_CURRENT, new DialogData { coin = prizes.Sum(static prize => prize.Count) });
+        if (!IsMatchMaxCount()) EventDispatcher.TriggerEvent(GlobalEvents.RewardVideoRunOutOf);
+        var callback = onRewarded;
+        onRewarded = null;
+        callback?.Invoke(name);
+    }
+
+    private static int Minutes(string? list, int index) =>
+        index >= 0 && list?.Split(',') is { } parts && int.TryParse(parts[Math.Min(index, parts.Length - 1)], CultureInfo.InvariantCulture, out var minutes)
+            ? minutes : UsualMinutes;
+}

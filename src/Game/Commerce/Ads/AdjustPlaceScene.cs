@@ -1,0 +1,17 @@
+namespace Quillet.Game;
+
+/// <summary>Lifts the lower edge of what fills a play scene, so that all of it finds its place in what is left.</summary>
+public sealed class AdjustPlaceScene : AdjustUI
+{
+    public required Node[] objects { get; init; }
+
+    protected override bool IsBannerAvailable() => PlayMode.Current.BannerIsAvailable;
+    protected override bool ShowAd() => Shrink(bannerHeight);
+    protected override void RemoveAd() => Shrink(-bannerHeight);
+
+    private bool Shrink(float room)
+    {
+        foreach (var node in objects) (node.Height, node.Y) = (node.Height - room, node.Y + room / 2);
+        return true;
+    }
+}

@@ -1,0 +1,64 @@
+using Newtonsoft.Json;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// The ad library of a desktop, which has no ads: tests that say so take their place. Like any other it answers later, by
+/// <see cref="AdEvents"/>. Robots and tests order what it does.
+/// </summary>
+public static class HouseAds
+{
+    private const string Platform = "test";
+
+    private static readonly PerStage<Orders> orders = new(static () => new());
+
+    /// <summary>Whether there are ads at all.</summary>
+    public static bool Fill { get => orders.Value.Fill; set => orders.Value.Fill = value; }
+    /// <summary>Whether ads fail when they are to be shown.</summary>
+    public static bool Fails { get => orders.Value.Fails; set => orders.Value.Fails = value; }
+    public static string Earnings { get => orders.Value.Earnings; set => orders.Value.Earnings = value; }
+
+    /// <summary>Whether one covers the screen, or is about to.</summary>
+    public static bool IsShowing { get => orders.Value.Showing; internal set => orders.Value.Showing = value; }
+    public static bool IsReady => Fill && !IsShowing;
+
+    private static Node? Banner => Stage.Kept.Find(nameof(Banner));
+
+    public static void Show(AdKind kind)
+    {
+        if (!IsReady) return;
+        IsShowing = !Fails;
+        Stage.Post(() =>
+        {
+            if (IsShowing) Stage.Kept.Add(TestAd.Make(kind));
+            else AdEvents.Instance.onAdFailedToDisplay(About(kind));
+        });
+    }
+
+    /// <summary>A strip at the lower edge, below dialogs.</summary>
+    public static void ShowBanner()
+    {
+        if (Banner is not null || !Fill) return;
+        var text = new Label { Text = "Test banner: a real ad would be here", TextSize = Theme.Small };
+        Stage.Kept.Add(new Canvas(nameof(Banner))
+        {
+            Order = 50,
+            Children = [new Panel { Color = Theme.Ink, Anchor = BottomRow, Height = AdManager.BannerRoom, Y = AdManager.BannerRoom / 2, Touchable = true, Children = [text] }],
+        });
+        Load(AdKind.banner);
+    }
+
+    public static void HideBanner() => Banner?.DestroyNow();
+
+    public static void Load(AdKind kind) => Stage.Post(() => AdEvents.Instance.onAdLoaded(About(kind)));
+
+    public static string About(AdKind kind) =>
+        JsonConvert.SerializeObject(new Dictionary<string, string> { ["platform"] = Platform, ["adType"] = $"{kind}", ["id"] = $"test-{kind}", ["videoId"] = "" });
+
+    private sealed class Orders
+    {
+        public bool Fill = true, Fails, Showing;
+        public string Earnings = "";
+    }
+}

@@ -1,0 +1,41 @@
+namespace Quillet.Game;
+
+/// <summary>Offers coins for a video: to who leaves the shop, or to who is short of coins.</summary>
+public sealed class RewardVideoDialog : Dialog
+{
+    private readonly Paragraph description = new("");
+
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    private bool AfterShop => dialogType == DialogType.RewardVideoDialog;
+
+    protected override Node View() => new Card("Free coins", Theme.Purple)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-clapper", Size = (170, 170) },
+            description,
+            new Button(Theme.Green, "Watch") { Name = "Watch", Click = Once(Watch) },
+        ],
+    };
+
+    public override void RefreshData()
+    {
+        var place = VideoPlace.Of(AfterShop ? AdManager.REWARD_SHOP : AdManager.REWARD_LACKCOIN)!;
+        description.Text = string.Format(LanguageManager.Get("WatchVideo_Des_Coin_part2"), AdManager.RewardCoins(place.Row?.RewardCoin ?? 0));
+        if (AfterShop) ReportDataManager.RewardVideoPopup();
+    }
+
+    public override void CloseButton()
+    {
+        if (isShowing && AfterShop) ReportDataManager.ShopRewardVideoDigClose();
+        base.CloseButton();
+    }
+
+    private void Watch()
+    {
+        if (AfterShop) Ads.ShowShopRewardVideo();
+        else Ads.ShowLackCoinRewardVideo();
+        Close();
+    }
+}

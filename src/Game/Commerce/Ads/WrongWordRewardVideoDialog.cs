@@ -1,0 +1,36 @@
+namespace Quillet.Game;
+
+/// <summary>Offers a video to somebody who finds nothing: it shows a letter.</summary>
+public sealed class WrongWordRewardVideoDialog : Dialog
+{
+    private static BaseRewardVideoConfig? Row => VideoPlace.Of(AdManager.REWARD_WrongWord)!.Row;
+
+    protected override Node View() => new Card("Stuck?", Theme.Purple)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-clapper", Size = (170, 170) },
+            new Paragraph(Row is { RewardHint: true } ? "Watch a video, and see a letter of your puzzle!" : $"Watch a video for {AdManager.RewardCoins(Row?.RewardCoin ?? 0)} coins!"),
+            new Button(Theme.Green, "Watch") { Name = "Watch", Click = Once(Watch) },
+        ],
+    };
+
+    protected override void ReActive() => ReportDataManager.WrongWordRewardVideoDlgPopup();
+
+    /// <summary>Whoever refuses a few times isn't asked again for some hours.</summary>
+    public override void CloseButton()
+    {
+        if (isShowing)
+        {
+            AppFacade.Instance.GetDataManager.PlayerData.WrongWordVideoCloseTimesOneDay++;
+            ReportDataManager.WrongWordRewardVideoDlgClose();
+        }
+        base.CloseButton();
+    }
+
+    private void Watch()
+    {
+        AppFacade.Instance.GetAdManager.ShowWrongWordRewardVideo(null);
+        Close();
+    }
+}
