@@ -12,6 +12,13 @@ internal sealed class AdsRobot : LevelRobot
         var place = Master!.gamePtr.Node.WorldPosition;
         yield return Wait.For(Open(rules.BannerBeginLevel));
         yield return Wait.For(Shoot("banner"));
+        foreach (var scene in new[] { SceneNames.Login, SceneNames.Map })
+        {
+            AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
+            yield return Wait.Seconds(4);
+            yield return Wait.For(Shoot("banner"));
+        }
+        yield return Wait.For(GoIn());
         if (Master!.gamePtr.Node.WorldPosition == place) Fail("the board made no room for the banner");
 
         yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
