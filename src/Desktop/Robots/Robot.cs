@@ -25,6 +25,7 @@ internal abstract class Robot
         ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
+        ["start"] = static _ => new StartRobot(),
         ["title"] = static _ => new TitleRobot(),
         ["win"] = static _ => new WinRobot(),
     };

@@ -52,6 +52,13 @@ public sealed class Pictures : IDisposable
     /// <summary>A picture from a PNG file anywhere, a downloaded one for instance.</summary>
     public static Picture FromFile(string path, float density = 1) => new(path, path, density);
 
+    /// <summary>Whether the file begins as a picture does that can be shown.</summary>
+    public static bool IsPicture(string path)
+    {
+        try { return Pixels.ReadSize(path) is { Width: > 0, Height: > 0 }; }
+        catch (Exception error) when (error is IOException or InvalidDataException) { return false; }
+    }
+
     /// <summary>A picture from memory: rows from the top, four bytes a pixel.</summary>
     public static Picture Make(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
 

@@ -9,7 +9,8 @@ public sealed class Main(string? testLevel) : Component
 {
     /// <summary>What the bar needs to run full while nobody knows how long the start takes.</summary>
     private const float LongestStart = 30;
-    private const float FullTime = 0.5f;
+    /// <summary>Long enough to be seen.</summary>
+    private const float FullTime = 0.25f;
 
     private static readonly string[] texts = ["LOADING.", "LOADING..", "LOADING..."];
 

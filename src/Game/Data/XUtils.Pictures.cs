@@ -10,18 +10,34 @@ public static partial class XUtils
         return SafeFile.IsBareName(name) ? UPlayerPrefs.savepath + name : null;
     }
 
+    public static bool IsCacheExists(string url) => File.Exists(GetLocalPath(url));
+
     /// <summary>
     /// Brings a picture from the web, or the copy that an earlier download left: in any case when there is no answer, and
     /// at once with <paramref name="useCached"/>.
     /// </summary>
     public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached)
     {
-        if (GetLocalPath(url) is not { } path) yield break;
-        if (!useCached || !File.Exists(path))
+        if (GetLocalPath(url) is not { } path || (useCached && LoadFromLocal(callback, path))) yield break;
+        // A good old picture isn't given up for an answer that is none.
+        var fresh = path + ".new";
+        var request = Stage.Web.Send(new Request(url) { SaveTo = fresh });
+        yield return Wait.Until(() => request.Done);
+        if (request.Succeeded && Pictures.IsPicture(fresh)) File.Move(fresh, path, overwrite: true);
+        else if (File.Exists(fresh)) File.Delete(fresh);
+        LoadFromLocal(callback, path);
+    }
+
+    /// <summary>What can't be shown is deleted, so that it is fetched again.</summary>
+    public static bool LoadFromLocal(Action<Picture>? callback, string? localPath)
+    {
+        if (!File.Exists(localPath)) return false;
+        if (!Pictures.IsPicture(localPath))
         {
-            var request = Stage.Web.Send(new Request(url) { SaveTo = path });
-            yield return Wait.Until(() => request.Done);
+            File.Delete(localPath);
+            return false;
         }
-        if (File.Exists(path)) callback?.Invoke(Pictures.FromFile(path));
+        callback?.Invoke(Pictures.FromFile(localPath));
+        return true;
     }
 }

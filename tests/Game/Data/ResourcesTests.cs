@@ -51,7 +51,7 @@ public class ResourcesTests : DataTest
         Step();
         Assert.Empty(shown);
 
-        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", "");
+        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Assert.Equal(2, shown.Count);
@@ -67,7 +67,7 @@ public class ResourcesTests : DataTest
     public void OnTheMapPicturesAreKeptForAMinute(string scene, bool stillKept)
     {
         const string url = "https://host/img/beach.png";
-        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", "");
+        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Stage.Scenes.Register(scene, () => new Node());
         Stage.Scenes.Load(scene);
         Step();

@@ -1,0 +1,32 @@
+namespace Quillet.Game;
+
+/// <summary>What reports say about where the player stands.</summary>
+public static partial class CUtils
+{
+    private const string NoLevel = "-1";
+    private const int LongestErrorType = 20, ErrorTypeStart = 18;
+
+    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+
+    /// <summary>The free hints of all kinds.</summary>
+    public static int GetRemainAllHint() => AppFacade.Instance.GetDataManager.SkillData is { } hints
+        ? hints.NormalHintRemainCount + hints.SpecificHintRemainCount + hints.MultiHintRemainCount : 0;
+
+    /// <summary>-1 where no level of the word game is played.</summary>
+    public static int GetCurAbsClassicLevel() => Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament ? Level.CurrentAbsLevel : -1;
+
+    /// <summary>Such as "2-7"; "-1" where no butterflies are caught.</summary>
+    public static string GetCurAbsButterflyLevel() => Stage.Scenes.Active == SceneNames.Butterfly ? ButterflyLevel : NoLevel;
+
+    /// <summary>The same in any scene; "-1" for who hasn't begun.</summary>
+    public static string GetLastAbsButterflyLevel() =>
+        (Level.ButterflyCurrentSubworld, Level.GetCurrentUnlockLevel()) == (0, 0) ? NoLevel : ButterflyLevel;
+
+    public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value;
+
+    /// <summary>A short key for an error.</summary>
+    public static string GetErrorTypeStr(string? errorLog) =>
+        string.IsNullOrEmpty(errorLog) ? "unknown" : errorLog.Length <= LongestErrorType ? errorLog : errorLog[..ErrorTypeStart];
+
+    private static string ButterflyLevel => $"{Level.ButterflyCurrentSubworld + 1}-{Level.GetCurrentUnlockLevel() + 1}";
+}
