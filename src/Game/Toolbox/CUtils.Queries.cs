@@ -8,16 +8,6 @@ public static partial class CUtils
 
     private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
 
-    /// <summary>The free hints of all kinds.</summary>
-    public static int GetRemainAllHint() => AppFacade.Instance.GetDataManager.SkillData is { } hints
-        ? hints.NormalHintRemainCount + hints.SpecificHintRemainCount + hints.MultiHintRemainCount : 0;
-
-    /// <summary>-1 where no level of the word game is played.</summary>
-    public static int GetCurAbsClassicLevel() => Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament ? Level.CurrentAbsLevel : -1;
-
-    /// <summary>Such as "2-7"; "-1" where no butterflies are caught.</summary>
-    public static string GetCurAbsButterflyLevel() => Stage.Scenes.Active == SceneNames.Butterfly ? ButterflyLevel : NoLevel;
-
     /// <summary>The same in any scene; "-1" for who hasn't begun.</summary>
     public static string GetLastAbsButterflyLevel() =>
         (Level.ButterflyCurrentSubworld, Level.GetCurrentUnlockLevel()) == (0, 0) ? NoLevel : ButterflyLevel;
