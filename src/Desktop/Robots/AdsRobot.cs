@@ -3,14 +3,12 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world; then none for who paid.</summary>
 internal sealed class AdsRobot : LevelRobot
 {
-    private const int EndOfSubWorld = 66;
-
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
         var rules = AdManager.ADsConfig;
         var place = Master!.gamePtr.Node.WorldPosition;
-        yield return Wait.For(Open(rules.BannerBeginLevel));
+        yield return Wait.For(Open(Math.Max(rules.BannerBeginLevel, rules.InterstitialBeginLevel)));
         yield return Wait.For(Shoot("banner"));
         foreach (var scene in new[] { SceneNames.Login, SceneNames.Map })
         {
@@ -47,7 +45,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Shoot("no-more-ads"));
         if (Master!.gamePtr.Node.WorldPosition != place) Fail("the layout didn't return");
 
-        yield return Wait.For(Open(EndOfSubWorld));
+        yield return Wait.For(Open(EndOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
         yield return Wait.For(Win());
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Shoot("sub-world"));
@@ -59,6 +57,13 @@ internal sealed class AdsRobot : LevelRobot
         Say($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || Appeared()));
+    }
+
+    private static int EndOfSubWorld(int from)
+    {
+        // The next level lies at the beginning of another one.
+        while (LevelData.FromAbsolute(from + 1) is not (_, _, 0)) from++;
+        return from;
     }
 
     private IEnumerator<Wait> Open(int level)

@@ -7,7 +7,7 @@ internal sealed class MapRobot(string level) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("the start", static () => Stage.Scenes.Active is not (SceneNames.Init or "")));
+        yield return Wait.For(GoIn());
         var player = Player.LevelData;
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
         {

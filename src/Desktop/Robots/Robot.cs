@@ -42,11 +42,11 @@ internal abstract class Robot
     {
         var parts = name.Split(':', 2);
         if (parts.Length == 1) return Known.ContainsKey(name);
-        // So many seconds, or so many whole levels.
+        // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
             "idle" or "random" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
-            "solve" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "map" => int.TryParse(parts[1], out var levels) && levels >= 0,
             _ => false,
         };
     }

@@ -17,6 +17,7 @@ public sealed partial class ReportDataManager : Component
     public static void Backtogame() { }
     public static void PostUseExceptoin_new(string message, string stackTrace) { }
     public static void PlayerDailyGetStone() { }
+    public static void PlayerTimeUnReach() { }
     /// <summary>A place in the code that shouldn't be reached.</summary>
     public static void AnlyTag(string postion) { }
     public static void PlayerClickPlay(ActivityEnum activity) { }

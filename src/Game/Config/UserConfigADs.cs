@@ -7,7 +7,7 @@ public sealed class UserConfigADs
     public static UserConfigADs Usual { get; } = new()
     {
         VideoCycleHours = Const.RewardVideoResetPerHours, VideoMaxCount = 20, WeekendVideoTimes = 25,
-        InterstitialBeginLevel = 30, InterstitialShopOpenTimes = 20, BannerBeginLevel = 60,
+        InterstitialBeginLevel = 150, InterstitialShopOpenTimes = 40, BannerBeginLevel = 150,
         ButterflyInterstitialBeginLevel = 20, ButterflyBannerBeginLevel = 40, HolidayInterstitialBeginLevel = 20, HolidayBannerBeginLevel = 40,
         ShopRewardVideoConfig = new() { IsShown = true, BeginLevel = 8, RewardCoin = 25, VideoWaitTime = 300 },
         GamePlayRewardVideoConfig = new() { IsShown = true, BeginLevel = 5, RewardHint = true, VideoWaitTime = 120, WrongTimes = 3 },

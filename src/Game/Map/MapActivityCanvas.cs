@@ -1,12 +1,54 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the panels of activities on the map, one after another. There are none yet.</summary>
+/// <summary>Shows the panels of activities over the map, one after another.</summary>
 public sealed class MapActivityCanvas : Component
 {
+    private readonly Queue<ActivityEnum> queue = [];
+    private Node? currentPanel;
+
     /// <summary>By the activities that they belong to. Only these are asked for.</summary>
     public static IReadOnlyDictionary<ActivityEnum, Func<Node>> Panels { get; } = new Dictionary<ActivityEnum, Func<Node>>();
 
-    /// <param name="banClick">Until it has shown what it pays.</param>
-    public void ShowPanel(ActivityEnum type, bool banClick) { }
-    public void ClosePanel() { }
+    /// <summary>Others than the game's own are for tests.</summary>
+    public IReadOnlyDictionary<ActivityEnum, Func<Node>> Templates { get; init; } = Panels;
+
+    public bool isShowing => currentPanel.Exists();
+    /// <summary>The daily puzzle is presented on this map.</summary>
+    public bool MapSceneGuidIsShowing { get; private set; }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private bool GuideIsOn => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
+
+    /// <param name="banClick">Nothing can be pressed until it has shown what it pays.</param>
+    public void ShowPanel(ActivityEnum kind, bool banClick)
+    {
+        if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
+        if ((banClick && GuideIsOn) || !Templates.TryGetValue(kind, out var make)) return;
+        if (isShowing)
+        {
+            queue.Enqueue(kind);
+            return;
+        }
+        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        currentPanel = Node.Add(make());
+        Node.Interactable = !banClick;
+    }
+
+    /// <summary>Its panels call it when they close.</summary>
+    public void ClosePanel()
+    {
+        currentPanel?.DestroyNow();
+        currentPanel = null;
+        Node.Interactable = true;
+        if (queue.TryDequeue(out var next)) ShowPanel(next, banClick: false);
+        else EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+    }
+
+    public void ShowRankPanel() => ShowPanel(ActivityEnum.Rank, banClick: false);
+
+    protected override void OnStart() => EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
+
+    private void MapSceneGuidShow(bool shown) => MapSceneGuidIsShowing = shown;
 }

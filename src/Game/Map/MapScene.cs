@@ -33,6 +33,8 @@ public static class MapScene
         back.Position = (-74, 80);
         var corner = new Node("Back") { Anchor = BottomRight, Children = [back] };
 
+        var activities = new MapActivityCanvas();
+
         var scene = new Node("Map")
         {
             Children = [
@@ -50,8 +52,11 @@ public static class MapScene
                         corner,
                         bar,
                         coins,
+                        new Node("Activities") { Anchor = Fill, Components = [activities] },
                     ],
-                    Components = [new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right, lower] }, new AdjustMapUI { objects = [tabs, back] }],
+                    Components = [
+                        new MapSlideButton { mapActivityCanvas = activities },
+                        new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right, lower] }, new AdjustMapUI { objects = [tabs, back] }],
                 },
                 new SceneOverlay(),
             ],

@@ -9,14 +9,18 @@ namespace Quillet.Game;
 public sealed class MapSidebar : Component
 {
     private const int None = -1;
-    private const float ShowTime = 0.5f, HideTime = 0.3f, StripDelay = 0.3f;
+    private const float ShowTime = 0.5f, HideTime = 0.3f, StripDelay = 0.3f, ForceDelay = 1.5f;
 
-    private readonly Panel BlockObj = new("Block") { Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false, Touchable = true };
+    private readonly Queue<int> AutoShowPanelQueue = [];
+    private readonly Button BlockObj = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false, Sound = "" };
     private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
     private Node? _currentPanel;
     private int _lastCaseIndex = None;
     private double shownAt;
     private Routine? closing;
+
+    /// <summary>Others than the game's own are for tests.</summary>
+    public IReadOnlyList<MapTab> Tabs { get; init; } = MapTab.All;
 
     /// <summary>Whether the last question for the server's time was answered.</summary>
     public bool ServerTimeReach { get; private set; }
@@ -27,9 +31,11 @@ public sealed class MapSidebar : Component
     private bool isInClosing => closing is { Done: false };
     private bool isInShowing => Stage.Clock.RealTime - shownAt < ShowTime;
 
-    public static Node Make()
+    public static Node Make() => Make(new MapSidebar());
+
+    public static Node Make(MapSidebar bar)
     {
-        var bar = new MapSidebar();
+        bar.BlockObj.Click = bar.ClickLayerClickOn;
         return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar] };
     }
 
@@ -37,7 +43,7 @@ public sealed class MapSidebar : Component
     public Node MakeButtons()
     {
         var row = new Row { Name = "Tabs", FitWidth = true, FitHeight = true, Spacing = 16 };
-        foreach (var tab in MapTab.All)
+        foreach (var tab in Tabs)
             if (tab.Sign is { } sign) row.Add(new SideEntry(sign, tab.Name) { Name = tab.Name, Click = () => ClickButton(tab.Number) });
         return row;
     }
@@ -45,7 +51,7 @@ public sealed class MapSidebar : Component
     /// <summary>Opens a tab's panel, or closes it.</summary>
     public void ClickButton(int tab)
     {
-        if (MapTab.All.FirstOrDefault(one => one.Number == tab) is { NeedsTime: true } && !ServerTimeReach)
+        if (Tabs.FirstOrDefault(one => one.Number == tab) is { NeedsTime: true } && !ServerTimeReach)
         {
             Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
             return;
@@ -59,7 +65,7 @@ public sealed class MapSidebar : Component
 
     public void ShowPanel(int tab)
     {
-        if (MapTab.All.FirstOrDefault(one => one.Number == tab) is not { } opened || tab == _lastCaseIndex) return;
+        if (Tabs.FirstOrDefault(one => one.Number == tab) is not { } opened || tab == _lastCaseIndex) return;
         // One that opens meanwhile ends a closing at once.
         closing?.Stop();
         closing = null;
@@ -84,6 +90,24 @@ public sealed class MapSidebar : Component
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
+    /// <summary>Opens it when those that were asked for before have closed.</summary>
+    public void ShowPanelAndBanOthers(int tab)
+    {
+        if (_lastCaseIndex == None && !isInClosing) ShowPanel(tab);
+        else AutoShowPanelQueue.Enqueue(tab);
+    }
+
+    /// <summary>The gift of the day comes by itself, unless the player is shown something else. A touch beside it closes it.</summary>
+    public void ForcetoShowDailySign() => After(ForceDelay, () =>
+    {
+        if (!AppFacade.Instance.GetDataManager.ProcessData.Show13UserGuid && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
+    });
+
+    public void ClickLayerClickOn()
+    {
+        if (!isInShowing) HidePanel();
+    }
+
     /// <summary>Closing twice closes once.</summary>
     public void HidePanel()
     {
@@ -105,7 +129,12 @@ public sealed class MapSidebar : Component
         return true;
     }
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+    /// <summary>With it the player has arrived.</summary>
+    protected override void OnStart()
+    {
+        AppFacade.Instance.GetDataManager.sliderData.HandleMapUi();
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+    }
 
     protected override void OnDestroy()
     {
@@ -124,5 +153,7 @@ public sealed class MapSidebar : Component
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
+        closing = null;
+        if (AutoShowPanelQueue.TryDequeue(out var next)) ShowPanel(next);
     }
 }

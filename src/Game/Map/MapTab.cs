@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> Panel)
 {
     // Numbers that other rooms name.
-    public const int Worlds = 0, Events = 7, Quests = 8;
+    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8;
 
     /// <summary>In the order in which they stand there.</summary>
     public static IReadOnlyList<MapTab> All { get; } =

@@ -1,4 +1,53 @@
 namespace Quillet.Game;
 
-/// <summary>The rewards that the map shows after the daily dialogs.</summary>
-public sealed class SliderData;
+/// <summary>Leads through an arrival at the map: it begins with the scene, and goes on when the gift of the day or a question about reminders closes.</summary>
+public sealed class SliderData
+{
+    /// <summary>The order in which others wait for the arrival's end begins with it.</summary>
+    private const int FirstInLine = 0;
+
+    /// <summary>The question was asked from the settings, so nothing waits for its answer.</summary>
+    public bool PushDialogFromSetting { get; set; }
+
+    // Lists of their own are for tests.
+    public IReadOnlyList<ArrivalStep> Entrances { get; init; } = Arrival.Entrances;
+    public IReadOnlyList<ArrivalStep> Guides { get; init; } = Arrival.Guides;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static MapSlideButton? Home => Front.Find<MapSlideButton>();
+
+    public void HandleMapUi()
+    {
+        if (!Arrival.ShowFirst(Entrances)) HandleReward();
+    }
+
+    public void HandleReward()
+    {
+        if (Arrival.ShowFirst(Guides)) return;
+        if (NeedActivityRewardGiftShow()) Home?.ShowMapslideRewardPanel();
+        else
+        {
+            Home?.MapslideGetTime();
+            Home?.ShowAnyDialog();
+        }
+        AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
+    }
+
+    /// <summary>Whether the gift of the day waits. There is none yet.</summary>
+    public bool GetDailySignMustShow() => false;
+
+    /// <summary>Whether an activity owes something.</summary>
+    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(MapSlideButton.Owes);
+
+    /// <summary>The gift of the day was taken. The player may be asked about reminders then.</summary>
+    public void DailySignGiftClose()
+    {
+        if (AppFacade.Instance.PushNotificationManager.OrNull()?.SignFinishedOpenPushDialog() != true) HandleReward();
+    }
+
+    public void PushDialogClose()
+    {
+        if (PushDialogFromSetting) PushDialogFromSetting = false;
+        else if (Stage.Scenes.Active == SceneNames.Map) HandleReward();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Quillet.Game;
+
+/// <summary>Something that may meet the player on the map, and when it is due. What isn't built yet has nothing to show, and so is never due.</summary>
+public sealed record ArrivalStep(string Name, Func<bool> Due, Action? Show = null)
+{
+    public bool IsDue => Show is not null && Due();
+}
+
+/// <summary>
+/// What meets the player on arrival at the map, in this order. A guide has the arrival for itself. Else the gifts of the day come
+/// first, then what activities pay, and then offers, one after the other; each of those shows itself once in a run.
+/// </summary>
+public static class Arrival
+{
+    private const int DailyPuzzleLevel = 30;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
+    public static IReadOnlyList<ArrivalStep> Entrances { get; } =
+    [
+        new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value),
+        new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
+        new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && Data.LevelData.CurrentAbsUnlockLevel > DailyPuzzleLevel),
+        new("gift of the day", static () => Data.sliderData.GetDailySignMustShow()),
+    ];
+
+    /// <summary>These come also after the gift of the day.</summary>
+    public static IReadOnlyList<ArrivalStep> Guides { get; } =
+    [
+        new("tournament", static () => Data.WeekendRankData.IsDuringRank),
+        new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
+    ];
+
+    /// <summary>Their names are those under which they are noted as shown.</summary>
+    public static IReadOnlyList<ArrivalStep> Offers { get; } =
+    [
+        new("Sunscription", static () => !Data.PlayerData.IsSubscription),
+        new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()),
+        new("GiftPackge", static () => Data.BusinessData.ConfigData.IapStore is not null),
+    ];
+
+    /// <summary>What describes an activity when it is new.</summary>
+    public static IReadOnlyDictionary<ActivityEnum, DialogType> Descriptions { get; } = new Dictionary<ActivityEnum, DialogType>
+    {
+        [ActivityEnum.Combo] = DialogType.ActivityCombDesDialog,
+        [ActivityEnum.Level] = DialogType.ActivityLevelDesDialog,
+        [ActivityEnum.Coin] = DialogType.ActivityCoinDesDialog,
+    };
+
+    /// <summary>Shows the first that is due. Answers false when none is.</summary>
+    public static bool ShowFirst(IEnumerable<ArrivalStep> steps)
+    {
+        if (steps.FirstOrDefault(static step => step.IsDue) is not { } due) return false;
+        KeelLog.Log.Info($"On the map: {due.Name}");
+        due.Show!();
+        return true;
+    }
+}

@@ -1,0 +1,174 @@
+namespace Quillet.Tests.Map;
+
+/// <summary>The map as a home: what meets the player there, its tabs and the clocks of its activities.</summary>
+public sealed class HomeTests : GameTest
+{
+    private readonly List<string> shown = [];
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static DialogController Dialogs => DialogController.instance!;
+
+    /// <summary>Steps that note themselves; one in capitals is due, one in brackets isn't built.</summary>
+    private ArrivalStep[] Steps(string names) =>
+        [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new ArrivalStep(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
+
+    [Theory]
+    [InlineData("butterflies Tiles Gift", "Ranks", "Tiles", false)]
+    [InlineData("(Butterflies) tiles", "ranks Postcards", "Postcards", false)]
+    [InlineData("butterflies (Gift)", "ranks (Postcards)", "", true)]
+    public void AnArrivalBelongsToTheFirstThatIsDue(string entrances, string guides, string first, bool ends)
+    {
+        Start();
+        var queue = AppFacade.Instance.GetAsyncTaskManager;
+        var later = false;
+        queue.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(1, _ => later = true));
+        new SliderData { Entrances = Steps(entrances), Guides = Steps(guides) }.HandleMapUi();
+        Assert.Equal(first, string.Join(' ', shown));
+        // Only an arrival without guides lets others have their turn.
+        Assert.Equal(ends, later);
+    }
+
+    [Fact]
+    public void OffersComeOneByOneWhateverWayTheOneBeforeWent()
+    {
+        Visit();
+        ArrivalStep Offer(string name, DialogType type) => new(name, static () => true, () =>
+        {
+            shown.Add(name);
+            Dialogs.ShowDialog(type);
+        });
+        var home = Home(offers: [Offer("one", DialogType.BeeGuideDialog), Offer("two", DialogType.QuitDialog), Offer("three", DialogType.BonusWordMissingResultDialog)]);
+        home.ShowAnyDialog();
+        home.FlushAutoDialog();
+        Play(1);
+        Assert.Equal(["one"], shown);
+        Stage.Input.KeyDown(Key.Escape);
+        Play(1);
+        Assert.Equal(["one", "two"], shown);
+        Dialogs.current!.Close();
+        Play(1);
+        Dialogs.current!.CloseButton();
+        Play(1);
+        Assert.Equal(["one", "two", "three"], shown);
+        // Each once in a run.
+        home.ShowAnyDialog();
+        Play(1);
+        Assert.Equal(3, shown.Count);
+    }
+
+    [Fact]
+    public void TabsThatNeedTheServersTimeWaitForIt()
+    {
+        Visit();
+        var bar = Bar(2, 3, 4);
+        bar.ClickButton(3);
+        Assert.Equal((-1, "No network connection detected,\n try again later."), (bar.Open, Toast.instance!.currentAToast?.msg));
+        bar.ClickButton(2);
+        Assert.Equal(2, bar.Open);
+        bar.ServerTimeReachable(true);
+        bar.ClickButton(4);
+        Assert.Equal(4, bar.Open);
+    }
+
+    [Fact]
+    public void HoweverFastTabsAreClickedAllComesBack()
+    {
+        Visit();
+        var bar = Bar(0, 1, MapTab.Events);
+        var (alpha, strip, coins, dice) = (1f, false, true, new Random(5));
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, value => alpha = value);
+        EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, (_, away) => strip = away);
+        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, (show, _) => coins = show);
+        for (var i = 0; i < 100; i++)
+        {
+            if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else bar.ClickButton(bar.Tabs[dice.Next(3)].Number);
+            Play(dice.NextSingle() * 0.7f);
+            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+        }
+        Play(1);
+        bar.HidePanel();
+        bar.HidePanel();
+        Play(1);
+        Assert.Equal((1f, false, true, false), (alpha, strip, coins, StaticUI.Instance.isMapSidebarShowing));
+        Assert.Empty(bar.Node.Find("SlideCase")!.Children);
+    }
+
+    [Fact]
+    public void AnActivityShowsUntilItsTimeIsOver()
+    {
+        Visit();
+        var activities = Player.CurrentActivityData;
+        activities.ActivityData.activitys["race"] = new()
+        {
+            activityType = "Level", startTime = "2026-03-01 00:00:00", endTime = "2026-03-08 00:00:00", SrartVersionCode = 0, EndVersionCode = 9,
+        };
+        activities.ServerTime = new(2026, 3, 7, 23, 59, 55);
+        activities.ServerTimeSynchroed = true;
+        var home = Home([]);
+        Play(0.1f);
+        Assert.Equal((true, 1), (activities.ShowLevelItem, activities.ActivitysNum));
+        var texts = new List<string>();
+        home.AddAction(ActivityEnum.Level, texts.Add, add: true);
+        Play(3.2f);
+        Assert.Equal(["", "00:00:04", "00:00:03", "00:00:02"], texts);
+        Play(2);
+        Assert.False(activities.ShowLevelItem);
+    }
+
+    [Fact]
+    public void PanelsOfActivitiesWaitForEachOther()
+    {
+        Visit();
+        var made = new List<string>();
+        Node Panel(string name)
+        {
+            made.Add(name);
+            return new Node(name);
+        }
+        var canvas = new MapActivityCanvas
+        {
+            Templates = new Dictionary<ActivityEnum, Func<Node>> { [ActivityEnum.Coin] = () => Panel("coin"), [ActivityEnum.Level] = () => Panel("level"), [ActivityEnum.Rank] = () => Panel("rank") },
+        };
+        Stage.World.Add(new Node { Components = [canvas] });
+        Player.CurrentActivityData.ServerTimeSynchroed = false;
+        canvas.ShowPanel(ActivityEnum.Coin, banClick: false);
+        canvas.ShowRankPanel();
+        canvas.ClosePanel();
+        Player.CurrentActivityData.ServerTimeSynchroed = true;
+        canvas.ShowPanel(ActivityEnum.Coin, banClick: true);
+        canvas.ShowPanel(ActivityEnum.Level, banClick: true);
+        Assert.Equal(["rank", "coin"], made);
+        canvas.ClosePanel();
+        Assert.Equal(["rank", "coin", "level"], made);
+        canvas.ClosePanel();
+        Assert.False(canvas.isShowing);
+    }
+
+    private static void Visit()
+    {
+        Start();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        Play(2);
+        Dialogs.CloseCurrentDialog();
+        Play(1);
+    }
+
+    private static MapSlideButton Home(ArrivalStep[] offers)
+    {
+        var canvas = new MapActivityCanvas();
+        var home = new MapSlideButton { mapActivityCanvas = canvas, Offers = offers };
+        Stage.World.Add(new Node { Components = [canvas, home] });
+        return home;
+    }
+
+    private static MapSidebar Bar(params int[] numbers)
+    {
+        Stage.World.FindIn<MapSidebar>()!.Node.DestroyNow();
+        var bar = new MapSidebar { Tabs = [.. numbers.Select(static number => new MapTab(number, $"{number}", null, static () => new Node("Panel")))] };
+        Stage.World.FindIn<MapView>()!.Node.Add(MapSidebar.Make(bar));
+        Step();
+        return bar;
+    }
+}
