@@ -23,6 +23,7 @@ internal static class Playing
         MeasureFrames();
         MeasureAnswer();
         MeasureLevels();
+        Reports.Measure();
         Stage.Close();
         Directory.Delete(data, recursive: true);
     }

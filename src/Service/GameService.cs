@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
@@ -15,6 +17,8 @@ public sealed record ServiceOptions
     /// <summary>What time it is for the service.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
     public int? Seed { get; init; }
+    /// <summary>Takes each row that a game reports, with its table. A file a day takes them if left out.</summary>
+    public Action<string, JObject>? Rows { get; init; }
     /// <summary>Takes a line about each call that can't be answered.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }
@@ -31,6 +35,7 @@ public sealed class GameService : IDisposable
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
+    private readonly Lock rows = new();
 
     public GameService(ServiceOptions options)
     {
@@ -41,6 +46,7 @@ public sealed class GameService : IDisposable
         TimeEndpoints.AddTo(this);
         DictionaryEndpoints.AddTo(this);
         ActivityEndpoints.AddTo(this);
+        RowEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }
@@ -54,6 +60,17 @@ public sealed class GameService : IDisposable
 
     /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
     public string Content(string name) => Path.Combine(options.Content, name);
+
+    /// <summary>Keeps a row that a game has reported.</summary>
+    internal void Keep(string table, JObject row)
+    {
+        if (options.Rows is { } take) take(table, row);
+        else if (options.Data is { } folder)
+        {
+            var line = Private.Masked(new() { ["time"] = Now.UtcDateTime, ["row"] = table, ["with"] = row }).ToString(Formatting.None);
+            lock (rows) File.AppendAllText(Path.Combine(folder, $"rows-{Now:yyyy-MM-dd}.jsonl"), line + "\n");
+        }
+    }
 
     /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
     public async Task<Answer> Ask(Call call, CancellationToken limit = default)

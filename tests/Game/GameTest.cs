@@ -25,6 +25,20 @@ public abstract class GameTest : StageTest
         Play(1);
     }
 
+    /// <summary>Over the letters of the wheel.</summary>
+    protected static void Swipe(string word)
+    {
+        var free = LevelMaster.instance.gamePtr._pan.panLettersList.ToList();
+        for (var i = 0; i < word.Length; i++)
+        {
+            var letter = free.Find(one => one.letter == $"{word[i]}")!;
+            free.Remove(letter);
+            if (i == 0) Press(At(letter.Node));
+            else Move(At(letter.Node));
+        }
+        Release();
+    }
+
     private static void PlayTo(float longest, params string[] scenes)
     {
         for (var left = longest; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) Step();

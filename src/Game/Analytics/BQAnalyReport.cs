@@ -1,24 +1,101 @@
 using Newtonsoft.Json.Linq;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
+/// <summary>
+/// Rows for the studio's own tables, which the game's service takes. Each is sent once, at once: what doesn't arrive is lost,
+/// but for a line in the log.
+/// </summary>
 public static partial class BQAnalyReport
 {
-    /// <summary>Sends a row to a table.</summary>
-    /// <param name="des">What the log calls it.</param>
-    public static void PostCommTable(string table, JObject row, string des) { }
+    /// <summary>Seconds until a post without an answer has failed.</summary>
+    public const int TimeOut = 30;
 
+    private const string Tables = "/orca/quillet/bq", OwnPath = "/words/insertbq/";
+
+    // ---- what a player gains and spends ----
+
+    public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money, string payType, int isInGame)
+    {
+        if (AppFacade.Instance is not { GetDataManager: not null, GetSceneLoadManager: not null }) ReportDataManager.AnlyTag("Output_return");
+        else
+        {
+            Insert("getreward_new", "产出表", "uer reward", static good => GameAnalytics.fabricLogEvent(good ? "Output_successful" : "Output_failed"),
+                lives, rebirths, hint1, hint2, hint3, coins, source, item, money, payType);
+        }
+    }
+
+    /// <param name="checkOutSchedule">How much of the level was found, in percent.</param>
+    /// <param name="discountNum">What was paid of the full price, in percent.</param>
+    public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) =>
+        Insert("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", null, checkOutSchedule, spendCoin, hintType, butterflySchedule, discountNum);
+
+    public static void CoinConsumeNew(int coins, string name)
+    {
+        if (AppFacade.Instance.GetDataManager is null) ReportDataManager.AnlyTag("CoinConsumeNew_return");
+        else Insert("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", null, name);
+    }
+
+    /// <summary>A level has ended, however that was.</summary>
+    public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
+        Insert("LevelPass", "LevelPass", "LevelPass", null, result, seconds, bonusWords, slides, moves, butterflies);
+
+    // ---- single features ----
+
+    /// <summary>How far players go with the offer of bees.</summary>
+    public static void RewardADFunnel(string actiontiming) => PostCommTable("RewardADFunnel", Row("RewardADFunnel", actiontiming), "小蜜蜂激励表");
+    public static void NotificationPop(int code) =>
+        PostCommTable("notificationPop", Row("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
+    /// <summary>A word that a player misses.</summary>
+    public static void InsertBonusWord(string word) =>
+        Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
+
+    // Their tables come with the home screen.
     public static void PostUserInitialValue() { }
     public static void PostUserActiveNEW() { }
-    public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) { }
-    public static void UserPool() { }
     public static void UpLoadTableLogin() { }
-    public static void NotificationPop(int code) { }
-    public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money, string payType, int isInGame) { }
-    public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) { }
-    public static void CoinConsumeNew(int coins, string name) { }
-    /// <summary>How far players go with the offer of bees.</summary>
-    public static void RewardADFunnel(string actiontiming) { }
-    /// <summary>A word that a player misses.</summary>
-    public static void InsertBonusWord(string word) { }
+
+    /// <summary>Remembers how far the player was at first. Where they came from, which the row is about, isn't known here.</summary>
+    public static void UserPool()
+    {
+        if (UPlayerPrefs.GetInt("UserPoolLevel", -1) < 0) UPlayerPrefs.SetInt("UserPoolLevel", Data.LevelData.CurrentAbsUnlockLevel);
+    }
+
+    // ---- the way there ----
+
+    /// <summary>For most tables. The service learns which one it is from the row itself.</summary>
+    /// <param name="des">What the log calls it.</param>
+    /// <param name="resultCallback">Told whether the service took it.</param>
+    public static void PostCommTable(string table, JObject row, string des, Action<bool>? resultCallback = null)
+    {
+        row["table"] = table;
+        row["is_test"] = PlatformUtil.GetAppIsRelease(false) ? "0" : "1";
+        Post(Tables, row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
+    }
+
+    private static void Insert(string table, string log, string answers, Action<bool>? answered, params object?[] given) =>
+        Post(OwnPath + table, Row(table, given), log, $"bigquery {answers} result ", $"bigquery {answers} error ", answer => answered?.Invoke(answer is not null));
+
+    private static JObject Row(string table, params object?[] given) =>
+        new(ReportList.Tables[table].Fill(given).Select(static value => new JProperty(value.Key, value.Value)));
+
+    /// <summary>In the next frame, so that whoever reports doesn't wait for it.</summary>
+    /// <param name="answered">Gets what the service said, or nothing when it can't be reached.</param>
+    private static void Post(string path, JObject row, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
+    {
+        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row));
+        AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
+        {
+            LogInfo(good + answer);
+            answered?.Invoke(answer);
+        }, error =>
+        {
+            // Also for players: somebody may have to find out why a table stays empty.
+            Log.Info("BQ " + bad + error);
+            answered?.Invoke(null);
+        }, TimeOut);
+    });
+
+    private static void LogInfo(string text) => KeelLog.Log.Info("BQ " + text);
 }

@@ -1,7 +1,27 @@
+using Newtonsoft.Json.Linq;
+
 namespace Quillet.Game;
 
-/// <summary>Reports for those who make the levels. They go nowhere yet.</summary>
+/// <summary>Reports for those who make the levels.</summary>
 public static class BQAnalyse
 {
-    public static void PostUserWordListData(List<string> wordList, string word) { }
+    /// <summary>Which words a player tried in a level.</summary>
+    /// <param name="word">The letters of its wheel.</param>
+    public static void PostUserWordListData(List<string> wordList, string word)
+    {
+        var level = AppFacade.Instance.GetDataManager.LevelData;
+        if (level.gameMode == LevelData.GameMode.Daily) return;
+        var words = string.Join(',', wordList);
+        KeelLog.Log.Info("wordN : " + words);
+        if (CUtils.GetUserID() == "") CUtils.SetUserID(PlatformUtil.GetDeviceId());
+        var row = new JObject
+        {
+            ["userid"] = CUtils.GetUserID(), ["version"] = PlatformUtil.GetVersionName(), ["levelNum"] = level.CurrentAbsLevel,
+            ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.Get("PackageId"), ["wordVersion"] = "", ["wordN"] = words,
+            ["word"] = DESEncrypt.DesDecrypt(word),
+        };
+        AppFacade.Instance.GetDownloadManager.PostForm(Const.ReportUrl("/words/insertwordlist"), [("row", row.ToString())],
+            static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeOut);
+        KeelLog.Log.Info(row);
+    }
 }

@@ -1,10 +1,56 @@
 namespace Quillet.Game;
 
-/// <summary>The way out for analytics events. Nothing listens at its end yet.</summary>
+using Parameters = IEnumerable<KeyValuePair<string, string>>;
+
+/// <summary>
+/// The way out for events. A mask says for which services one is meant; as a rule the table "EventFilter" decides that by its
+/// name. None of the services is reached from here: the events are kept in the <see cref="ReportFile"/>.
+/// </summary>
 public static class GameAnalytics
 {
-    public static void LogEvent(string eventName) { }
-    public static void LogEventWithParameters(string eventName, Dictionary<string, string> parameters) { }
-    public static void fabricLogEvent(string eventName) { }
-    public static void fabricLogEvent(string eventName, IReadOnlyDictionary<string, string> parameters) { }
+    public const int P_Fabric = 0x1, P_Firebase = 0x10, P_Flurry = 0x100, P_Facebook = 0x1000, P_Appsflyer = 0x10000, P_All = 0x11111111;
+
+    private static readonly (int Mask, string Name)[] services =
+        [(P_Fabric, "Fabric"), (P_Firebase, "Firebase"), (P_Flurry, "Flurry"), (P_Facebook, "Facebook"), (P_Appsflyer, "AppsFlyer")];
+
+    public static void LogEvent(string eventName, Parameters? parameters = null) => Send(eventName, parameters, getEventConfig(eventName));
+    public static void fabricLogEvent(string eventName, Parameters? parameters = null) => Send(eventName, parameters, P_Fabric);
+    public static void LogFirebaseEvent(string eventName, Parameters? parameters = null) => Send(eventName, parameters, P_Firebase);
+    public static void LogAFEvent(string eventName) => Send(eventName, null, P_Appsflyer);
+
+    public static void LogEventWithPlatform(string eventName, Parameters? parameters, int platform) => Send(eventName, parameters, platform);
+
+    /// <summary>An event of the social service's own kit, which other services don't get.</summary>
+    public static void LogAppEvent(string eventName, Parameters? parameters = null) => ReportFile.Add("app event", eventName, "Facebook", parameters);
+
+    /// <summary>For whom an event is meant. What the table doesn't name goes to everybody.</summary>
+    public static int getEventConfig(string eventName)
+    {
+        if (ReportDataManager.EventFilter?.GetValueOrDefault(eventName) is not { } codes) return P_All;
+        var mask = 0;
+        foreach (var code in codes)
+        {
+            mask |= code switch
+            {
+                1 => P_Facebook,
+                2 => P_Fabric,
+                3 => P_Flurry,
+                4 => P_Firebase,
+                5 => P_Appsflyer,
+                _ => 0,
+            };
+        }
+        return mask;
+    }
+
+    /// <summary>For "Firebase+AppsFlyer".</summary>
+    internal static int MaskOf(string names) => names.Split('+').Sum(static name => services.First(service => service.Name == name).Mask);
+
+    private static void Send(string name, Parameters? parameters, int mask)
+    {
+        if (mask == 0) return;
+        var to = mask == P_All ? "all" : string.Join(' ', services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
+        ReportFile.Add("event", name, to, parameters?.Where(static pair => pair.Key != "")
+            .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null")));
+    }
 }

@@ -1,72 +1,60 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
-/// <summary>The reports of what happens in the game. Until there is somewhere to send them, none is made.</summary>
+/// <summary>
+/// Where the game tells of what happens: a method for each report. What each is called and carries stands in
+/// <see cref="ReportList"/>. No report ever fails the game.
+/// </summary>
 public sealed partial class ReportDataManager : Component
 {
-    public static void PlayTime(bool paused) { }
-    public static void Logintimes() { }
-    public static void Home_loaded_start() { }
-    public static void Home_loaded_end() { }
-    public static void Loadlevel1() { }
-    public static void PrivacyPolicyDialogPopup() { }
-    public static void HomeGamePlay() { }
-    public static void NewFeatureUser() { }
-    public static void SyncButtonClick() { }
-    public static void LocalNoticeSend() { }
-    public static void LocalNoticeClick() { }
-    public static void Backtogame() { }
-    public static void PostUseExceptoin_new(string message, string stackTrace) { }
-    public static void PlayerDailyGetStone() { }
-    public static void PlayerTimeUnReach() { }
-    /// <summary>A place in the code that shouldn't be reached.</summary>
-    public static void AnlyTag(string postion) { }
-    public static void PlayerClickPlay(ActivityEnum activity) { }
-    public static void PlayerJoinActivity(string id) { }
-    public static void PlayerClaimDailyQuest(bool hard, string id) { }
-    public static void PlayerClaimQuest(string id) { }
-    public static void CurrencyError(string coin1, string coin2) { }
-    public static void ShopRemainCoins(int coins) { }
-    public static void gameplay_time_statistics(double seconds) { }
-    public static void gameplay_slide_num(int slides) { }
-    public static void gameplay_time_slide(double secondsASlide) { }
-    public static void CountLevel() { }
-    public static void FirstPlayLevel(int level) { }
-    public static void WordRight(DateTime before, int wrongTimes) { }
-    public static void PlaySceneSortButtonClick(string subWordIndex, string levelIndex) { }
-    public static void UnlockWordError(string stored, string copy) { }
-    public static void UnlockSuWordError(string stored, string copy) { }
-    public static void UnlockLevelError(string stored, string copy) { }
-    public static void Loading_level() { }
-    public static void Load_level13() { }
-    public static void FirstCompleteLevel(int level) { }
-    public static void FirstPromoteDialogThenCompleteLevel() { }
-    public static void SubWorldWinDialogShow() { }
-    public static void SubWorldWinDialogClickNext(bool videoWasOffered) { }
-    public static void WordLevelWin(string absLevel) { }
-    public static void Level1pass_popup() { }
-    public static void ButterflyGuide_Teach_ToMap() { }
-    public static void ButterflyGuideEvent(string eventName) { }
-    public static void PlaySceneShopButtonClick() { }
-    public static void PlaySceneDictionaryButtonClick() { }
-    public static void Level1_spell1() { }
-    public static void Level1_spell2() { }
-    public static void Extraword_expain() { }
-    public static void Hint1_teach() { }
-    public static void Hint2_teach_use() { }
-    public static void Hint2TeachChoose() { }
-    public static void shop_reword_all(int level) { }
-    public static void shop_spend_all(int level) { }
-    public static void ButterflyGiveupPopup(int level, int number) { }
+    private const float WishTime = 1800;
 
-    // Hints; how each was paid for, how much of the level was found, and how many words had gone wrong
-    public static void UseHint(int kind) { }
-    public static void BuyHint(int kind) { }
-    public static void FirstNoCoin() { }
-    public static void Consume(int worth) { }
-    public static void PlaySceneHintButtonClick(HintPayType payType, int completeness, int wrongTimes) { }
-    public static void GamePlayBtnHintSpecific(int completeness, int wrongTimes) { }
-    public static void GamePlayBtnHintConfirm(HintPayType payType, int completeness, int wrongTimes) { }
-    public static void GamePlayBtnHint2Success(HintPayType payType, int completeness, int wrongTimes) { }
-    public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) { }
-    public static void Hint2_teach_confirm() { }
+    private static readonly PerStage<Dictionary<string, int[]>?> eventFilter = new();
+
+    /// <summary>For which services each event is, by their numbers. None until the start has read it.</summary>
+    public static Dictionary<string, int[]>? EventFilter { get => eventFilter.Value; private set => eventFilter.Value = value; }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>A table of the reports' own; without it they go on.</summary>
+    internal static T? Load<T>(string name) where T : class
+    {
+        try
+        {
+            var text = AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.ConfigBundleFolder}/{name}", name);
+            return JsonConvert.DeserializeObject<T>(text ?? "") ?? throw new JsonException("There is nothing in it");
+        }
+        catch (JsonException error)
+        {
+            KeelLog.Log.Warning($"Reports do without {name}: {error.Message}");
+            return null;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        EventFilter = Load<Dictionary<string, int[]>>("EventFilter");
+        if (CUtils.GetDays() == 1) After(WishTime, static () => GameAnalytics.LogAppEvent("fb_mobile_add_to_wishlist"));
+    }
+
+    /// <param name="report">Its name in the list.</param>
+    private static void Send(string report, params object?[] given)
+    {
+        try
+        {
+            // Faults are reported from the first moment on.
+            var line = Data.Exists() && PlayMode.Current.gameMode == LevelData.GameMode.ButterFly && ReportList.Events.TryGetValue(report + "/butterfly", out var other)
+                ? other
+                : ReportList.Events[report];
+            if (line.Once && !CUtils.CanReportCurrentPoint(report, true)) return;
+            var about = Array.ConvertAll(line.Fill(given), static value => KeyValuePair.Create(value.Key, ReportValues.Text(value.Value)));
+            foreach (var part in line.Names)
+            {
+                var name = given.Length > 0 ? string.Format(null, part, given) : part;
+                GameAnalytics.LogEventWithPlatform(name, about, line.Services ?? GameAnalytics.getEventConfig(name));
+            }
+        }
+        catch (Exception error) { Log.Error($"The report {report} failed: {error.Message}", error); }
+    }
 }

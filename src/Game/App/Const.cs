@@ -183,6 +183,9 @@ public static class Const
         PAY_MONEY, BUY_COINS, DAILY_STAR,
     }
 
+    /// <summary>Where the rows of a table go.</summary>
+    public static string ReportUrl(string path) => Api(path);
+
     /// <summary>The game's own service answers where no other host is set.</summary>
     private static string Api(string path) => Address("https", "ApiHost", path) is { Length: > 0 } address ? address : OwnService.Address + path;
 

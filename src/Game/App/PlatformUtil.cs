@@ -10,6 +10,7 @@ public static class PlatformUtil
 
     private const string InstallId = "installId";
 
+    private static readonly string version = typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
     private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
     private static readonly PerStage<bool> cutOff = new();
 
@@ -23,7 +24,7 @@ public static class PlatformUtil
     public static bool GetAppIsRelease(bool ignoreForce) =>
         IsReleaseBuild || (!ignoreForce && UPlayerPrefs.GetBool("forceRelease", false));
 
-    public static string GetVersionName() => typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
+    public static string GetVersionName() => version;
 
     /// <summary>Grows with each release that servers have to tell from the one before.</summary>
     public static int GetVersionCode() => 1;

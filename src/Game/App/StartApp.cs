@@ -22,6 +22,8 @@ public sealed class StartApp : Component
 
     protected override void OnPause(bool paused) => ReportDataManager.PlayTime(paused);
 
+    protected override void OnQuit() => ReportDataManager.PlayTime(paused: true);
+
     private IEnumerator<Wait> Startapp()
     {
         yield return Wait.For(AppSDK.Init());
@@ -32,11 +34,7 @@ public sealed class StartApp : Component
 
         var data = AppFacade.Instance.GetDataManager;
         data.BusinessData.TaggingPlayer();
-        if (!data.PlayerData.ReportedInitialValue)
-        {
-            BQAnalyReport.PostUserInitialValue();
-            data.PlayerData.ReportedInitialValue = true;
-        }
+        BQAnalyReport.PostUserInitialValue();
         BQAnalyReport.PostUserActiveNEW();
         ReportDataManager.Logintimes();
         AppFacade.Instance.PushNotificationManager.StartApp();

@@ -12,8 +12,8 @@ public sealed class DownLoadManager : Component
     private const int Good = 200;
 
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
-        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null) =>
-        Send(new Request(url) { Form = formData }, stringCallback, errorCallback);
+        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0) =>
+        Send(new Request(url) { Form = formData, TimeOut = timeOut }, stringCallback, errorCallback);
 
     /// <summary>Also reads a file, when the address is a plain path.</summary>
     public void GetString(string url, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null) =>

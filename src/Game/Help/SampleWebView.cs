@@ -68,11 +68,7 @@ public sealed partial class SampleWebView : Scroller
         }
     }
 
-    public static void LogEventToPlatForm(string eventName, IReadOnlyDictionary<string, string> parameters)
-    {
-        if (parameters.Count > 0) GameAnalytics.fabricLogEvent(eventName, parameters);
-        else GameAnalytics.fabricLogEvent(eventName);
-    }
+    public static void LogEventToPlatForm(string eventName, IReadOnlyDictionary<string, string> parameters) => GameAnalytics.LogEvent(eventName, parameters);
 
     private static void Report(string json)
     {

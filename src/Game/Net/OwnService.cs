@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Game;
@@ -13,7 +14,10 @@ public sealed class OwnService : Component
 
     private static readonly PerStage<string> address = new(static () => $"http://{Host}");
 
-    private readonly Lazy<GameService> service = new(Make);
+    private readonly Lazy<GameService> service;
+    private readonly Action<string, JObject> rows = ReportFile.Rows();
+
+    public OwnService() => service = new(Make);
 
     public static string Address => address.Value;
 
@@ -37,13 +41,13 @@ public sealed class OwnService : Component
         if (service.IsValueCreated) service.Value.Dispose();
     }
 
-    private static GameService Make()
+    private GameService Make()
     {
         var clock = Stage.Clock;
         return new(new()
         {
             Content = Path.Combine(Stage.Bundles.Root, "service"), Data = Path.Combine(Stage.Data, "service"), Now = () => clock.UtcNow,
-            Log = static line => KeelLog.Log.Info(line),
+            Rows = rows, Log = static line => KeelLog.Log.Info(line),
         });
     }
 }

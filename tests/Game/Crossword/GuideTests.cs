@@ -27,19 +27,6 @@ public sealed class GuideTests : GameTest
         Play(1);
     }
 
-    private static void Swipe(string word)
-    {
-        var free = Board._pan.panLettersList.ToList();
-        for (var i = 0; i < word.Length; i++)
-        {
-            var letter = free.Find(one => one.letter == $"{word[i]}")!;
-            free.Remove(letter);
-            if (i == 0) Press(At(letter.Node));
-            else Move(At(letter.Node));
-        }
-        Release();
-    }
-
     /// <summary>Whether the player can go on as if there had been no lesson.</summary>
     private static void AssertFree()
     {

@@ -33,7 +33,7 @@ public sealed class DictionaryButtonScript : Component
 
     public void Click()
     {
-        ReportDataManager.PlaySceneDictionaryButtonClick();
+        ReportDataManager.ReportDicBtnClick();
         if (m_curDicWords.Count > 0)
             DictionaryDialog.Open(m_curDicWords.Count > 1 ? DialogType.DictionaryListDialog : DialogType.DictionaryDialog, m_curDicWords);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);

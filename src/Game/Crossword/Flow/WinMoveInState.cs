@@ -21,6 +21,7 @@ public class WinMoveInState : State
         // A word of the old level would help nobody now.
         AppFacade.Instance.GetLocalNotificationManager.SendAnswerNotification();
         Logic();
+        End();
     }
 
     public override void Logic()

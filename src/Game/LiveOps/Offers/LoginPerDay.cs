@@ -3,5 +3,9 @@ namespace Quillet.Game;
 /// <summary>What begins anew with each day.</summary>
 public static class LoginPerDay
 {
-    public static void Init() => CUtils.SetPlayerOnToday();
+    public static void Init()
+    {
+        CUtils.SetPlayerOnToday();
+        ReportDataManager.PlayerLogin();
+    }
 }

@@ -1,3 +1,17 @@
 namespace Quillet.Game;
 
-public sealed class RetentionLogic : Component;
+/// <summary>Reports players who come back on the second and on the seventh day, by the server's clock.</summary>
+public sealed class RetentionLogic : Component
+{
+    private const string FirstStart = "uFirstOpenApp";
+
+    protected override void OnStart() => Stage.Post(static () =>
+        XUtils.GetWebDateTime(Compare, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error)));
+
+    private static void Compare(DateTime now)
+    {
+        var first = CPlayerPrefs.GetLong(FirstStart);
+        if (first == 0) CPlayerPrefs.SetLong(FirstStart, DateTime.SpecifyKind(now, DateTimeKind.Local).ToBinary());
+        else if ((now - DateTime.FromBinary(first)).Days is var days and (1 or 6)) ReportDataManager.Retention(days);
+    }
+}

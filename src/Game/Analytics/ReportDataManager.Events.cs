@@ -1,0 +1,176 @@
+namespace Quillet.Game;
+
+public sealed partial class ReportDataManager
+{
+    // ---- the first steps ----
+
+    public static void Home_loaded_start() => Send("Home_loaded_start");
+    public static void Home_loaded_end() => Send("Home_loaded_end");
+    public static void Loadlevel1() => Send("Loadlevel1");
+    public static void Level1_spell1() => Send("Level1_spell1");
+    public static void Level1_spell2() => Send("Level1_spell2");
+    public static void Level1pass_popup() => Send("Level1pass_popup");
+    public static void Hint1_teach() => Send("Hint1_teach");
+    public static void Hint2TeachChoose() => Send("Hint2_teach_choose");
+    public static void Hint2_teach_use() => Send("Hint2_teach_use");
+    public static void Extraword_expain() => Send("Extraword_expain");
+    public static void Removeads_explain() => Send("Removeads_explain");
+    public static void Load_level13() => Send("Load_level13");
+    public static void ButterflyGuide_Teach_ToMap() => Send("teach_tomap");
+    /// <summary>A lesson about butterflies has ended.</summary>
+    public static void ButterflyGuideEvent(string eventName) => GameAnalytics.LogEvent(eventName);
+
+    // ---- starts ----
+
+    /// <summary>Once a run.</summary>
+    public static void PlayerLogin()
+    {
+        var hasPaid = ReportValues.Find("paid")() is > 0f;
+        Send("user_active");
+        Send("Max_Pay");
+        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Text(ReportValues.Find("paid")());
+        Send("Firstopen");
+        Send(hasPaid ? "player_shoped" : "player_not_shoped");
+    }
+
+    /// <param name="days">1 or 6 after the first start.</param>
+    public static void Retention(int days)
+    {
+        var (report, description) = days == 1 ? ("twoDayRetention", "dawTwo") : ("sevenDayRetention", "daySeven");
+        if (CPlayerPrefs.GetBool(report, false)) return;
+        CPlayerPrefs.SetBool(report, true);
+        Send(report);
+        LogUnlockedAchievementEvent(description);
+    }
+
+    public static void LogUnlockedAchievementEvent(string description) =>
+        GameAnalytics.LogAppEvent("fb_mobile_achievement_unlocked", [KeyValuePair.Create("fb_description", description)]);
+
+    public static void PrivacyPolicyDialogPopup() => Send("PP_POPOUT");
+    public static void SyncButtonClick() => Send("syncdata_button_click");
+    public static void LocalNoticeSend() => Send("local_notice_send");
+    public static void LocalNoticeClick() => Send("local_notice_click");
+    public static void Backtogame() => Send("Backtogame");
+
+    // ---- levels ----
+
+    public static void HomeGamePlay() => Send("main_btn_play");
+    public static void Loading_level() => Send("loading_level");
+
+    /// <summary>A win is shown; by then the current level is the next one.</summary>
+    public static void WordLevelWin(string absLevel)
+    {
+        Send("levelwin_popup", absLevel);
+        if (absLevel == "2") GameAnalytics.LogAppEvent("fb_mobile_complete_registration");
+        else if (absLevel == "14") GameAnalytics.LogAppEvent("fb_mobile_tutorial_completion");
+        else if (absLevel == "30") GameAnalytics.LogAppEvent("fb_mobile_level_achieved", [KeyValuePair.Create("fb_level", absLevel)]);
+    }
+
+    public static void SubWorldWinDialogShow() => Send("ad_subworld_popup");
+    public static void SubWorldWinDialogClickNext(bool videoWasOffered) => Send("ad_subworld_next", videoWasOffered ? "1" : "0");
+
+    public static void FirstPlayLevel(int level)
+    {
+        if (Data.ReportData.TakeFirstPlay(level)) Send("gh_level{0}", level);
+    }
+
+    public static void FirstCompleteLevel(int level)
+    {
+        if (Data.ReportData.TakeFirstComplete(level)) Send("gh_level{0}_win", level);
+    }
+
+    public static void PlaySceneShopButtonClick() => Send("gameplay_btn_shop");
+    public static void PlaySceneSortButtonClick(string subWordIndex, string levelIndex) => Send("gameplay_btn_sort");
+    public static void ReportDicBtnClick() => Send("dic_btn");
+
+    // ---- hints ----
+
+    public static void PlaySceneHintButtonClick(HintPayType payType, int completeness, int wrongTimes) =>
+        Send("gameplay_btn_hint+game_btn_hint_all", Name(payType), completeness, wrongTimes);
+    public static void GamePlayBtnHintSpecific(int completeness, int wrongTimes) => Send("gameplay_btn_hint_specific", completeness, wrongTimes);
+    public static void GamePlayBtnHintConfirm(HintPayType payType, int completeness, int wrongTimes) =>
+        Send("game_btn_hint_all", Name(payType), completeness, wrongTimes);
+    public static void GamePlayBtnHint2Success(HintPayType payType, int completeness, int wrongTimes) =>
+        Send("gameplay_btn_hint2_success", Name(payType), completeness, wrongTimes);
+    public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) =>
+        Send("gameplay_btn_hint_multi+game_btn_hint_all", Name(payType), completeness, wrongTimes, price, letters);
+
+    /// <summary>Coins went for a hint.</summary>
+    public static void BuyHint(int kind)
+    {
+        if (Data.ReportData.TakeFirstBuy(kind)) Send("gh_hint{0}_coin", kind);
+    }
+
+    public static void FirstNoCoin()
+    {
+        if (CPlayerPrefs.GetBool("FirstNoCoin", false)) return;
+        Send("Firstnocoin");
+        CPlayerPrefs.SetBool("FirstNoCoin", true);
+    }
+
+    /// <summary>An offer is shown.</summary>
+    public static void FirstPromoteDialogShow()
+    {
+        if (Data.ReportData.TakeFirstPromote()) Send("gh_offer_first");
+    }
+
+    public static void FirstPromoteDialogThenCompleteLevel()
+    {
+        if (Data.ReportData.TakeFirstPromoteThenLevel()) Send("gh_offer_first_win");
+    }
+
+    // ---- activities and quests ----
+
+    public static void PlayerJoinActivity(string id) => Send("playerJoinActivity", id);
+    public static void PlayerClickPlay(ActivityEnum activity) => Send("Activity_gameplay_played", activity switch
+    {
+        ActivityEnum.Combo => "Combo_Played",
+        ActivityEnum.Coin => "Coin_Played",
+        ActivityEnum.Level => "Levels_Played",
+        _ => "",
+    });
+    public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
+    public static void PlayerClaimDailyQuest(bool hard, string id) => Send("PlayerFinishDailyQuests1", (hard ? "hard" : "easy") + id);
+
+    // ---- videos and ads ----
+
+    public static void GameRewardVideoButtonClick() => Send("ad_gameplay");
+    public static void GameRewardVideoComplete() => Send("ad_gameplay_played");
+    public static void BonusWordRewardVideoButtonClick() => Send("ad_extraword_gameplay");
+    public static void BonusWordRewardVideoComplete() => Send("ad_extraword_played");
+    public static void LackCoinRewardVideoButtonClick() => Send("ad_lackcoin_gameplay");
+    public static void LackCoinRewardVideoComplete() => Send("ad_lackcoin_played");
+    public static void SubWorldRewardVideoButtonClick() => Send("ad_subworld_gameplay");
+    public static void SubWorldRewardVideoComplete() => Send("ad_subworld_played");
+    public static void WrongWordRewardVideoDlgPopup() => Send("ad_wrong_popup");
+    public static void WrongWordRewardVideoDlgClose() => Send("ad_wrong_close");
+    public static void WrongWordRewardVideoButtonClick() => Send("ad_wrong_played");
+    public static void WrongWordRewardVideoComplete() => Send("ad_wrong_complete");
+    public static void RewardVideoPopup() => Send("ad_addgem_popup");
+    public static void ShopRewardVideoDigClose() => Send("ad_addgem_close");
+    public static void RewardVideoButtonClick() => Send("ad_addgem");
+    public static void RewardVedioPlaySuccess() => Send("ad_addgem_played");
+    public static void PiggyBankVideoAdClick() => Send("ad_piggybank_click");
+    public static void PiggyBankRewardVideoComplete() => Send("ad_piggybank_played");
+    /// <summary>For every video, wherever it was watched.</summary>
+    public static void AllRewardedVideoComplete(string type) => Send("video_complete", type);
+    public static void ADInit() => Send("unityinitadlib");
+    public static void InterstitialOfferConflict() => Send("InterstitialOfferConflict");
+
+    // ---- what shouldn't happen ----
+
+    /// <summary>A place in the code that shouldn't be reached.</summary>
+    public static void AnlyTag(string postion) => Send("action_change_position", postion);
+    public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
+    public static void CurrencyError(string coin1, string coin2) => Send("currency_error", coin1, coin2);
+    public static void UnlockWordError(string stored, string copy) => Send("unlockword_error", stored, copy);
+    public static void UnlockSuWordError(string stored, string copy) => Send("unlocksubword_error", stored, copy);
+    public static void UnlockLevelError(string stored, string copy) => Send("unlocklevel_error", stored, copy);
+
+    private static string Name(HintPayType payType) => payType switch
+    {
+        HintPayType.COSTCOINS => "normal",
+        HintPayType.SALE => "sale",
+        _ => "free",
+    };
+}

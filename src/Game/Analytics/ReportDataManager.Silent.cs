@@ -1,0 +1,28 @@
+namespace Quillet.Game;
+
+// Places from which nothing is reported, or not yet: the game calls them all the same.
+public sealed partial class ReportDataManager
+{
+    public static void NewFeatureUser() { }
+    public static void PlayerDailyGetStone() { }
+    public static void ShopRemainCoins(int coins) { }
+    public static void gameplay_time_statistics(double seconds) { }
+    public static void gameplay_slide_num(int slides) { }
+    public static void gameplay_time_slide(double secondsASlide) { }
+    public static void WordRight(DateTime before, int wrongTimes) { }
+    public static void shop_reword_all(int level) { }
+    public static void shop_spend_all(int level) { }
+    public static void ButterflyGiveupPopup(int level, int number) { }
+    public static void Hint2_teach_confirm() { }
+    public static void AllRewardedVideoDisplay(string type) { }
+    public static void FirstTimeWatchVideo(string address) { }
+    public static void InterstitialAdShow(string levelType) { }
+    public static void ButterFlyRewardVideoButtonClick() { }
+    public static void ButterFlyRewardVideoComplete() { }
+    public static void ButterFlyGameRewardVideoButtonClick() { }
+    public static void ButterFlyGameRewardVideoComplete() { }
+    public static void HalloweenLifeRewardVideoButtonClick() { }
+    public static void HalloweenLifeRewardVideoComplete() { }
+    public static void HalloweenGameRewardVideoButtonClick() { }
+    public static void HalloweenGameRewardVideoComplete() { }
+}

@@ -1,0 +1,36 @@
+using System.Collections.Frozen;
+
+namespace Quillet.Game;
+
+/// <summary>A line of <see cref="ReportList"/>: what it is called, its remarks, and what it carries in which order.</summary>
+internal sealed record ReportLine(string[] Names, string[] Remarks, ReportKey[] Keys)
+{
+    /// <summary>Whether a player makes it once only.</summary>
+    public bool Once { get; } = Remarks.Contains("once");
+    /// <summary>For whom it is; the table decides that if left out.</summary>
+    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark != "once") is { } names ? GameAnalytics.MaskOf(names) : null;
+
+    /// <summary>By their names with what is behind the slash. Lines that begin with a blank go on with the one before.</summary>
+    /// <exception cref="FormatException">The list has a mistake.</exception>
+    public static FrozenDictionary<string, ReportLine> ReadAll(string list)
+    {
+        var lines = new Dictionary<string, ReportLine>();
+        var sets = new Dictionary<string, string[]>();
+        foreach (var text in list.Replace("\n ", " ").Split('\n').Where(static line => line is [not '#', ..]))
+        {
+            var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany((word, i) => i > 0 && word[0] == '@' ? sets[word] : [word]).ToArray();
+            if (words[0][0] == '@') sets.Add(words[0], words[1..]);
+            else lines.Add(words[0], Parse(words));
+        }
+        return lines.ToFrozenDictionary();
+    }
+
+    /// <summary>Reads what it carries, now.</summary>
+    public KeyValuePair<string, object?>[] Fill(object?[] given) => Array.ConvertAll(Keys, key => KeyValuePair.Create(key.Name, key.Read(given)));
+
+    private static ReportLine Parse(string[] words)
+    {
+        var remarks = words.Skip(1).TakeWhile(static word => !word.Contains('=')).ToArray();
+        return new(words[0].Split('/')[0].Replace('␣', ' ').Split('+'), remarks, [.. words.Skip(1 + remarks.Length).Select(ReportKey.Parse)]);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Collections.Frozen;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// Every report of the game in one list. A line is its name, "once" if a player makes it once only, for whom it is if the table
+/// "EventFilter" doesn't decide that, and its keys in their order with what fills each, as told at <see cref="ReportKey.Parse"/>.
+/// "@" begins a name for several keys, "+" joins two reports that carry the same, "␣" is a blank at a name's end. What a report
+/// carries only while butterflies are played follows behind a slash.
+/// </summary>
+internal static class ReportList
+{
+    public static readonly FrozenDictionary<string, ReportLine> Events = ReportLine.ReadAll("""
+        @player adclass=segment remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays groupid=shopGroup
+        @have remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays
+        @butterfly butterFlyabslevel=butterflyLevel leveltype='butterfly' butterFlyversion='0'
+
+        # The first steps of a new player
+        Home_loaded_start once
+        Home_loaded_end once
+        Loadlevel1 once
+        Level1_spell1 once
+        Level1_spell2 once
+        Level1pass_popup once
+        Hint1_teach once
+        Hint2_teach_choose
+        Hint2_teach_use once
+        Extraword_expain once
+        Removeads_explain once
+        Load_level13 once
+        teach_tomap
+
+        # Starts
+        Firstopen once
+        user_active abslevel=newestLevel usergroup=hasPaid adclass=segment hint_multiple=hintPrices random_ab=coinToss
+        Max_Pay value=paid maxpay=paid
+        player_shoped abslevel=newestLevel remaincoins=coins pay_interval_day=daysBetweenPayments
+          Login_interval_day=daysBetweenLogins login_continue_day=loginDaysInRow lastday_passlevel=levelsLastDay
+        player_not_shoped abslevel=newestLevel remaincoins=coins pay_interval_day=daysBetweenPayments
+          Login_interval_day=daysBetweenLogins login_continue_day=loginDaysInRow lastday_passlevel=levelsLastDay
+        PP_POPOUT Fabric
+        syncdata_button_click
+        local_notice_send
+        local_notice_click
+        Backtogame
+        twoDayRetention deviceId=device
+        sevenDayRetention deviceId=device
+
+        # Levels
+        main_btn_play adclass=segment
+        loading_level absLevel=newestLevel leveltype=levelKind adclass=segment
+        levelwin_popup abslevel={0} leveltype=layout adclass=segment
+        ad_subworld_popup abs_subworld=subWorld @player
+        ad_subworld_next abs_subworld=subWorld @player rewarded_shown={0}
+        gh_level{0} Firebase+AppsFlyer
+        gh_level{0}_win Firebase+AppsFlyer
+        gameplay_btn_shop
+        gameplay_btn_sort absLevel=newestLevel
+        dic_btn abslevel=newestLevel
+
+        # Hints: how one was paid for, how much of the level was found, how many words had gone wrong
+        @hint multiple=hintPrices cost_type={0} percent={1} wrongtimes={2}
+        gameplay_btn_hint+game_btn_hint_all absLevel=newestLevel cost_type={0} leveltype=layout multiple=hintPrices percent={1} wrongtimes={2}
+        gameplay_btn_hint+game_btn_hint_all/butterfly @butterfly @hint
+        gameplay_btn_hint_specific absLevel=currentLevel multiple=hintPrices percent={0} wrongtimes={1} leveltype=layout
+        gameplay_btn_hint_specific/butterfly butterFlyversion='0' percent={0} wrongtimes={1} leveltype='butterfly'
+        game_btn_hint_all absLevel=currentLevel leveltype=layout @hint
+        game_btn_hint_all/butterfly @butterfly @hint
+        gameplay_btn_hint2_success absLevel=currentLevel leveltype=layout @hint
+        gameplay_btn_hint2_success/butterfly butterFlyabslevel=butterflyPlace leveltype='butterfly' butterFlyversion='0' @hint
+        gameplay_btn_hint_multi+game_btn_hint_all absLevel=currentLevel leveltype=layout multiLetter={4} @hint cost={3}
+        gameplay_btn_hint_multi+game_btn_hint_all/butterfly @butterfly @hint cost={3}
+        gh_hint{0}_coin Firebase+AppsFlyer
+        gh_offer_first Firebase+AppsFlyer
+        gh_offer_first_win Firebase+AppsFlyer
+        Firstnocoin abslevel=newestLevel
+
+        # Videos: asked for, and watched
+        @place abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup scene=scene
+        @mistake abslevel=playedLevel butterFlyabslevel=butterflyPlace adclass=segment @have groupid=shopGroup scene=scene
+        @shop abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup adaddress=shopSource scene=scene
+        @bank adslevel=newestLevel shoptype=shopReason adclass=segment
+        ad_gameplay @place
+        ad_gameplay_played @place
+        ad_extraword_gameplay @place
+        ad_extraword_played @place
+        ad_lackcoin_gameplay @place
+        ad_lackcoin_played @place
+        ad_wrong_popup @mistake
+        ad_wrong_close @mistake
+        ad_wrong_played @mistake
+        ad_wrong_complete @mistake
+        ad_subworld_gameplay abs_subworld=subWorld abslevel=newestLevel @player
+        ad_subworld_played abs_subworld=subWorld abslevel=newestLevel @player
+        ad_addgem_popup @shop
+        ad_addgem_close @shop
+        ad_addgem @shop
+        ad_addgem_played @shop
+        ad_piggybank_click @bank
+        ad_piggybank_played @bank
+        video_complete abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have adCount=videos scene=scene address={0}
+        unityinitadlib
+        InterstitialOfferConflict Fabric
+
+        # Activities and quests
+        playerJoinActivity id={0}
+        Activity_gameplay_played type={0}
+        PlayerFinishQuests itemID={0}
+        PlayerFinishDailyQuests1 argment={0}
+
+        # What shouldn't happen
+        action_change_position pos={0}
+        PlayerException info={0}
+        PlayerExceptionType info={0}
+        PlayerTimeUnReach
+        currency_error Fabric coin_cprefs={0} coin_uprefs={1}
+        unlockword_error Fabric unlock_cprefs={0} unlock_uprefs={1}
+        unlocksubword_error Fabric unlock_cprefs={0} unlock_uprefs={1}
+        unlocklevel_error Fabric unlock_cprefs={0} unlock_uprefs={1}
+        """);
+
+    /// <summary>The rows of the studio's own tables. Whether a value is a number or a text counts there.</summary>
+    public static readonly FrozenDictionary<string, ReportLine> Tables = ReportLine.ReadAll("""
+        getreward_new userid=device version=version levelNum=levelNumber sceneName=place userType=segment
+          getBuyLife={0} getRebirth={1} getHint1={2} getHint2={3} getHint3={4} getCoin={5} source={6} buyItem={7} money={8} payType={9}
+        HintConsumeNew userid=device version=version levelNum=levelNumber sceneName=place userType=segment wordVersion=''
+          leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3 endurance=wrongWords
+          CheckoutSchedule={0} spendCoin={1} hintType={2} butterflySchedule={3} DiscountNum={4}
+        CoinConsumeNew userid=device version=version levelNum=levelNumber:text sceneName=place userType=segment coinItem={0} leftCoin=coins:text
+        LevelPass userid=device sceneName=place levelNum=levelNumber version=version userType=segment wordVersion=''
+          leftCoin=coins:text lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
+          CustomsState={0} playTimes={1} bonusWord={2} Conjunction={3} leftMove={4} leftbutterfly={5} leftExpectPig=-1 leftpig=-1
+        RewardADFunnel user_id=device event_time=timeUtc app_version=version device_type='android' device_mode='desktop' os_version=system
+          classiclevel_position=currentLevel actiontiming={0}
+        notificationPop version=version userid=device type={1} userType=segment notificationType={0} level=currentLevel
+        BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place
+        """);
+}

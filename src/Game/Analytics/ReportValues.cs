@@ -1,0 +1,79 @@
+using System.Collections.Frozen;
+using System.Globalization;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// What reports tell about the game and its player, by the names that <see cref="ReportList"/> uses. Each is read when a report
+/// is made.
+/// </summary>
+internal static class ReportValues
+{
+    private static readonly FrozenDictionary<string, Func<object?>> all = new Dictionary<string, Func<object?>>
+    {
+        // Levels, from 1 on
+        ["newestLevel"] = static () => Level.CurrentAbsUnlockLevel,
+        ["currentLevel"] = static () => Level.CurrentAbsLevel,
+        ["playedLevel"] = static () => CUtils.GetCurAbsClassicLevel(),
+        ["levelNumber"] = static () => Level.GetCurrentLevelNum(),
+        ["butterflyLevel"] = static () => Level.ButterFlyUnLockedLevel,
+        ["butterflyPlace"] = static () => CUtils.GetCurAbsButterflyLevel(),
+        ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
+        ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
+        ["levelKind"] = static () => Stage.Scenes.Active switch
+        {
+            SceneNames.Butterfly => "butterfly",
+            SceneNames.Daily => "daily",
+            _ => Level.IsDynamicLevel ? "hard" : "normal",
+        },
+        ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
+
+        // What the player has
+        ["coins"] = static () => Data.CurrencyData.CurrentBalance,
+        ["hints"] = static () => CUtils.GetRemainAllHint(),
+        ["hints1"] = static () => Data.SkillData.NormalHintRemainCount,
+        ["hints2"] = static () => Data.SkillData.SpecificHintRemainCount,
+        ["hints3"] = static () => Data.SkillData.MultiHintRemainCount,
+        ["hintPrices"] = static () => Business.IsHasHintDoubleKey ? $"{Business.HintDouble}" : Const.EconomicTag + Text(Business.EcnomicRewardVideoRatio),
+
+        // Who the player is
+        ["segment"] = static () => Business.PlayerTag,
+        ["shopGroup"] = static () => Data.ShopData.GroupId,
+        ["shopSource"] = static () => StoreDialog.Source,
+        ["shopReason"] = static () => CUtils.GetShopType(),
+        ["videos"] = static () => Data.PlayerData.VideoShowTimes,
+        ["hasPaid"] = static () => CUtils.GetUserType(),
+        ["paid"] = static () => 0f,
+        ["daysBetweenPayments"] = static () => CPlayerPrefs.GetInt("playerDistanceInTwoPay"),
+        ["playDay"] = static () => CUtils.GetDays(),
+        ["loginDays"] = static () => Data.PlayerData.LoginDays,
+        ["loginDaysInRow"] = static () => PlayerInfoUtils.GetLoginContinueDay(),
+        ["daysBetweenLogins"] = static () => PlayerInfoUtils.GetLoginDistanceTime(),
+        ["levelsLastDay"] = static () => PlayerInfoUtils.GetNearLoginUnlockLevels(),
+        ["coinToss"] = static () => Stage.Chance.Between(0, 2) == 0 ? "A" : "B",
+
+        // Where the game runs
+        ["device"] = static () => PlatformUtil.GetIDFA(),
+        ["version"] = static () => PlatformUtil.GetVersionName(),
+        ["system"] = static () => Environment.OSVersion.VersionString,
+        ["scene"] = static () => Stage.Scenes.Active,
+        ["place"] = static () => AppFacade.Instance.GetSceneLoadManager.GetActiveSceneName(),
+        ["timeUtc"] = static () => Stage.Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
+    }.ToFrozenDictionary();
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static LevelData Level => Data.LevelData;
+    private static BusinessData Business => Data.BusinessData;
+
+    /// <exception cref="FormatException">There is none of this name.</exception>
+    public static Func<object?> Find(string name) => all.GetValueOrDefault(name) ?? throw new FormatException($"Reports know no \"{name}\"");
+
+    /// <summary>Broken numbers are short, and written as the player's country does.</summary>
+    public static string Text(object? value) => value switch
+    {
+        float number => number.ToString("G7", Stage.PlayerCulture),
+        double number => number.ToString("G15", Stage.PlayerCulture),
+        IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+        _ => $"{value}",
+    };
+}

@@ -1,0 +1,31 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service.Endpoints;
+
+/// <summary>Takes what games report as rows of tables. Each comes in the form's field "row".</summary>
+internal static class RowEndpoints
+{
+    /// <summary>The tables with a path of their own.</summary>
+    private static readonly string[] tables =
+        ["UserTagChange", "InitialValue", "FbBaseData", "getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
+
+    public static void AddTo(GameService service)
+    {
+        foreach (var table in tables) Add($"/words/insertbq/{table}", _ => table);
+        Add("/words/insertwordlist", static _ => "wordlist");
+        Add("/words/insertunitylog", static _ => "unitylog");
+        // These rows say themselves which one they are for.
+        Add("/words/insertbq/mainBase", TableOf);
+        Add("/orca/quillet/bq", TableOf);
+
+        void Add(string path, Func<JObject, string> table) => service.Add("POST", path, call =>
+        {
+            var row = Call.ReadJson<JObject>(call.Field("row"));
+            service.Keep(table(row), row);
+            return Answer.Text("ok");
+        });
+    }
+
+    private static string TableOf(JObject row) =>
+        row["table"] is JValue { Value: string { Length: > 0 and < 64 } table } ? table : throw new BadCallException("The row names no table");
+}

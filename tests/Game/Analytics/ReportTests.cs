@@ -1,0 +1,180 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>What the game tells of its player, as it stands in the file of reports.</summary>
+public class ReportTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    private static List<JObject> Reports
+    {
+        get
+        {
+            ReportFile.Flush();
+            return File.Exists(ReportFile.Location) ? [.. File.ReadLines(ReportFile.Location).Select(JObject.Parse)] : [];
+        }
+    }
+
+    private static List<string> Of(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
+
+    private static string About(string name) =>
+        Reports.Last(report => $"{report["event"]}{report["row"]}" == name)["with"]!.ToString(Formatting.None).Replace(PlatformUtil.GetIDFA(), "device");
+
+    private static void WinLevel()
+    {
+        foreach (var word in LevelMaster.instance.gamePtr.wordList.ConvertAll(static word => word.answer))
+        {
+            Swipe(word);
+            Play(2);
+        }
+        Play(5);
+    }
+
+    [Fact]
+    public void ANewPlayersWayIsToldInItsOrderAndItsFirstStepsOnce()
+    {
+        Start();
+        Play(3);
+        WinLevel();
+        Stage.World.FindIn<NewWinDialog>()!.NextClick();
+        Play(5);
+        WinLevel();
+        Assert.Equal(
+        [
+            "Home_loaded_start", "user_active", "Max_Pay", "Firstopen", "player_not_shoped", "Home_loaded_end", "Loadlevel1", "unityinitadlib",
+            "loading_level", "Level1_spell1", "Level1_spell2", "levelwin_popup", "Level1pass_popup", "ad_subworld_popup",
+            "loading_level", "levelwin_popup", "ad_subworld_popup",
+        ], Of("event"));
+        Assert.Equal("fb_mobile_complete_registration", Assert.Single(Of("app event")));
+        Assert.Equal("""{"abslevel":"3","leveltype":"normal","adclass":"campaign"}""", About("levelwin_popup"));
+
+        var before = Reports.Count;
+        Restart();
+        Start();
+        Play(3);
+        Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], Reports.Skip(before)
+            .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice")));
+    }
+
+    [Fact]
+    public void EveryReportCanBeMade()
+    {
+        Start();
+        foreach (var report in typeof(ReportDataManager).GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        {
+            if (!report.IsSpecialName)
+                report.Invoke(null, [.. report.GetParameters().Select(static given => given.ParameterType == typeof(string) ? "x" : Activator.CreateInstance(given.ParameterType))]);
+        }
+        Assert.Equal("""{"id":"***"}""", About("playerJoinActivity"));
+    }
+
+    [Fact]
+    public void RowsReachTheServiceAsTheirTablesWantThem()
+    {
+        Start();
+        Stage.Web.Offline = false;
+        (Player.LevelData.CurrentLevel, Player.PlayerData.WordWrongTimes) = (4, 2);
+        BQAnalyReport.Output(0, 0, 1, 2, 3, 40, "daily_sign", "", "", "", 0);
+        BQAnalyReport.HintConsumeNew(30, 50, "hint1", -1, 100);
+        BQAnalyReport.CoinConsumeNew(50, "hint1");
+        BQAnalyReport.LevelPass(1, 65, 2, 0, 9, 0, -1, -1);
+        string[] tables = ["getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
+        PlayUntil(() => !tables.Except(Of("row")).Any());
+        Assert.Equal(
+        [
+            """
+            {"userid":"device","version":"1.0.0","levelNum":5,"sceneName":"normal","userType":"campaign","getBuyLife":0,"getRebirth":0,"getHint1":1,"getHint2":2,"getHint3":3,"getCoin":40,"source":"daily_sign","buyItem":"","money":"","payType":""}
+            """,
+            """
+            {"userid":"device","version":"1.0.0","levelNum":5,"sceneName":"normal","userType":"campaign","wordVersion":"","leftCoin":200,"lefthint1":0,"lefthint2":0,"lefthint3":0,"endurance":2,"CheckoutSchedule":30,"spendCoin":50,"hintType":"hint1","butterflySchedule":-1,"DiscountNum":100}
+            """,
+            """
+            {"userid":"device","version":"1.0.0","levelNum":"5","sceneName":"normal","userType":"campaign","coinItem":"hint1","leftCoin":"200"}
+            """,
+            """
+            {"userid":"device","sceneName":"normal","levelNum":5,"version":"1.0.0","userType":"campaign","wordVersion":"","leftCoin":"200","lefthint1":0,"lefthint2":0,"lefthint3":0,"CustomsState":1,"playTimes":65,"bonusWord":2,"Conjunction":9,"leftMove":-1,"leftbutterfly":-1,"leftExpectPig":-1,"leftpig":-1}
+            """,
+        ], tables.Select(About));
+    }
+
+    [Theory]
+    [InlineData("500", 1)]
+    [InlineData("absent", 1)]
+    // It has half a minute, in which the game goes on.
+    [InlineData("silent", 0)]
+    public void AServiceThatFailsCostsALine(string fault, int expected)
+    {
+        Start();
+        Stage.Web.Offline = fault == "absent";
+        OwnService.Here!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.Silence;
+        var lines = new List<string>();
+        Log.Written += Hear;
+        BQAnalyReport.CoinConsumeNew(50, "hint1");
+        if (expected > 0) PlayUntil(() => lines.Count > 0);
+        Play(5);
+        Log.Written -= Hear;
+        Assert.Equal(expected, lines.Count);
+
+        void Hear(LogLevel level, string text, Exception? error)
+        {
+            if (text.Contains("CoinConsumeNew")) lines.Add(text);
+        }
+    }
+
+    [Fact]
+    public void ANewPlayersMilestonesAreToldWhenTheyArePassed()
+    {
+        Start();
+        Step(5 * 60);
+        Stage.Pause(true);
+        Assert.DoesNotContain(Of("app event"), static name => name.Contains("playtime"));
+        Step(60 * 60);
+        Stage.Pause(false);
+        Step(10 * 60);
+        Stage.Pause(true);
+        Assert.Equal(["24h_playtime6", "24h_playtime13", "72h_playtime12"], Of("app event"));
+
+        Player.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 12, 0, 0, 0, 0, 0);
+        Assert.Equal(
+        [
+            "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500", "72h_coinconsume100", "72h_coinconsume200", "72h_coinconsume300", "72h_coinconsume450",
+        ], Of("app event").Skip(3));
+        Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], Of("event").TakeLast(2));
+    }
+
+    [Fact]
+    public void AdsThatEarnEnoughStartTheSumAnew()
+    {
+        Start();
+        ReportDataManager.AD_INCOME(60);
+        ReportDataManager.AD_INCOME(120);
+        Assert.Equal(["AD_INCOME_005", "AD_INCOME_005", "AD_INCOME_01"], Of("event").TakeLast(3));
+        ReportDataManager.AdLTV_24h(0.6f);
+        Assert.Equal(["AdLTV_24h_05", "fb_mobile_purchase"], Of("app event"));
+        Assert.Equal("F_AdLTV_24h_07", Of("event")[^1]);
+    }
+
+    [Fact]
+    public void TheTableOfMilestonesIsWatched()
+    {
+        UPlayerPrefs.SetString("UTPreKey_UseProps", "no counts");
+        Start();
+        Player.CurrencyData.CreditBalance(1000);
+        Assert.True(Player.CurrencyData.DebitBalance(499));
+        Assert.Single(Errors);
+        Errors.Clear();
+        Assert.DoesNotContain("coins_spent_500", Of("event"));
+        Assert.True(Player.CurrencyData.DebitBalance(2));
+        Assert.True(Player.CurrencyData.DebitBalance(600));
+        Assert.Single(Of("event"), "coins_spent_500");
+        EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, LevelData.GameMode.Classic, 12);
+        Assert.Contains("level_12_in_1d", Of("event"));
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(4));
+        EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, LevelData.GameMode.Classic, 30);
+        Assert.DoesNotContain("level_30_in_3d", Of("event"));
+    }
+}
