@@ -44,9 +44,9 @@ public static partial class BQAnalyReport
     // ---- single features ----
 
     /// <summary>How far players go with the offer of bees.</summary>
-    public static void RewardADFunnel(string actiontiming) => PostCommTable("RewardADFunnel", Row("RewardADFunnel", actiontiming), "小蜜蜂激励表");
+    public static void RewardADFunnel(string actiontiming) => PostCommTable("RewardADFunnel", Row("RewardADFunnel", actiontiming)(), "小蜜蜂激励表");
     public static void NotificationPop(int code) =>
-        PostCommTable("notificationPop", Row("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
+        PostCommTable("notificationPop", Row("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0)(), "推送打开优化");
     /// <summary>A word that a player misses.</summary>
     public static void InsertBonusWord(string word) =>
         Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
@@ -71,19 +71,24 @@ public static partial class BQAnalyReport
     {
         row["table"] = table;
         row["is_test"] = PlatformUtil.GetAppIsRelease(false) ? "0" : "1";
-        Post(Tables, row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
+        Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
     }
 
     private static void Insert(string table, string log, string answers, Action<bool>? answered, params object?[] given) =>
         Post(OwnPath + table, Row(table, given), log, $"bigquery {answers} result ", $"bigquery {answers} error ", answer => answered?.Invoke(answer is not null));
 
-    private static JObject Row(string table, params object?[] given) =>
-        new(ReportList.Tables[table].Fill(given).Select(static value => new JProperty(value.Key, value.Value)));
+    /// <summary>Its values are those of now.</summary>
+    private static Func<JObject> Row(string table, params object?[] given)
+    {
+        var values = ReportList.Tables[table].Fill(given);
+        return () => new(values.Select(static value => new JProperty(value.Key, value.Value)));
+    }
 
     /// <summary>In the next frame, so that whoever reports doesn't wait for it.</summary>
     /// <param name="answered">Gets what the service said, or nothing when it can't be reached.</param>
-    private static void Post(string path, JObject row, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
+    private static void Post(string path, Func<JObject> make, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
     {
+        var row = make();
         if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row));
         AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {
