@@ -15,12 +15,4 @@ public static partial class CUtils
     /// <summary>"2-7", or "-1" where no butterflies fly.</summary>
     public static string GetCurAbsButterflyLevel() => Stage.Scenes.Active == SceneNames.Butterfly
         ? $"{Data.LevelData.ButterflyCurrentSubworld + 1}-{Data.LevelData.GetCurrentUnlockLevel() + 1}" : None;
-
-    /// <summary>A few letters by which errors of one kind can be found.</summary>
-    public static string GetErrorTypeStr(string? errorLog) => errorLog switch
-    {
-        null or "" => "unknown",
-        { Length: < 21 } => errorLog,
-        _ => errorLog[..18],
-    };
 }
