@@ -3,6 +3,9 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Somebody who comes back: over the title to the map and into the newest level, with pictures of the way.</summary>
 internal sealed class TitleRobot : LevelRobot
 {
+    private const int Changes = 20;
+    private const long MostGrowth = 1_000_000;
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.Seconds(0.3f);
@@ -42,6 +45,25 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(Shoot("settings-in-level"));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the way out", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(GoBackAndForth());
+    }
+
+    /// <summary>Nothing that a scene took may stay behind.</summary>
+    private IEnumerator<Wait> GoBackAndForth()
+    {
+        var before = 0L;
+        for (var i = 1; i <= Changes; i++)
+        {
+            var scene = i % 2 == 0 ? SceneNames.Map : SceneNames.Login;
+            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+            yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
+            yield return Wait.Seconds(1.5f);
+            if (i > Changes - 2) yield return Wait.For(Shoot($"change-{i}"));
+            var memory = GC.GetTotalMemory(forceFullCollection: true);
+            if (i == 4) before = memory;
+            if (i == Changes) Say($"{(memory - before) / 1e6:0.0} MB more after {Changes} changes, {memory / 1e6:0.0} of {Environment.WorkingSet / 1e6:0} MB");
+            if (i == Changes && memory > before + MostGrowth) Fail("the scenes leave something behind");
+        }
     }
 
     /// <summary>Through the settings and all pages of the help.</summary>
