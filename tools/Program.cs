@@ -14,6 +14,7 @@ internal static class Program
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
+        ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),

@@ -68,13 +68,26 @@ public sealed class LevelRules(Lexicon lexicon)
 
     private IEnumerable<string> OfLevel(Level level, int index)
     {
-        var letters = Spelling.Sorted(level.Letters);
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
         if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
 
+        var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
+        var shortest = words.Min(word => word.Length);
+        if (shortest < 3 || shortest > (index < FirstLevelOfWorld(2) ? 3 : 4)) yield return $"the shortest answer has {shortest} letters";
+        if (words.Count(lexicon.IsPlural) > MostPlurals) yield return $"too many plurals: {string.Join(' ', words.Where(lexicon.IsPlural))}";
+        if (words.Count(IsUncommon) > MostUncommon) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
+        if (level.Words.SkipLast(1).Any(word => word.Coin)) yield return "only the last answer may carry coins";
+        if (index + 1 == HintLesson && words.Length < FewestWordsOfHintLesson) yield return "one hint for every word would nearly end this level";
+        foreach (var text in OfPuzzle(level, MostRows, MostColumns)) yield return text;
+    }
+
+    /// <summary>What holds for a crossword of any mode: real words that its wheel can spell, and a board that holds together.</summary>
+    public IEnumerable<string> OfPuzzle(Level level, int mostRows, int mostColumns)
+    {
+        var letters = Spelling.Sorted(level.Letters);
         var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
         foreach (var word in words.GroupBy(word => word).Where(group => group.Count() > 1)) yield return $"{word.Key} stands there twice";
         foreach (var word in words)
@@ -83,21 +96,15 @@ public sealed class LevelRules(Lexicon lexicon)
             if (!lexicon.Answers.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.Bonus.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
-        var shortest = words.Min(word => word.Length);
-        if (shortest < 3 || shortest > (index < FirstLevelOfWorld(2) ? 3 : 4)) yield return $"the shortest answer has {shortest} letters";
-        if (words.Count(lexicon.IsPlural) > MostPlurals) yield return $"too many plurals: {string.Join(' ', words.Where(lexicon.IsPlural))}";
-        if (words.Count(IsUncommon) > MostUncommon) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
-        if (level.Words.SkipLast(1).Any(word => word.Coin)) yield return "only the last answer may carry coins";
-        if (index + 1 == HintLesson && words.Length < FewestWordsOfHintLesson) yield return "one hint for every word would nearly end this level";
         foreach (var word in Spelling.ReadRound(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude)) yield return $"the wheel seems to say {word}";
-        foreach (var text in OfGrid(level)) yield return text;
+        foreach (var text in OfGrid(level, mostRows, mostColumns)) yield return text;
     }
 
     private bool IsUncommon(string word) => lexicon.GradeOf(word) >= Uncommon;
 
-    private static IEnumerable<string> OfGrid(Level level)
+    private static IEnumerable<string> OfGrid(Level level, int mostRows, int mostColumns)
     {
-        if (level.Rows > MostRows || level.Columns > MostColumns) yield return $"{level.Rows} x {level.Columns} cells are too many";
+        if (level.Rows > mostRows || level.Columns > mostColumns) yield return $"{level.Rows} x {level.Columns} cells are too many";
         var cells = new Dictionary<(int Row, int Column), char>();
         foreach (var word in level.Words)
             foreach (var (row, column, letter) in word.Cells)

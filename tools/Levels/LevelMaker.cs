@@ -4,7 +4,10 @@ using Quillet.Tools.Words;
 namespace Quillet.Tools.Levels;
 
 /// <summary>Makes one level after the other and remembers what stood in those before.</summary>
-internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes)
+/// <param name="themes">Words that belong together, to choose from by number.</param>
+/// <param name="weight">How much rather they are taken than others.</param>
+internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes, double weight = 2.5,
+    int rows = LevelRules.MostRows, int columns = LevelRules.MostColumns)
 {
     private const int Seed = 7, Wheels = 8, Boards = 120;
 
@@ -84,7 +87,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     }
 
     private double Worth(string word, int world) =>
-        (themes[world].Contains(word) ? 2.5 : 0)
+        (themes[world].Contains(word) ? weight : 0)
         - lexicon.GradeOf(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 } * (world < 2 ? 2 : 1)
         - timesSeen.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
         - (word.Length == 3 && LevelsSince(word) <= 5 ? 2 : 0);
@@ -99,7 +102,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
 
     private Board Lay(Random chance, string start, IEnumerable<string> words, int count)
     {
-        var board = new Board(chance, LevelRules.MostRows, LevelRules.MostColumns);
+        var board = new Board(chance, rows, columns);
         board.Start(start, chance.Next(3) > 0);
         var left = words.ToList();
         var plural = lexicon.IsPlural(start) ? start : null;

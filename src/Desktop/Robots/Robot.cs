@@ -17,6 +17,7 @@ internal abstract class Robot
     {
         ["ads"] = static _ => new AdsRobot(),
         ["dialogs"] = static _ => new DialogsRobot(),
+        ["daily"] = static _ => new DailyRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),

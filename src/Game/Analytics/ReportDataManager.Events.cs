@@ -130,6 +130,9 @@ public sealed partial class ReportDataManager
         _ => "",
     });
     public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
+    public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
+    public static void PlayerDailywin(int stars) => Send("challengewin", $"{Stage.Clock.Now:t}", stars);
+
     public static void PlayerClaimDailyQuest(bool hard, string id) => Send("PlayerFinishDailyQuests1", (hard ? "hard" : "easy") + id);
 
     // ---- videos and ads ----

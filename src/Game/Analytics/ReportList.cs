@@ -108,6 +108,10 @@ internal static class ReportList
         PlayerFinishQuests itemID={0}
         PlayerFinishDailyQuests1 argment={0}
 
+        # The puzzle of the day
+        playchallenge date={0}
+        challengewin date={0} star={1}
+
         # What shouldn't happen
         action_change_position pos={0}
         PlayerException info={0}

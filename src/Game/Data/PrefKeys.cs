@@ -40,6 +40,8 @@ public static class PrefKeys
     public const string Unlocked_Maplevel = "unlocked_maplevel";
     public const string Level_Progress = "level_progress";
     public const string Daily_Level_Progress = "Daily_level_progress";
+    public const string PlayerLogin_Daily = nameof(PlayerLogin_Daily);
+    public const string Daily_Level_Day = "Daily_level_day";
     public const string Daily_Level_Index = "Daily_level_index";
     public const string Level_Save = "level_save";
     public const string Daily_Level_Save = "daily_level_save";

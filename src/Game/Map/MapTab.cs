@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> Panel)
 {
     // Numbers that other rooms name.
-    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8;
+    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9;
 
     /// <summary>In the order in which they stand there.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
@@ -12,6 +12,7 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
         new(Events, "Events", null, EventPanel.Make),
         new(Quests, "Quests", null, QuestPanel.Make),
+        new(Daily, "Daily", null, DailySelectController.Make),
     ];
 
     /// <summary>Whether it needs the server's time.</summary>

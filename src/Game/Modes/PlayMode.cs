@@ -133,7 +133,7 @@ public abstract class PlayMode
         GuideType.SecondWord => last is GuideType.FirstWord or GuideType.SecondWord,
         GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(game.wordList).Count > 0,
         GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
-        GuideType.WeekRankGetStar => false,
+        GuideType.WeekRankGetStar or GuideType.DailyMore => false,
         _ => true,
     };
 }

@@ -36,7 +36,7 @@ public sealed class LocalNotificationManager : Component
     public void SendNotification_Daily()
     {
         var target = NextEvening;
-        if (!IsBuilt(DialogType.DailyWinDialog) || (Data.WeekendRankData.IsDuringRank && Data.WeekendRankData.EndTime > target)) return;
+        if (!DailyPuzzle.IsOpen || (Data.WeekendRankData.IsDuringRank && Data.WeekendRankData.EndTime > target)) return;
         var played = target.Date == Now.Date && CUtils.GetTodayisnotPlayed(Now.Year, Now.Month, Now.Day);
         Send(eNotificationId.DailyChallenge, target - Now, "Daily", played ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);

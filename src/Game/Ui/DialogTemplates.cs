@@ -11,6 +11,7 @@ public static class DialogTemplates
         [DialogType.DictionaryDialog] = static () => new DictionaryDialog(),
         [DialogType.DictionaryListDialog] = static () => new DictionaryDialog(),
         [DialogType.WaitDialog] = static () => new WaitDialog(),
+        [DialogType.StoneDialog] = static () => new StoneClickDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
         [DialogType.WebDialog] = static () => new WebDialog(),
         [DialogType.AddressDialog] = static () => new AddressDialog(),

@@ -10,7 +10,7 @@ public class ClassicGame : BaseGame
     private const float WinPause = 1, ReplayPause = 1.5f;
 
     // A letter of the record
-    private const char Hidden = '0', Shown = '1', WithCoin = '2';
+    private const char Hidden = '0', Shown = '1', Marked = '2';
 
     private DateTime? rightWordTime;
 
@@ -96,19 +96,26 @@ public class ClassicGame : BaseGame
         if (levelProgress is not null) CheckNewFindWord();
     }
 
-    public override void GetLevelProgress() => levelProgress = Data.LevelData.IsLastLevel() ? Data.LevelData.LevelProgress : null;
+    /// <summary>Where it is kept.</summary>
+    protected virtual string[] Record { get => Data.LevelData.LevelProgress; set => Data.LevelData.LevelProgress = value; }
+    protected virtual bool KeepsRecord => _isLastLevel;
+
+    /// <summary>What may lie on a hidden letter: a coin here.</summary>
+    protected virtual bool IsMarked(Cell cell) => cell.isCoin;
+    protected virtual void Mark(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
+
+    public override void GetLevelProgress() => levelProgress = KeepsRecord ? Record : null;
     public override void CreateLevelProgress() => SaveLevelProgress();
 
     public override void SaveLevelProgress()
     {
-        if (_isLastLevel) Data.LevelData.LevelProgress = [.. wordList.Select(Describe)];
+        if (KeepsRecord) Record = [.. wordList.Select(Describe)];
     }
 
     /// <summary>Whether the record holds this very level, complete. One that doesn't fit proves nothing.</summary>
     private bool WasWon() => levelProgress is { } record && CheckIsFull() && record.SequenceEqual(wordList.Select(Describe));
 
-    private static string Describe(Word word) =>
-        string.Concat(word.cellList.Select(static cell => cell.isCoin ? WithCoin : cell.isShown ? Shown : Hidden));
+    private string Describe(Word word) => string.Concat(word.cellList.Select(cell => IsMarked(cell) ? Marked : cell.isShown ? Shown : Hidden));
 
     /// <summary>Applies the record as far as it fits.</summary>
     private void Restore(string[] record)
@@ -117,7 +124,7 @@ public class ClassicGame : BaseGame
         {
             foreach (var (cell, letter) in word.cellList.Zip(text))
             {
-                if (letter == WithCoin) cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
+                if (letter == Marked) Mark(cell);
                 if (letter != Shown) continue;
                 cellShowTrans.Add(cell.Node);
                 cell.letterText.Text = cell.letter;

@@ -27,6 +27,7 @@ public sealed class UserGuid : Component
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
         [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },
         [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true, AnyWord = true }) { StopsSwiping = false },
+        [GuideType.DailyMore] = new(static () => new DailyMoreGuide()),
         [GuideType.ShuffleAndHint] = new(static () => new ShuffleHintButton()),
         [GuideType.ChallengeWord] = new(static () => new ChallengeGuid()),
         [GuideType.Bonus] = new(static () => new BonusGuide()),

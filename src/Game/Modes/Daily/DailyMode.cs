@@ -20,8 +20,32 @@ public sealed class DailyMode : PlayMode
 
     public override bool LoadLevel(GameLevelData level)
     {
-        Level.DailyLevelIndex = TestDaily.DailyLevelIndex is not 0 and var day ? day : Stage.Clock.Now.DayOfYear;
+        DailyPuzzle.Open();
+        Level.DailyLevelIndex = TestDaily.DailyLevelIndex is not 0 and var day ? day : DailyPuzzle.Day.DayOfYear;
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
+    }
+
+    public override BaseGame Board(BoardParts parts) => new DailyGame { Parts = parts };
+
+    /// <summary>The bar of flowers stands below the date; the board makes room for it.</summary>
+    public override void Furnish(Node scene, BaseGame game)
+    {
+        const float room = 62;
+        var bar = DailyProgressBar.Make(game.scoreComp!.Node, game.scorePack!);
+        (bar.Anchor, bar.Position) = (Anchor.Top, (8, -146));
+        var board = game.Node;
+        board.Height -= room;
+        board.Y -= room / 2;
+        board.Parent!.Add(bar);
+    }
+
+    public override Node WinDialog() => NewDailyWinDialog.Make();
+    public override void ShowWin(Node dialog) => dialog.Get<NewDailyWinDialog>()?.Init();
+
+    public override void Prepare(StateManager states)
+    {
+        base.Prepare(states);
+        states.winMoveIn = new DailyWinMoveInState();
     }
 
     public override bool BannerIsAvailable => false;
@@ -35,5 +59,9 @@ public sealed class DailyMode : PlayMode
         game._pan.SetFixedAnswer("");
         Data.GuideData.DailyWord.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
+        game._pan.WhenFree(Cell.LandingTime + 1, () => game._userguid.InitUserGuide(GuideType.DailyMore));
     }
+
+    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) =>
+        lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, last, game);
 }

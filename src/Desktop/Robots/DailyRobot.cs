@@ -1,0 +1,80 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Plays today's puzzle from the map and back, leaves it once in between, and looks at the calendar and a stone.</summary>
+internal sealed class DailyRobot : LevelRobot
+{
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        TestLevel.Open($"{DailyPuzzle.FirstLevel}");
+        yield return Wait.Seconds(1);
+        // Somebody who has played for some weeks.
+        for (var day = 1; day < 40; day++)
+        {
+            var past = DailyPuzzle.Today.AddDays(-day);
+            if (day % 6 != 0 && !DailyPuzzle.IsWon(past)) CUtils.SetDailyStars(past.Year, past.Month, past.Day, 1 + day * 7 % 3);
+        }
+        yield return Wait.For(ToMap());
+        yield return Wait.For(Shoot("map"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Daily")!));
+        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
+        yield return Wait.For(GetReady());
+        yield return Wait.For(Shoot("puzzle"));
+        yield return Wait.For(Find(Master!.gamePtr.wordList.Count / 2));
+
+        var (flowers, found) = (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount());
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { Alive: true }));
+        yield return Wait.Seconds(2.5f);
+        yield return Wait.For(Shoot("calendar"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
+        yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
+        if ((flowers, found) != (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount())) Fail("the puzzle is not as it was left");
+        yield return Wait.For(Find(99));
+
+        yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
+        yield return Wait.Seconds(2.2f);
+        yield return Wait.For(Shoot("won"));
+        yield return Wait.For(Tap(Stage.World.FindIn<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { Alive: true }));
+        yield return Wait.Seconds(2.1f);
+        yield return Wait.For(Shoot("stars-fly"));
+        yield return Wait.Seconds(2.5f);
+        yield return Wait.For(Shoot("calendar-won"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
+        yield return Wait.Seconds(0.6f);
+        yield return Wait.For(Shoot("stones"));
+        yield return Wait.For(Tap(Stage.World.FindDeep(Stone.All[0].Name)!));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot("stone"));
+        Say($"{DailyPuzzle.Flowers} flowers, {CUtils.DailyChallengeStarts} stars");
+    }
+
+    private IEnumerator<Wait> ToMap()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.Seconds(3);
+        DialogController.instance?.CloseCurrentDialog();
+        yield return Wait.Seconds(0.5f);
+    }
+
+    private IEnumerator<Wait> Find(int count)
+    {
+        var game = Master!.gamePtr;
+        foreach (var word in game.wordList.ToArray())
+        {
+            if (word.hasFind || count-- <= 0) continue;
+            while (!word.hasFind)
+            {
+                yield return Wait.For(GetReady());
+                if (!word.hasFind) yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            }
+            yield return Wait.Seconds(0.9f);
+            if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(Shoot("flower-flies"));
+        }
+        yield return Wait.Seconds(1);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The board of the day's puzzle. A flower sits on one of its letters: a word through it catches the flower, which comes up again
+/// on the next hidden letter. A hint only makes it move.
+/// </summary>
+public sealed class DailyGame : ClassicGame
+{
+    private const float FirstBloom = 1.2f;
+
+    private Flower? sceneFlower;
+
+    /// <summary>Where the flower sits.</summary>
+    public Cell? flowerCell { get; private set; }
+    /// <summary>How the puzzle ended; none while it is played.</summary>
+    public DailyResult? Result { get; private set; }
+    /// <summary>Carries the coins of the win, which are the player's already.</summary>
+    public CoinFlight? Coins { get; private set; }
+
+    protected override string[] Record { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
+    protected override bool KeepsRecord => true;
+
+    private static DailyProgressBar? Bar => Front.Find<DailyProgressBar>();
+
+    public override void Restart()
+    {
+        sceneFlower?.DestroyNow();
+        (sceneFlower, flowerCell, Result) = (null, null, null);
+        base.Restart();
+        // It ends as the newest level does, with a good-bye.
+        _isLastLevel = true;
+        levelName?.Text = DateText(DailyPuzzle.Day);
+        if (flowerCell is null && FirstHidden() is { } cell) Place(cell);
+        SaveLevelProgress();
+        Bar?.Init(wordList.Count);
+    }
+
+    /// <summary>"5 March"</summary>
+    public static string DateText(DateTime day) => $"{day:d MMMM}";
+
+    protected override bool IsMarked(Cell cell) => cell.hasFlower;
+
+    // A letter of two words has its mark twice.
+    protected override void Mark(Cell cell)
+    {
+        if (flowerCell is null) Place(cell);
+    }
+
+    public override void CheckComplete()
+    {
+        if (flowerCell is { isShown: true, hasFlower: true }) MoveNextLetter(flowerCell);
+        base.CheckComplete();
+    }
+
+    public override void ClearLevelProgress() => Record = [];
+
+    public override void GameComplete()
+    {
+        Result = DailyPuzzle.Win(wordList.Count, ExtraWordController);
+        Coins = LevelMaster.instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
+        base.GameComplete();
+    }
+
+    private void MoveNextLetter(Cell cell)
+    {
+        cell.hasFlower = false;
+        if (wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown))) ButterflyBeCatched();
+        // With nothing hidden behind it, it stays where it is and waits no longer.
+        else if (allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown) is { } next) Place(next);
+        SaveLevelProgress();
+    }
+
+    private void ButterflyBeCatched()
+    {
+        DailyPuzzle.Flowers++;
+        Prize.Give(PropStatisticsData.RewardLocation.daily_game_catch, new Prize(PrizeKind.Coins, 1));
+        Bar?.CatchedButterfly(sceneFlower);
+        if (FirstHidden() is { } cell) Place(cell);
+        else
+        {
+            sceneFlower?.Destroy();
+            (sceneFlower, flowerCell) = (null, null);
+        }
+    }
+
+    private Cell? FirstHidden() => allCells.Find(static cell => !cell.isShown);
+
+    private void Place(Cell cell)
+    {
+        var fresh = sceneFlower is null;
+        sceneFlower ??= new Flower();
+        flowerCell = cell;
+        cell.hasFlower = true;
+        sceneFlower.SitOn(cell.Node, fresh ? FirstBloom : Cell.LandingTime);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Quillet.Game;
+
+/// <summary>The door to the day's puzzle at the side of the map.</summary>
+public sealed class DailyItem : Component
+{
+    private readonly SideEntry door = new("ui/icon-calendar", "Daily") { Name = "Daily" };
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public static Node Make()
+    {
+        var item = new DailyItem();
+        item.door.Click = item.Go;
+        item.door.AddComponent(item);
+        return item.door;
+    }
+
+    /// <summary>Who never played one begins at once; everybody else sees the calendar first.</summary>
+    public void Go()
+    {
+        if (!DailyPuzzle.IsOpen) Toast.instance?.ShowMessage(LanguageManager.Get("Guide_DailyUnlock"), 2.5f, ToastPositionEnum.high, 32);
+        else if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) Front.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
+        else DailySelectController.Play();
+    }
+
+    protected override void OnStart()
+    {
+        if (!DailyPuzzle.IsOpen) door.Sign = "ui/icon-lock";
+        door.Count = DailyPuzzle.IsOpen && !DailySelectController.getDailyPlayState() ? "1" : "";
+        // Back from a puzzle, the player finds the calendar open.
+        if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false }) return;
+        Data.ProcessData.IntoMapShowDailyPanel = false;
+        Front.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
+    }
+}

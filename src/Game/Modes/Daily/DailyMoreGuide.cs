@@ -1,0 +1,8 @@
+namespace Quillet.Game;
+
+/// <summary>After the first word of the first daily puzzle: what the flower is for.</summary>
+public sealed class DailyMoreGuide : NoviceGuide
+{
+    public override void StartGuid() =>
+        Explain(((DailyGame)Game).flowerCell!.Node, "Find a word through the flower, and it is yours. Flowers bring the stars of the day.");
+}

@@ -1,0 +1,86 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The calendar: a page for each month with the stars of its days. Only today's puzzle can be played. The stars of all days unlock
+/// stones, which lie on the page behind.
+/// </summary>
+public sealed partial class DailySelectController : BasePanel
+{
+    private const float FirstStar = 1, NextStar = 0.3f, StarFlight = 0.8f;
+
+    /// <summary>Months between the shown page and today's.</summary>
+    private int monthNum;
+
+    /// <summary>That of the open map.</summary>
+    public static DailySelectController? instance => Front.Find<DailySelectController>();
+
+    /// <summary>The first day of the shown month.</summary>
+    private DateTime Shown => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthNum);
+    private static DateTime Today => DailyPuzzle.Today;
+
+    /// <summary>Whether today's puzzle was won.</summary>
+    public static bool getDailyPlayState() => DailyPuzzle.IsWon(Today);
+
+    /// <summary>A clock that was set back has to catch up first.</summary>
+    public static bool GetCanPlay() => Ordinal >= CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily);
+
+    private static int Ordinal => Today.DayOfYear + Today.Year * 365;
+
+    public override void SetNecessaryElement(MapSidebar mapsidebar)
+    {
+        base.SetNecessaryElement(mapsidebar);
+        exitButton.Click = mapsidebar.HidePanel;
+    }
+
+    public void NestMonth() => Turn(1);
+    public void LastMonth() => Turn(-1);
+
+    public void PlayClick()
+    {
+        if (getDailyPlayState() || !GetCanPlay()) return;
+        CUtils.PlayerFirstPlayDaily();
+        Play();
+        ReportDataManager.PlayerPlayDaily();
+    }
+
+    public static void Play() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Daily);
+
+    public void ClickStone(int num)
+    {
+        if (num < Stone.UnlockedBy(CUtils.DailyChallengeStarts))
+            DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, num));
+        else Toast.instance?.ShowMessage($"{Stone.StarsFor(num + 1)} stars unlock this stone");
+    }
+
+    protected override void OnStart()
+    {
+        StaticUI.Instance.isMapDailyShowing = true;
+        if (Ordinal > CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily)) CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, Ordinal);
+        GetShowMonth();
+        var won = AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar;
+        AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar = -1;
+        ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
+        if (won > 0) Run(DoGetStarEffect(won));
+    }
+
+    protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isMapDailyShowing = false;
+
+    private void Turn(int by)
+    {
+        monthNum += by;
+        GetShowMonth();
+    }
+
+    /// <summary>The stars of a win fly from their day to the sum, which counts up from what it was before.</summary>
+    private IEnumerator<Wait> DoGetStarEffect(int stars)
+    {
+        var total = CUtils.DailyChallengeStarts;
+        yield return Wait.Seconds(FirstStar);
+        for (var i = 1; i <= stars; i++)
+        {
+            var shown = total - stars + i;
+            FlyStar(() => ShowStars(shown));
+            yield return Wait.Seconds(NextStar);
+        }
+    }
+}

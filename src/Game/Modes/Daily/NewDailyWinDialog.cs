@@ -1,0 +1,101 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// The small party after the day's puzzle: its stars, flowers and points, and a gift whose coins are the player's already. It leads
+/// to the calendar.
+/// </summary>
+public sealed class NewDailyWinDialog : Component
+{
+    private const float FirstStar = 0.45f, NextStar = 0.35f, CountTime = 0.8f;
+
+    private readonly Card card = new("Wonderful!", Theme.Purple);
+    private readonly Panel[] stars = [Star((-140, 74), 126, 12), Star((0, 108), 168, 0), Star((140, 74), 126, -12)];
+    private readonly Label LvCompleteText = new("Date") { TextSize = Theme.Heading, Color = Theme.Ink };
+    private readonly Label flowers = new("Flowers") { TextSize = Theme.Heading, Color = Theme.Coral.Dark };
+    private readonly Label ScoreText = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
+    private readonly Label gift = new Caption("", Theme.Heading, Theme.Gold);
+    private readonly Panel GiftBoxTrans = new("Gift") { Picture = "ui/icon-gift", Size = (96, 96) };
+    private readonly Button NextButton = new(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
+    private readonly Particles confetti = new("Confetti")
+    {
+        Picture = "ui/petal", Size = (460, 40), Y = 260, Life = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -620),
+        Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), PieceSize = (20, 34), Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c", "#ffe08a"],
+        Colors = [Color.White, Color.White, Color.White, Color.Clear],
+    };
+    private bool leaving;
+
+    private static DailyGame Game => (DailyGame)LevelMaster.instance.gamePtr;
+
+    public static Node Make()
+    {
+        var dialog = new NewDailyWinDialog();
+        return new Node(nameof(NewDailyWinDialog)) { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog] };
+    }
+
+    /// <summary>The puzzle is won, and all of it stored.</summary>
+    public void Init()
+    {
+        if (Game.Result is not { } result) return;
+        leaving = false;
+        LvCompleteText.Text = DailyGame.DateText(result.Day);
+        flowers.Text = $"x{result.Flowers}";
+        gift.Text = $"+{DailyPuzzle.WinCoins + result.WordCoins}";
+        ScoreText.SetNumber(result.PointsBefore, "N0");
+        Entrance.Of(card).Trigger("show");
+        for (var i = 0; i < stars.Length; i++) Light(stars[i], i < result.Stars, FirstStar + NextStar * i);
+        ScoreText.Number(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")).Delay(FirstStar + NextStar * 3);
+        After(0.3f, () => confetti.Burst(30 + 30 * result.Stars));
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
+    }
+
+    /// <summary>Once, however often it is pressed.</summary>
+    public void NextClick()
+    {
+        if (leaving) return;
+        leaving = true;
+        NextButton.Interactable = false;
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        StaticUI.Instance.isWinDialogShowing = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        if (Game.Coins is { } coins) coins.Fly(GiftBoxTrans, Leave);
+        else Leave();
+    }
+
+    private static void Leave() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+
+    private Node[] View()
+    {
+        NextButton.Click = NextClick;
+        card.Y = -50;
+        foreach (var part in (Node[])[
+            LvCompleteText,
+            new Row { FitWidth = true, FitHeight = true, Spacing = 20, Children = [Plate("ui/panel-cream", "ui/icon-flower", flowers), Plate("ui/panel-blue", "ui/icon-glowing-star", ScoreText)] },
+            new Row { Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18, Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }] },
+            NextButton]) card.Add(part);
+        // Behind the ribbon
+        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
+        return
+        [
+            new Panel("Rays") { Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }] },
+            confetti, card,
+        ];
+    }
+
+    private static void Light(Panel star, bool lit, float delay)
+    {
+        (star.Color, star.Scale) = (lit ? Color.White : "#5b4d8a", lit ? (0, 0) : Vec2.One * 0.85f);
+        if (!lit) return;
+        star.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay).OnStart(static () => Sound.instance?.Play(Sound.Others.Getmedal, 1));
+    }
+
+    private static Panel Star(Vec2 place, float size, float turn) =>
+        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
+
+    private static Row Plate(Picture plate, Picture icon, Label text) => new()
+    {
+        Picture = plate, Size = (225, 112), Spacing = 12, Children = [new Panel { Picture = icon, Size = (72, 72) }, text],
+    };
+}

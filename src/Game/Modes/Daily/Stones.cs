@@ -1,0 +1,48 @@
+namespace Quillet.Game;
+
+/// <summary>A stone that daily stars unlock: the animal on it, what it stands for, and its advice.</summary>
+public sealed record Stone(int Number, string Name, string Theme, string Saying)
+{
+    private const int Step = 25;
+
+    public static IReadOnlyList<Stone> All { get; } =
+    [
+        new(0, "Deer", "peace", "Move gently into new areas."),
+        new(1, "Fox", "cleverness", "Situations change - the magic is about to happen."),
+        new(2, "Bear", "strength", "Inner potentials are awakening."),
+        new(3, "Coyote", "humor", "Trust all is happening according to plan."),
+        new(4, "Eagle", "abundance", "Trust what you are becoming."),
+        new(5, "Lizard", "caution", "Don't be afraid to forget about your problems."),
+        new(6, "Owl", "insight", "Strive for your dreams and heightened senses."),
+        new(7, "Beaver", "ambitious", "Move toward your dreams."),
+        new(8, "Wolf", "perseverance", "Trust in yourself to find your path."),
+        new(9, "Cougar", "leadership", "Take charge and be decisive."),
+        new(10, "Rabbit", "alertness", "Answers will be known within the lunar cycle."),
+        new(11, "Elk", "stamina", "Do not give up."),
+        new(12, "Squirrel", "trust", "Prepare for the future, but don't get lost in the preparations."),
+        new(13, "Horse", "independence", "New journeys are ahead."),
+        new(14, "Otter", "efficiency", "Use creativity and skills in a new way."),
+        new(15, "Spider", "creativity", "Create something new."),
+        new(16, "Buffalo", "abundance", "Abundance awaits if you act with respect and honor."),
+        new(17, "Frog", "cleansing", "New start."),
+        new(18, "Raven", "mischievous", "Things are changing around you."),
+        new(19, "Hawk", "vision", "Be patient and observe."),
+        new(20, "Moose", "self-esteem", "Unique and sacred energy is being awakened."),
+        new(21, "Dolphin", "harmony", "Use the creative power of communication to achieve success."),
+        new(22, "Crane", "solitude", "Karma & Spiritual justice are at play."),
+        new(23, "Dragonfly", "illusion", "Spiritual path is ahead."),
+        new(24, "Orca", "orca", "Spiritual path is ahead."),
+        new(25, "Ram", "faith", "Take advantage of small chances."),
+        new(26, "Snake", "rebirth", "Face fears and don't resist change."),
+        new(27, "Thunderbird", "healing", "Thunderbird is the caller of rain."),
+        new(28, "Turtle", "protection", "Slow down and pace yourself."),
+        new(29, "Shark", "survivor", "Loving freedom and challenge."),
+    ];
+
+    public Picture Picture => $"stone/stone_{Number}";
+
+    /// <summary>How many stars the first so many stones need.</summary>
+    public static int StarsFor(int stones) => stones switch { <= 0 => 0, 1 => 5, 2 => 15, _ => (stones - 2) * Step };
+
+    public static int UnlockedBy(int stars) => Math.Min(All.Count, stars < StarsFor(1) ? 0 : stars < StarsFor(2) ? 1 : 2 + stars / Step);
+}

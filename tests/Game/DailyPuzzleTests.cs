@@ -1,0 +1,116 @@
+namespace Quillet.Tests;
+
+/// <summary>The puzzle of the day, its flower, its stars and its day.</summary>
+public class DailyPuzzleTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static DailyGame Board => (DailyGame)LevelMaster.instance.gamePtr;
+
+    public DailyPuzzleTests()
+    {
+        Start();
+        Player.GuideData.DailyWord.Value = true;
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
+        Enter();
+    }
+
+    [Fact]
+    public void AWordThroughTheFlowerCatchesItAndAHintOnlyMovesIt()
+    {
+        // It begins on the first letter of the first word.
+        Assert.Equal(Board.allCells[0], Board.flowerCell);
+        Show(Board.flowerCell!);
+        Assert.Equal((0, Board.allCells[1]), (DailyPuzzle.Flowers, Board.flowerCell));
+
+        var coins = Player.CurrencyData.CurrentBalance;
+        Find(through: true);
+        Assert.Equal((1, coins + 1), (DailyPuzzle.Flowers, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(Board.allCells.Find(static cell => !cell.isShown), Board.flowerCell);
+        Assert.Single(Board.allCells, static cell => cell.hasFlower);
+        Find(through: false);
+        Assert.Equal(1, DailyPuzzle.Flowers);
+
+        // With nothing hidden behind it, it stays and waits no longer. The last letter of all completes a word, and so catches it.
+        foreach (var cell in Board.GetUnShowedCells().Except([Board.flowerCell!]).Reverse().SkipLast(1).ToArray()) Show(cell);
+        Show(Board.flowerCell!);
+        Show(Board.GetUnShowedCells()[0]);
+        Assert.True(Board.IsGameFinish());
+    }
+
+    [Fact]
+    public void WhatWasBegunIsThereAgainThatDayAndGoneTheNext()
+    {
+        Find(through: true);
+        var (flower, shown) = (Board.allCells.IndexOf(Board.flowerCell!), Shown());
+        Restart();
+        Start();
+        Enter();
+        Assert.Equal((1, flower, shown), (DailyPuzzle.Flowers, Board.allCells.IndexOf(Board.flowerCell!), Shown()));
+
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        Enter();
+        Assert.Equal((0, false), (DailyPuzzle.Flowers, Shown().Contains('1')));
+    }
+
+    /// <summary>All is written with the last letter, for the day on which the puzzle was opened.</summary>
+    [Fact]
+    public void AWinAfterMidnightCountsOnceForTheDayBefore()
+    {
+        var day = DailyPuzzle.Today;
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        var (coins, stars, points) = (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts, Player.ScoreData.All_PlayerScore);
+        while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
+        var won = Board.Result!;
+        Assert.Equal((day, won.Flowers, DailyPuzzle.StarsFor(won.Flowers, Board.wordList.Count)), (won.Day, DailyPuzzle.Flowers, won.Stars));
+        Assert.Equal((true, won.Stars, false), (DailyPuzzle.IsWon(day), DailyPuzzle.StarsOf(day), DailyPuzzle.IsWon(DailyPuzzle.Today)));
+        Assert.Equal((coins + won.Flowers + DailyPuzzle.WinCoins, stars + won.Stars), (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts));
+        Assert.True(Player.ScoreData.All_PlayerScore > points);
+
+        Play(5);
+        var next = Stage.World.FindIn<NewDailyWinDialog>()!;
+        next.NextClick();
+        next.NextClick();
+        Play(8);
+        Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
+        Assert.NotNull(DailySelectController.instance);
+        Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
+    }
+
+    [Theory]
+    [InlineData(8, 2, 1)]
+    [InlineData(8, 6, 3)]
+    [InlineData(12, 8, 2)]
+    [InlineData(14, 11, 2)]
+    [InlineData(18, 15, 3)]
+    public void StarsFollowFromTheFlowers(int words, int flowers, int stars) => Assert.Equal(stars, DailyPuzzle.StarsFor(flowers, words));
+
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(5, 1)]
+    [InlineData(14, 1)]
+    [InlineData(15, 2)]
+    [InlineData(25, 3)]
+    [InlineData(49, 3)]
+    [InlineData(50, 4)]
+    [InlineData(700, 30)]
+    [InlineData(9000, 30)]
+    public void StarsUnlockStones(int stars, int stones)
+    {
+        Assert.Equal(stones, Stone.UnlockedBy(stars));
+        Assert.True(Stone.StarsFor(stones) <= stars && (stones == 30 || Stone.StarsFor(stones + 1) > stars));
+    }
+
+    private static string Shown() => string.Concat(Board.allCells.Select(static cell => cell.isShown ? '1' : '0'));
+
+    private static void Show(Cell cell) => Board.NewFindCellOperation(cell);
+
+    private static void Enter()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Daily);
+        Play(2);
+    }
+
+    /// <summary>Swipes a word that lies on the flower, or one that doesn't.</summary>
+    private static void Find(bool through) =>
+        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == through)!.answer);
+}
