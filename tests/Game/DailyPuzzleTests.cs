@@ -76,6 +76,22 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
     }
 
+    [Fact]
+    public void TheDoorIsShownOnceAndLeadsStraightIntoTheFirstPuzzle()
+    {
+        Player.GuideData.DailyWord.Value = false;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        Play(6);
+        Assert.True(StaticUI.Instance.isUserGuideShowing);
+        // Nothing else can be touched.
+        Stage.Input.Move(At(Stage.World.FindDeep("Worlds")!));
+        Step();
+        Assert.IsType<Spotlight>(Stage.Input.Over);
+        Tap(Stage.World.FindDeep("Daily")!);
+        Play(4);
+        Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));
+    }
+
     [Theory]
     [InlineData(8, 2, 1)]
     [InlineData(8, 6, 3)]

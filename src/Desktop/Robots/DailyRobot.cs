@@ -57,6 +57,7 @@ internal sealed class DailyRobot : LevelRobot
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(3);
+        yield return Wait.For(Shoot("guide"));
         DialogController.instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
     }

@@ -46,6 +46,8 @@ internal abstract class LevelRobot : Robot
     {
         if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
         if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close");
+        // A touch anywhere ends it.
+        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 

@@ -12,8 +12,6 @@ public sealed record ArrivalStep(string Name, Func<bool> Due, Action? Show = nul
 /// </summary>
 public static class Arrival
 {
-    private const int DailyPuzzleLevel = 30;
-
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
@@ -21,7 +19,7 @@ public static class Arrival
     [
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
-        new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && Data.LevelData.CurrentAbsUnlockLevel > DailyPuzzleLevel),
+        new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow()),
     ];
 

@@ -19,6 +19,7 @@ public class MapSceneTests : GameTest
         Start();
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
         Level.UnlockedMapLevel = (shown ?? newest) - 1;
+        AppFacade.Instance.GetDataManager.PlayerData.MapDailyGuidIsShowed = true;
         Enter();
     }
 

@@ -15,6 +15,14 @@ public sealed class DailyItem : Component
         return item.door;
     }
 
+    /// <summary>Shows once that there is a puzzle for each day now.</summary>
+    public static void StartGuid()
+    {
+        if (Front.Find<DailyItem>() is not { } item) return;
+        Data.PlayerData.MapDailyGuidIsShowed = true;
+        HalloweenGuid.StartHalloweenGuid(item.door, "A new puzzle every day!\nThe first one is waiting.");
+    }
+
     /// <summary>Who never played one begins at once; everybody else sees the calendar first.</summary>
     public void Go()
     {

@@ -10,6 +10,7 @@ public sealed partial class DailySelectController : BasePanel
 
     /// <summary>Months between the shown page and today's.</summary>
     private int monthNum;
+    private DateTime drawnOn;
 
     /// <summary>That of the open map.</summary>
     public static DailySelectController? instance => Front.Find<DailySelectController>();
@@ -61,6 +62,12 @@ public sealed partial class DailySelectController : BasePanel
         AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
         if (won > 0) Run(DoGetStarEffect(won));
+    }
+
+    // It may be open at midnight.
+    protected override void OnStep()
+    {
+        if (drawnOn != Today) GetShowMonth();
     }
 
     protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isMapDailyShowing = false;

@@ -1,0 +1,61 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Points at a door of the map that has just opened: all else is dark, and a hand taps on it. A touch on the door opens it, one
+/// anywhere else ends the guide.
+/// </summary>
+public sealed class HalloweenGuid : Component
+{
+    private const float Arrival = 1.2f;
+
+    private readonly Spotlight mask = new();
+    private readonly GuideHand hand = new();
+    private readonly Button item;
+    private readonly string text;
+
+    private HalloweenGuid(Button item, string text) => (this.item, this.text) = (item, text);
+
+    /// <param name="text">What is behind the door.</param>
+    public static void StartHalloweenGuid(Button item, string text)
+    {
+        Node canvas = item;
+        while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text)] });
+    }
+
+    protected override void OnStart()
+    {
+        StaticUI.Instance.isUserGuideShowing = true;
+        After(Arrival, Show);
+    }
+
+    protected override void OnStep()
+    {
+        if (mask.On && Stage.Input.Down && !Stage.Input.Reaches(item)) End();
+    }
+
+    protected override void OnDestroy()
+    {
+        item.Click -= End;
+        StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
+    }
+
+    private void Show()
+    {
+        if (!item.Alive)
+        {
+            End();
+            return;
+        }
+        item.Click += End;
+        Node.Add(mask);
+        mask.Show(new Hole(item, "ui/letter-back", 16, Open: true));
+        var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
+        board.PointAt(item, 24, below: true);
+        board.Get<Clips>()!.Trigger("show");
+        Node.Add(hand);
+        hand.TapOn(item);
+    }
+
+    private void End() => Node.Destroy();
+}
