@@ -20,7 +20,9 @@ app.Run(async context =>
     using var reader = new StreamReader(request.Body);
     try
     {
-        var answer = await service.Ask(new(request.Method, request.Path, request.QueryString.Value ?? "", await reader.ReadToEndAsync(context.RequestAborted)), context.RequestAborted);
+        var body = await reader.ReadToEndAsync(context.RequestAborted);
+        var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body) { Address = $"{request.Scheme}://{request.Host}" };
+        var answer = await service.Ask(call, context.RequestAborted);
         (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
         await context.Response.Body.WriteAsync(answer.Bytes, context.RequestAborted);
     }

@@ -8,6 +8,11 @@ public sealed record Call(string Method, string Path, string Query = "", string 
 {
     private IReadOnlyDictionary<string, string>? form, query;
 
+    /// <summary>Under which address the asker knows the service.</summary>
+    public string Address { get; init; } = "";
+    /// <summary>What the path ends in.</summary>
+    public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+
     /// <summary>A field of the form that was sent; empty when it is missing.</summary>
     public string Field(string name) => (form ??= Read(Body)).GetValueOrDefault(name, "");
 
@@ -23,6 +28,11 @@ public sealed record Call(string Method, string Path, string Query = "", string 
         try { return JsonConvert.DeserializeObject<T>(text) ?? throw new BadCallException("It is empty"); }
         catch (JsonException error) { throw new BadCallException(error.Message); }
     }
+
+    /// <summary>What names a player or a computer can be part of a key.</summary>
+    /// <exception cref="BadCallException">It can't be one.</exception>
+    public static string Id(string? text) =>
+        text is { Length: > 0 and <= 64 } && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_') ? text : throw new BadCallException("This is no id");
 
     private static Dictionary<string, string> Read(string text)
     {

@@ -47,6 +47,8 @@ public sealed class GameService : IDisposable
         DictionaryEndpoints.AddTo(this);
         ActivityEndpoints.AddTo(this);
         RowEndpoints.AddTo(this);
+        ConfigEndpoints.AddTo(this);
+        PlayerEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }
@@ -56,6 +58,7 @@ public sealed class GameService : IDisposable
     /// <summary>What goes wrong, by path; "" for all paths.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
 
+    /// <param name="path">Whole, or with a star for its last name.</param>
     public void Add(string method, string path, Func<Call, Answer> answer) => endpoints.Add($"{method} {path}", answer);
 
     /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
@@ -72,6 +75,20 @@ public sealed class GameService : IDisposable
         }
     }
 
+    /// <summary>What becomes of some files of the content: made once, and again when one of them has changed or a new day has begun.</summary>
+    public Func<T> Made<T>(Func<T> make, params string[] names)
+    {
+        Product<T>? made = null;
+        return () =>
+        {
+            var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
+            if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
+            var value = make();
+            made = new(value, from);
+            return value;
+        };
+    }
+
     /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
     public async Task<Answer> Ask(Call call, CancellationToken limit = default)
     {
@@ -83,7 +100,8 @@ public sealed class GameService : IDisposable
     public async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken limit)
     {
         var body = request.Content is { } content ? await content.ReadAsStringAsync(limit) : "";
-        var answer = await Ask(new(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body), limit);
+        var answer = await Ask(
+            new(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body) { Address = request.RequestUri.GetLeftPart(UriPartial.Authority) }, limit);
         return new((HttpStatusCode)answer.Status)
         {
             Content = new ByteArrayContent(answer.Bytes) { Headers = { ContentType = new MediaTypeHeaderValue(answer.Type) } },
@@ -95,7 +113,8 @@ public sealed class GameService : IDisposable
     private Answer Respond(Call call)
     {
         if (call.Body.Length > LongestCall) return Refuse(call, "It is too long", 413);
-        if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)) return Answer.NotFound;
+        if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)
+            && !endpoints.TryGetValue($"{call.Method} {call.Path[..^call.Name.Length]}*", out answer)) return Answer.NotFound;
         try { return answer(call); }
         catch (BadCallException error) { return Refuse(call, error.Message, 400); }
         catch (Exception error)
@@ -111,4 +130,6 @@ public sealed class GameService : IDisposable
         options.Log(line.ToString());
         return Answer.Text("This can't be answered", status);
     }
+
+    private sealed record Product<T>(T Value, DateTime[] From);
 }

@@ -18,6 +18,8 @@ public sealed class Request(string address) : IEnds
     /// <summary>The address is a path or a "file:" address on this computer.</summary>
     public bool IsLocal { get; init; }
     public IReadOnlyList<(string Name, string Value)> Headers { get; init; } = [];
+    /// <summary>Another verb than the usual one.</summary>
+    public HttpMethod? Method { get; init; }
     /// <summary>Whole seconds until the request fails; 0 for no limit.</summary>
     public int TimeOut { get; init; }
     /// <summary>Where a good answer is written, besides being kept here.</summary>
@@ -63,7 +65,7 @@ public sealed class Request(string address) : IEnds
     internal HttpRequestMessage ToMessage()
     {
         var content = Content();
-        var message = new HttpRequestMessage(content is null ? HttpMethod.Get : HttpMethod.Post, address) { Content = content };
+        var message = new HttpRequestMessage(Method ?? (content is null ? HttpMethod.Get : HttpMethod.Post), address) { Content = content };
         foreach (var (name, value) in Headers)
         {
             if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} has more than one line");

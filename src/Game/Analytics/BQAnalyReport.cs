@@ -54,6 +54,7 @@ public static partial class BQAnalyReport
     // Their tables come with the home screen.
     public static void PostUserInitialValue() { }
     public static void PostUserActiveNEW() { }
+    public static void PlayerTagChange() { }
     public static void UpLoadTableLogin() { }
 
     /// <summary>Remembers how far the player was at first. Where they came from, which the row is about, isn't known here.</summary>

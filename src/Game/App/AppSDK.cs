@@ -17,6 +17,7 @@ public static class AppSDK
 
         yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());
 
+        Add<PurchaserManager>(ManagerName.PurchaserManager);
         Add<BusinessConfigManager>(ManagerName.BusinessManager).Initilize();
         yield return Wait.FrameEnd;
 

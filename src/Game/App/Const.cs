@@ -186,8 +186,13 @@ public static class Const
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);
 
+    /// <summary>Services for players, apart from those that configure the game.</summary>
+    public static string Cloud(string path) => At("CloudHost", path);
+
+    private static string Api(string path) => At("ApiHost", path);
+
     /// <summary>The game's own service answers where no other host is set.</summary>
-    private static string Api(string path) => Address("https", "ApiHost", path) is { Length: > 0 } address ? address : OwnService.Address + path;
+    private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : OwnService.Address + path;
 
     private static string Address(string scheme, string host, string path) =>
         Settings.Get(host) is { Length: > 0 } name ? $"{scheme}://{name}{path}" : "";

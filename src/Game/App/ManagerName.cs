@@ -19,6 +19,7 @@ public static class ManagerName
     public const string AppResetDataManager = nameof(AppResetDataManager);
     public const string ActivitysManager = nameof(ActivitysManager);
     public const string BusinessManager = nameof(BusinessManager);
+    public const string PurchaserManager = nameof(PurchaserManager);
     public const string TimerManager = nameof(TimerManager);
     public const string AdjustManager = nameof(AdjustManager);
     public const string DataSyncManager = nameof(DataSyncManager);

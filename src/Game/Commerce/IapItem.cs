@@ -1,12 +1,147 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
 namespace Quillet.Game;
 
-/// <summary>A product of the shop.</summary>
-public sealed class IapItem
+/// <summary>What kind of offer it is.</summary>
+public enum IapType
 {
-    // Of piggy banks; numbers as the shop's table writes them.
+    Unreadable = -1,
+    e_Normal = 0, e_NoAds = 1, e_Promotion = 2, e_Promotion_NoAds = 3, e_Promotion_HalfHint = 4, e_Promotion_FreeHint = 5, e_Subscription = 6,
+    /// <summary>Packs by the number of kinds of things in them.</summary>
+    e_Promotion_1 = 7, e_Promotion_2, e_Promotion_3, e_Promotion_4, e_Promotion_5, e_Promotion_6,
+    e_MaxSale = 50, e_MoreItemsSale, e_NoviceGift, e_SaleGift, e_NormalGift, e_ActivityGift,
+    e_PiggyBank = 99, e_LimitSale = 100, e_GiftPackageActivities = 101,
+}
+
+/// <summary>Where something was bought, for reports.</summary>
+public enum PayType
+{
+    promotionsale = 1, limitsale, activity, normal, piggybank, piggybankAccount, piggybankClaim, shopsubscription, activitysubscription, shopsale,
+    unknown = 100, Tile,
+}
+
+/// <summary>
+/// A product or a pack of the shop, as its table writes it: all as text, and flags as "1". What can't be read counts as nothing.
+/// </summary>
+public sealed partial class IapItem
+{
+    public string id = "";
+    public string productId = "";
+    /// <summary>Products after which this is offered.</summary>
+    public List<string> preBuyId = [];
+    public string productCoins = "0";
+    /// <summary>As it is shown, with its currency.</summary>
+    public string productPrice = "";
+    public string productDollarPrice = "";
+    /// <summary>0 can be used up, 1 lasts, 2 is a subscription.</summary>
+    public string productType = "0";
+    public string iapType = "";
+    public string isNoAds = "";
+    public string isBestIap = "", isPopularIap = "";
+    /// <summary>How much more there is in it than its price would buy: "+25%".</summary>
+    public string percentMore = "";
+    public bool isPurchaserSucceed;
+    public string SubscriptionPeriod = "";
+    /// <summary>"$1.99/week".</summary>
+    public string SubscriptionPrice = "";
+    public string isFestivalSale = "";
+    public string isActivePackage = "";
+    /// <summary>In universal time.</summary>
+    public string startTime = "", endTime = "";
+    /// <summary>Offered in its place to who has no ads.</summary>
+    public IapItem? attacthItem;
+    /// <summary>Seen before the rest of the shop is unfolded.</summary>
+    public string IsFirstShown = "";
+    public string RefreshEnable = "";
+    /// <summary>What is in it for this player, and for each group of them.</summary>
+    public HintProduct? curHintProduct;
+    public List<HintProduct> hintProducts = [];
+    public string imageType = "";
+    public string productSpecificHint = "", productMultiHint = "";
+    public PayType payType = PayType.unknown;
+    /// <summary>Of gifts that the server sent.</summary>
+    public int GiftId, RemainTime;
+    /// <summary>The usual price, as a multiple of this one.</summary>
+    public string originPriceMultiples = "";
+
+    // Of piggy banks
+    public string piggyround = "";
     /// <summary>From so many coins on it holds more than a little.</summary>
     public string piggybankadjustcoins = "";
     public string piggybanklimitcoins = "";
+    public string piggybankinterval = "";
     /// <summary>How many levels lie between two settlements of a full one: "3,5,8".</summary>
     public string settlementinterval = "";
+    public string piggybankmultiple = "1";
+    /// <summary>Seconds from each free claim to the next.</summary>
+    public List<string> piggybankfreecd = [];
+    public string coinaccumulation = "";
+    public string accumulationlimit = "";
+
+    public IapType Type => int.TryParse(iapType, out var type) ? (IapType)type : IapType.Unreadable;
+    public bool IsSale => Type is >= IapType.e_Promotion and <= IapType.e_MaxSale and not IapType.e_Subscription;
+    /// <summary>Whether it was bought, with the ads or without.</summary>
+    public bool IsBought => isPurchaserSucceed || attacthItem is { isPurchaserSucceed: true };
+    /// <summary>Sold once at a time, and again some day.</summary>
+    public bool ComesBack => IsSet(RefreshEnable);
+    public bool ShowsFirst => IsSet(IsFirstShown);
+
+    /// <summary>Whether it is offered just now.</summary>
+    public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
+
+    /// <summary>Takes what is in it for the player's group, and finds the kind of a pack.</summary>
+    public void ConvertIapType(int index)
+    {
+        if (Type is not (IapType.e_Subscription or IapType.e_Promotion)) return;
+        var product = hintProducts.ElementAtOrDefault(index);
+        if (Type == IapType.e_Promotion)
+        {
+            if (GetUiCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion + 4 + kinds}";
+            if (product is null) KeelLog.Log.Error("hint products out of array.");
+        }
+        if (product is null) return;
+        curHintProduct = product;
+        if (product.productCoins != "") productCoins = product.productCoins;
+    }
+
+    /// <summary>How many kinds of things are in it; coins always are.</summary>
+    public int GetUiCount(int index)
+    {
+        var kinds = isNoAds == "1" ? 2 : 1;
+        if (hintProducts.ElementAtOrDefault(index) is not { } product) return kinds;
+        kinds += new[] { product.productNormalHint, product.productSpecificHint, product.productMultiHint, product.productHalfHint }.Count(static text => text != "");
+        return kinds + new[] { product.productNormalHintSale, product.productSpecificHintSale, product.productMultiHintSale }.Count(static text => GetHintSale(text) is not null);
+    }
+
+    /// <summary>From the share that is paid and the minutes: "0.5,60".</summary>
+    public static HintProductSale? GetHintSale(string text) =>
+        text.Split(',') is [var share, var time, ..] && XUtils.TryDecimal(share) is { } discount && int.TryParse(time, out var minutes) ? new(minutes, discount) : null;
+
+    /// <summary>What it would cost without the discount, in the currency of its price; empty when there is none.</summary>
+    public string GetOriginPrice()
+    {
+        var price = productPrice != "" ? productPrice : $"${productDollarPrice}";
+        KeelLog.Log.Info($"product price {productPrice} - dolla price {productDollarPrice} - multiple {originPriceMultiples}");
+        if (XUtils.TryDecimal(Number().Match(price).Value) is not { } number || XUtils.TryDecimal(percentMore.Replace("%", "")) is not { } percent) return "";
+        return Number().Replace(price, "") + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * number:N1}9");
+    }
+
+    private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;
+
+    [GeneratedRegex(@"\d+\.?\d*")]
+    private static partial Regex Number();
 }
+
+/// <summary>What is in a pack besides its coins.</summary>
+public sealed class HintProduct
+{
+    public string productCoins = "";
+    public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
+    /// <summary>Half-priced hints: for an hour if about 1, else for half of one.</summary>
+    public string productHalfHint = "";
+    /// <summary>Each kind for less, as <see cref="IapItem.GetHintSale"/> reads it.</summary>
+    public string productNormalHintSale = "", productSpecificHintSale = "", productMultiHintSale = "";
+}
+
+public sealed record HintProductSale(int minutes, float discount);

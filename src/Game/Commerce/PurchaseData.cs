@@ -1,11 +1,38 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
-/// <summary>What the shop has, and what the player bought there.</summary>
+/// <summary>Where the subscription was opened from.</summary>
+public enum SubscriptionDialogOpenStype { e_shop, e_activity, e_promotion }
+
+/// <summary>What the player bought, and how far the offers have come that show themselves.</summary>
 public sealed class PurchaseData : IData
 {
-    public Dictionary<string, IapServerPruduct> ServerProductList { get; } = [];
-    /// <summary>How often each product was bought, the first one first.</summary>
-    public OrderedDictionary<string, int> PurchasedItems { get; } = [];
+    private const string Offer = Const.AppName + "offer";
+
+    private static readonly string[] HalfHourOffers = [Offer + "50", Offer + "50.a", Offer + "50.c"], OneHourOffers = [Offer + "100", Offer + "100.a", Offer + "100.c"];
+    private static readonly DateTime Never = new(1970, 1, 1);
+
+    /// <summary>How often each product was delivered, the first one first.</summary>
+    public OrderedDictionary<string, int> PurchasedItems { get; set; } = Read(CUtils.GetStringPlayerPrefs(PrefKeys.PurchasedItem, ""));
+    /// <summary>The same since it could be bought last: what stands here is sold.</summary>
+    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } = Read(UPlayerPrefs.GetString(PrefKeys.OncePurchasedItem));
+    public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
+        UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, Never);
+
+    // Offers that show themselves
+    /// <summary>Which one is next.</summary>
+    public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
+    public int PromotePopupTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimes, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimes);
+    public int PromotePopupTimesPerDay { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimesPerDay, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimesPerDay);
+    public bool LimitSaleIsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.LimitSaleIsActive, field = value); } =
+        CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
+    public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToText(field = value)); } =
+        CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.LimitSaleActiveTime, ""), Never);
+    public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } = CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
 
     // How many periods of half-priced hints were bought
     public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
@@ -13,9 +40,50 @@ public sealed class PurchaseData : IData
     public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
 
-    /// <summary>Which of several shops the player sees.</summary>
-    public string GroupId => "";
-    public bool LimitSaleIsActive => false;
+    /// <summary>From 1 to 100, drawn once. Servers tell the players of one shop from those of another by it.</summary>
+    public int RandId { get; set => UPlayerPrefs.SetInt(PrefKeys.GroupPurchase, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GroupPurchase);
+    /// <summary>The shop that the server gave in this run.</summary>
+    public string GroupId { get; set; } = "A";
+    /// <summary>Nobody sets one yet.</summary>
+    public string StoreId => "";
+    public SubscriptionDialogOpenStype SubDialogOpenStyle { get; set; }
 
-    public void Initilize() { }
+    /// <summary>All that can be bought, by id.</summary>
+    public Dictionary<string, IapServerPruduct> ServerProductList { get; set; } = [];
+
+    public void Initilize()
+    {
+        // Offers of an earlier edition, each marked by itself
+        if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
+        if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
+        if (!UPlayerPrefs.HasKey(PrefKeys.GroupPurchase)) RandId = Stage.Chance.Between(1, 101);
+    }
+
+    /// <summary>One delivery of a product.</summary>
+    public void PurchaserSucceed(string productId)
+    {
+        PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
+        OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
+        CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
+        SaveOnceRecord();
+        EventDispatcher.TriggerEvent(GlobalEvents.PurchaseRecordChanged);
+        KeelLog.Log.Info("send event PurchaseRecordChanged");
+    }
+
+    public bool IsPurchaserSucceed(string? productId) => productId is not null && OncePurchasedItems.ContainsKey(productId);
+
+    /// <summary>Packs that come back can be bought again.</summary>
+    public void ResetOncePurchasedItems(IapStore store)
+    {
+        foreach (var id in OncePurchasedItems.Keys.Where(id => store.GetIapItemById(id) is { ComesBack: true }).ToList()) OncePurchasedItems.Remove(id);
+        SaveOnceRecord();
+        LastOnceOfferRefreshTime = Stage.Clock.Now;
+    }
+
+    public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
+
+    private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
+
+    private static OrderedDictionary<string, int> Read(string text) =>
+        text == "" ? [] : CUtils.Guard(() => JsonConvert.DeserializeObject<OrderedDictionary<string, int>>(text) ?? [], []);
 }

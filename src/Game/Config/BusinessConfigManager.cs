@@ -1,6 +1,198 @@
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
 namespace Quillet.Game;
 
+/// <summary>
+/// Keeps the configuration of the player's segment up to date: what ships with the game holds at once, what the server has takes its
+/// place when it comes. What was downloaded is kept, so that a later start or another segment needs no network.
+/// </summary>
 public sealed class BusinessConfigManager : Component
 {
-    public void Initilize() { }
+    private const string m_LogTag = "BusinessConfigManager", Shipped = "segments";
+    private const float LongestWait = 10;
+
+    private string requested = "";
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static BusinessData Business => Data.BusinessData;
+    private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
+    private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
+
+    public void Initilize()
+    {
+        Data.ShopData.ServerProductList =
+            Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary() ?? throw new InvalidDataException("The list of products is missing");
+        LoadDefaultTextAsset();
+        // A new version of the game may not understand what the old one was sent to.
+        var version = PlatformUtil.GetVersionCode();
+        if (Business.VersionId >= version) return;
+        DebugInfo($"清理缓存：{version}");
+        Business.SetBussinessUrl(Business.PlayerTag, "");
+        Business.VersionId = version;
+    }
+
+    protected override void OnCreate()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
+        EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
+        EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
+        EventDispatcher.RemoveEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
+        EventDispatcher.RemoveEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
+    }
+
+    private static void Install(UserConfig config)
+    {
+        Business.ConfigData.SetUserConfigData(config, Business.HintProduct);
+        config.ConfigStoreData?.Learn(Data.ShopData);
+    }
+
+    private static void LoadDefaultTextAsset()
+    {
+        var shipped = Segments.Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"), Stage.Clock.Now);
+        Install(Segments.Of(Business.PlayerTag, shipped).ToObject<UserConfig>()!);
+        EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
+        DebugInfo("读取本地商业化文件成功.");
+    }
+
+    /// <summary>The server has said where the configurations lie.</summary>
+    private void OnLoadNetDataSuccess()
+    {
+        var tag = Business.PlayerTag;
+        DebugInfo($"开始请求线上当前用户分层配置[{tag}]");
+        if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestBusinessData(url);
+        else ReportDataManager.RequestBusinessFail("pos2");
+        // For a player who changes to another segment
+        foreach (var (other, address) in Business.ListBusinessUrl)
+        {
+            if (other == tag) continue;
+            Loom.QueueOnMainThread(() =>
+            {
+                DebugInfo($"正在检查其他分层的缓存文件.[{other}]");
+                if (address != "") Downloads.GetBytes(address, null, useCached: true);
+            });
+        }
+    }
+
+    private void OnLoadNetDataFail()
+    {
+        var tag = Business.PlayerTag;
+        if (Business.GetBussinessUrl(tag) is not { Length: > 0 } url)
+        {
+            DebugInfo("用户分层的url数据请求失败，没有缓存");
+            ReportDataManager.RequestBusinessFail("pos1");
+            Fail(RequestState.RequestFail);
+            return;
+        }
+        DebugInfo($"用户分层的url数据请求失败，使用最后一次缓存的url[{url}],当前tag[{tag}]");
+        RequestBusinessData(url);
+        ReportDataManager.LoadBusinessCacheFile();
+    }
+
+    /// <summary>The new segment's configuration, without asking the network.</summary>
+    private void OnPlayerTagChanged()
+    {
+        LoadDefaultTextAsset();
+        var url = Business.GetBussinessUrl(Business.PlayerTag);
+        if (Downloads.GetLocalPath(url) is not { } path || !File.Exists(path)) return;
+        DebugInfo($"用户分层发生变化，开始切换分层到[{Business.PlayerTag}]");
+        Business.RequestTextState = RequestState.Requesting;
+        requested = url;
+        Downloads.LoadFromLocal(bytes => OnRequestConfigResponse(url, bytes), path);
+        ReportDataManager.RequestBusinessStart("pos2");
+    }
+
+    private void RequestBusinessData(string url)
+    {
+        TimersManager.SetTimer(this, LongestWait, OnTimeOut);
+        Business.RequestTextState = RequestState.Requesting;
+        requested = url;
+        Downloads.GetBytes(url, bytes => OnRequestConfigResponse(url, bytes), useCached: true, error => OnRequestConfigError(url, error));
+    }
+
+    private void OnTimeOut()
+    {
+        if (Business.RequestTextState != RequestState.Requesting) return;
+        DebugInfo("商业化请求超时.");
+        Fail(RequestState.RequestTimeOut);
+        ReportDataManager.RequestBusinessTimeOut("pos4");
+    }
+
+    private void OnRequestConfigResponse(string url, byte[] bytes)
+    {
+        // What the player's former segment asked for is kept, and that's all.
+        if (url != requested) return;
+        if (Business.RequestTextState == RequestState.RequestTimeOut)
+        {
+            ReportDataManager.RequestBusinessTimeOutReturn("pos3");
+            return;
+        }
+        Loom.RunAsync(() =>
+        {
+            var config = Read(url, bytes);
+            Loom.QueueOnMainThread(() => OnConfigRead(url, config));
+        });
+    }
+
+    private void OnConfigRead(string url, UserConfig? config)
+    {
+        if (url != requested) return;
+        if (config is not null)
+        {
+            Install(config);
+            Business.RequestTextState = RequestState.RequestSuccess;
+            ReportDataManager.RequestBusinessSuccess();
+        }
+        else
+        {
+            Business.RequestTextState = RequestState.RequestFail;
+            ReportDataManager.RequestBusinessFail("pos3");
+            DebugInfo("商业化配置加载失败");
+        }
+        EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
+    }
+
+    private void OnRequestConfigError(string url, string error)
+    {
+        if (url != requested) return;
+        if (Business.RequestTextState == RequestState.RequestTimeOut)
+        {
+            ReportDataManager.RequestBusinessTimeOutReturn("pos4");
+            return;
+        }
+        DebugInfo("business config request error : " + error);
+        Fail(RequestState.RequestFail);
+        ReportDataManager.RequestBusinessFail("pos4");
+    }
+
+    /// <summary>On a worker. What can't be read isn't kept, so that it is fetched again.</summary>
+    private static UserConfig? Read(string url, byte[] bytes)
+    {
+        try { return JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty"); }
+        catch (Exception error) when (error is JsonException or FormatException)
+        {
+            Loom.QueueOnMainThread(() =>
+            {
+                // The download may still be on its way to the disk.
+                SafeFile.Finish();
+                Downloads.DelLocalFile(url);
+                DebugInfo($"解析失败，如果有本地文件，先删除本地文件: {error.Message}");
+            });
+            return null;
+        }
+    }
+
+    private static void Fail(RequestState state)
+    {
+        Business.RequestTextState = state;
+        EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestFail);
+    }
+
+    private static void DebugInfo(string text) => KeelLog.Log.Info($"{m_LogTag}: {text}");
 }

@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>The prices that a player was given.</summary>
 public sealed class EconomicData
 {
-    public int NormalHint;
-    public int SpecificHint;
-    public int MultiHint;
-    public float RewardVideoRatio;
+    public int NormalHint = Const.HINT_COST;
+    public int SpecificHint = Const.SPECIFIC_HINT_COST;
+    public int MultiHint = Const.MULTI_HINT_COST;
+    public float RewardVideoRatio = 1;
     public int ProductHintIndex;
-    public int ButterflyMoveCoin;
-    public int HalloweenMoveCoin;
+    public int ButterflyMoveCoin = Const.ButterFlyMoveCoin;
+    public int HalloweenMoveCoin = Const.HalloweenMoveCoin;
 }
 
 /// <summary>The reply that brings them, as text in <see cref="data"/>.</summary>

@@ -3,26 +3,12 @@ namespace Quillet.Game;
 /// <summary>The rules of videos and ads for players of one segment. A place without a row has no videos.</summary>
 public sealed class UserConfigADs
 {
-    /// <summary>What holds while nothing was configured.</summary>
-    public static UserConfigADs Usual { get; } = new()
+    /// <summary>No videos and no ads, while nothing is configured.</summary>
+    public static UserConfigADs None { get; } = new()
     {
-        VideoCycleHours = Const.RewardVideoResetPerHours, VideoMaxCount = 20, WeekendVideoTimes = 25,
-        InterstitialBeginLevel = 150, InterstitialShopOpenTimes = 40, BannerBeginLevel = 150,
-        ButterflyInterstitialBeginLevel = 20, ButterflyBannerBeginLevel = 40, HolidayInterstitialBeginLevel = 20, HolidayBannerBeginLevel = 40,
-        ShopRewardVideoConfig = new() { IsShown = true, BeginLevel = 8, RewardCoin = 25, VideoWaitTime = 300 },
-        GamePlayRewardVideoConfig = new() { IsShown = true, BeginLevel = 5, RewardHint = true, VideoWaitTime = 120, WrongTimes = 3 },
-        LackCoinRewardVideoConfig = new() { IsShown = true, BeginLevel = 8, RewardCoin = 30, VideoWaitTime = 120, LackCoins = 50, CloseTimes = 2 },
-        SubworldRewardVideoConfig = new() { IsShown = true, BeginLevel = 12, RewardCoin = 25 },
-        ButterFlyRewardVideoConfig = new() { IsShown = true, RewardTime = "30,20,10", VideoWaitTime = 60 },
-        ButterFlyGameRewardVideoConfig = new() { IsShown = true, BeginLevel = 3, RewardHint = true, VideoWaitTime = 120 },
-        WrongWordRewardVideoConfig = new()
-        {
-            IsShown = true, BeginLevel = 10, RewardHint = true, VideoWaitTime = 60,
-            MinCoin = 300, FirstWrongTimes = 5, RepeatInterval = 4, MaxShowTimesPerLevel = 2, CloseTimes = 4,
-        },
-        PiggyBankRewardVideoConfig = new() { IsShown = true, BeginLevel = 20, VideoWaitTime = 600 },
-        HolidayLifeRewardVideoConfig = new() { IsShown = true, RewardTime = "30,20,10", VideoWaitTime = 60 },
-        HolidayGameRewardVideoConfig = new() { IsShown = true, RewardHint = true, VideoWaitTime = 120 },
+        InterstitialBeginLevel = int.MaxValue, InterstitialShopOpenTimes = int.MaxValue, BannerBeginLevel = int.MaxValue,
+        ButterflyInterstitialBeginLevel = int.MaxValue, ButterflyBannerBeginLevel = int.MaxValue,
+        HolidayInterstitialBeginLevel = int.MaxValue, HolidayBannerBeginLevel = int.MaxValue,
     };
 
     // Places where videos are offered

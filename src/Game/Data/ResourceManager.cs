@@ -27,6 +27,9 @@ public sealed class ResourceManager : Component
         return text as T ?? Read<T>(text, abname);
     }
 
+    /// <summary>One of the tables that configure the game.</summary>
+    public T? LoadSheet<T>(string name) where T : class => LoadLocalAsset<T>($"{Const.ConfigBundleFolder}/{name}", name);
+
     /// <summary>Gives back what the scene before this one needed. What is on the screen stays.</summary>
     public void Release()
     {

@@ -2,10 +2,14 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The loads of the start, from the servers and from the game's own files. It stands on an object that outlives the first scene.</summary>
+/// <summary>
+/// The loads of the start, from the servers and from the game's own files. None waits for another, and the game for none of them. It
+/// stands on an object that outlives the first scene.
+/// </summary>
 public sealed class AppConnectSer : Component
 {
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
+    private const float LongestWait = 10;
 
     private Action? loadServerFinfished;
     private bool DownloadconfigFinished;
@@ -22,19 +26,22 @@ public sealed class AppConnectSer : Component
     }
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
 
     public void StartLoad(Action loadServerFinfished, Action loadLocalConfigFinished)
     {
         this.loadServerFinfished = loadServerFinfished;
-        Data.SourceData ??= Assets.LoadLocalAsset<IronSourceConfig>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
+        if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultEconomicData();
+        LoadBusinessUrls();
+        Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
+            KeelLog.Log.Info("本地配置加载成功");
             loadLocalConfigFinished();
             EventDispatcher.TriggerEvent(GlobalEvents.LoadLocalJson);
-            DownloadconfigFinished = true;
-            GotoNestState();
-            EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
+            ServerConfigLoadUtils.GetServerConfig(LoadServerConfigFinished);
+            ServerConfigLoadUtils.GetReportWordConfig();
         });
         AppFacade.levelLoopController = new();
         AppFacade.levelLoopController.Init();
@@ -42,6 +49,111 @@ public sealed class AppConnectSer : Component
         LoadBonusWords();
         LoadBackgrounds();
     }
+
+    /// <summary>The prices of a new player. Those that are set already stay.</summary>
+    public static void SetDefaultEconomicData()
+    {
+        var prices = new EconomicData();
+        var hints = Data.SkillData;
+        SetOnce(PrefKeys.EconomicRewardVideoRatio, () => Business.EcnomicRewardVideoRatio = prices.RewardVideoRatio);
+        SetOnce(PrefKeys.EconomicProductHintIndex, () => Business.EcnomicProductHintIndex = prices.ProductHintIndex);
+        SetOnce(PrefKeys.EconomicNormalHint, () => hints.EcnomicNormlHint = prices.NormalHint);
+        SetOnce(PrefKeys.EconomicSpecificHint, () => hints.EcnomicSpecificHint = prices.SpecificHint);
+        SetOnce(PrefKeys.EconomicMultiHint, () => hints.EcnomicMultiHint = prices.MultiHint);
+        SetOnce(PrefKeys.EconomicButterflyMoveCoin, () => Business.EconomicButterflyMoveCoin = prices.ButterflyMoveCoin);
+        Business.EconomicIsAready = true;
+
+        static void SetOnce(string key, Action set)
+        {
+            if (!UPlayerPrefs.HasKey(key)) set();
+        }
+    }
+
+    // ---- where the segments' configurations lie ----
+
+    private void LoadBusinessUrls()
+    {
+        Business.RequestUrlState = RequestState.Requesting;
+        TimersManager.SetTimer(this, LongestWait, OnUrlTimeOut);
+        AppFacade.Instance.GetDownloadManager.PostForm(Const.NetSurperUrl, WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId), OnLoadNetSuperData, OnLoadNetError);
+        ReportDataManager.RequestBusinessStart("pos1");
+    }
+
+    private static void OnUrlTimeOut()
+    {
+        if (Business.RequestUrlState != RequestState.Requesting) return;
+        KeelLog.Log.Info("商业化url请求超时.");
+        Business.RequestUrlState = RequestState.RequestTimeOut;
+        EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
+        ReportDataManager.RequestBusinessTimeOut("pos1");
+    }
+
+    private static void OnLoadNetSuperData(string text, IReadOnlyDictionary<string, string> responseheaders)
+    {
+        if (Business.RequestUrlState == RequestState.RequestTimeOut)
+        {
+            ReportDataManager.RequestBusinessTimeOutReturn("pos1");
+            return;
+        }
+        Loom.RunAsync(() =>
+        {
+            var reply = Read(text);
+            Loom.QueueOnMainThread(() =>
+            {
+                if (reply is null) OnLoadNetError("It can't be read");
+                else OnUrlsRead(reply);
+            });
+        });
+    }
+
+    private static void OnUrlsRead(NetConfigData reply)
+    {
+        foreach (var record in reply.records) Business.SetBussinessUrl(record.userLevel, record.initUrl);
+        Business.RequestUrlState = RequestState.RequestSuccess;
+        if (Data.ShopData.GroupId != reply.groupId) BQAnalyReport.PlayerTagChange();
+        Data.ShopData.GroupId = reply.groupId;
+        EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
+    }
+
+    private static void OnLoadNetError(string error)
+    {
+        if (Business.RequestUrlState == RequestState.RequestTimeOut)
+        {
+            ReportDataManager.RequestBusinessTimeOutReturn("pos2");
+            return;
+        }
+        KeelLog.Log.Info("加密配置加载error = " + error);
+        Business.RequestUrlState = RequestState.RequestFail;
+        EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
+    }
+
+    /// <summary>None when it is no such reply, or was enciphered with another key.</summary>
+    private static NetConfigData? Read(string text)
+    {
+        try
+        {
+            var reply = JsonConvert.DeserializeObject<NetSuperData>(text)?.data;
+            reply?.DESEncryptBusiness();
+            return reply is not null && reply.records.All(static record => Uri.IsWellFormedUriString(record.initUrl, UriKind.Absolute)) ? reply : null;
+        }
+        catch (Exception error) when (error is JsonException or FormatException) { return null; }
+    }
+
+    private void LoadServerConfigFinished(bool isFinished)
+    {
+        KeelLog.Log.Info(isFinished ? "线上配置加载成功" : "There is no configuration from the server");
+        DownloadconfigFinished = true;
+        GotoNestState();
+        EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
+        if (!isFinished) ReportDataManager.PlayerLoadMainURLFailed();
+    }
+
+    private void GotoNestState()
+    {
+        if (DownloadconfigFinished && FBFinished) loadServerFinfished?.Invoke();
+    }
+
+    // ---- the game's own files ----
 
     private static void LoadLevels()
     {
@@ -73,17 +185,10 @@ public sealed class AppConnectSer : Component
 
     private static void LoadBackgrounds()
     {
-        Data.ListBackgroundEffectData = LoadSheet<LocalBackgroundEffectList>(Const.LocalEffectTextAsset);
+        Data.ListBackgroundEffectData = Assets.LoadSheet<LocalBackgroundEffectList>(Const.LocalEffectTextAsset);
         Landscape.Register(Data.ListBackgroundEffectData);
-        if (LoadSheet<List<OnlineBackgroundData>>("OnlineBGConfig") is not { } list) return;
+        if (Assets.LoadSheet<List<OnlineBackgroundData>>("OnlineBGConfig") is not { } list) return;
         Data.ListBackgroundData = new OnlineBackgroundList { data = list };
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
-    }
-
-    private static T? LoadSheet<T>(string name) where T : class => Assets.LoadLocalAsset<T>($"{Const.ConfigBundleFolder}/{name}", name);
-
-    private void GotoNestState()
-    {
-        if (DownloadconfigFinished && FBFinished) loadServerFinfished?.Invoke();
     }
 }

@@ -1,9 +1,49 @@
 namespace Quillet.Game;
 
-/// <summary>Tells the server that the game was started.</summary>
+/// <summary>Tells the server that the game was started, and then asks what it offers.</summary>
 public sealed class AppLoginCommand : ICommand
 {
+    internal const short OpCode = 32001;
+
+    private readonly HandleLoginMsg m_HandleLoginMsg = new();
+    private readonly ReqLoginData m_ReqLoginData = new();
+
+    private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
+
     public object? Data { get; set; }
 
-    public void Execute() { }
+    public void Initilize() => Network.SetHandler(m_HandleLoginMsg);
+    public void Release() => Network.RemoveHandler(m_HandleLoginMsg);
+
+    public void Execute()
+    {
+        m_ReqLoginData.ShopRandId = AppFacade.Instance.GetDataManager.ShopData.RandId;
+        Network.SetUrl(URLSetting.APP_LOGIN_URL);
+        Network.SendMessage(OpCode, m_ReqLoginData);
+    }
+}
+
+internal sealed class HandleLoginMsg : IPacketHandler
+{
+    public short OpCode => AppLoginCommand.OpCode;
+
+    public void Handle(IncommingMessage message)
+    {
+        var code = message.Deserialize<RepLoginPacket>().code;
+        if (code is 200 or 201) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        // To be offline is no fault.
+        else KeelLog.Log.Info($"OpCode {OpCode} response error, error code {code}");
+    }
+}
+
+public sealed class ReqLoginData : SerializablePacket
+{
+    public string DeviceId = PlatformUtil.GetDeviceId();
+    public string platform = GameSetting.AndroidTag;
+    public int ShopRandId;
+}
+
+public sealed class RepLoginPacket : SerializablePacket
+{
+    public int code;
 }

@@ -29,6 +29,11 @@ public static class CommandBinder
         m_Bindings.Value[key] = command;
     }
 
+    public static void RemoveBinding(GameEvent key)
+    {
+        if (m_Bindings.Value.Remove(key, out var command)) command.Release();
+    }
+
     public static void DispatchBinding(GameEvent key, object? data = null)
     {
         if (!m_Bindings.Value.TryGetValue(key, out var command)) return;

@@ -57,7 +57,7 @@ public sealed partial class SettingPanel
     }
 
     private static float Outside => Home - Width - 80;
-    private static RateDialogConfig? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
+    private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
     private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.rate : DialogType.OldRateDialog;
 
     protected override void OnCreate() => Node.Add(panel);

@@ -15,9 +15,12 @@ public static partial class CUtils
     public static DateTime DailyChalengeFirstDay() => new(2017, 7, 7);
     public static DateTime DailyChalengeLastDay() => DailyChalengeFirstDay().AddDays(100);
 
-    /// <summary>Any usual way to write a date, or else the fallback.</summary>
+    /// <summary>
+    /// Any usual way to write a date, or else the fallback. The game writes the month first; older versions wrote some dates as the
+    /// player does.
+    /// </summary>
     public static DateTime ConvertTime(string? timestring, DateTime defaultTime) =>
-        DateTime.TryParse(timestring, CultureInfo.InvariantCulture, out var time) ? time : defaultTime;
+        DateTime.TryParse(timestring, CultureInfo.InvariantCulture, out var time) || DateTime.TryParse(timestring, Stage.PlayerCulture, out time) ? time : defaultTime;
 
     /// <summary>Exactly in the pattern, or else the fallback.</summary>
     public static DateTime ConvertTimeNew(string? timestring, DateTime defaultTime, string pFormat) =>

@@ -1,0 +1,39 @@
+using System.Buffers.Binary;
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Quillet.Game;
+
+/// <summary>Something that is sent as an object in JSON.</summary>
+public abstract class SerializablePacket
+{
+    public byte[] ToBytes() => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(this));
+
+    /// <exception cref="JsonException">It is no object.</exception>
+    public static T FromBytes<T>(byte[] bytes) where T : SerializablePacket =>
+        JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(bytes)) ?? throw new JsonException("The message is empty");
+}
+
+public enum ResponseStatus { Default, Success, Timeout, Error }
+
+public delegate void ResponseCallback(ResponseStatus status, IncommingMessage response);
+
+/// <summary>An answer, under the code of what was asked.</summary>
+public sealed class IncommingMessage(short opCode, byte[] data, ResponseStatus status)
+{
+    public short OpCode => opCode;
+    public ResponseStatus Status => status;
+    public bool HasData => data.Length > 0;
+
+    public byte[] AsBytes() => data;
+    public string AsString(string defaultValue = "") => HasData ? Encoding.UTF8.GetString(data) : defaultValue;
+    public int AsInt() => BinaryPrimitives.ReadInt32BigEndian(data);
+    public T Deserialize<T>() where T : SerializablePacket => SerializablePacket.FromBytes<T>(data);
+}
+
+/// <summary>Takes all answers under one code.</summary>
+public interface IPacketHandler
+{
+    short OpCode { get; }
+    void Handle(IncommingMessage message);
+}

@@ -1,0 +1,7 @@
+namespace Quillet.Game;
+
+/// <summary>A product of the tile games' shop.</summary>
+public sealed class TileShopConfig_Data : SheetRow
+{
+    public float Price;
+}

@@ -1,0 +1,79 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service.Endpoints;
+
+/// <summary>
+/// The game's configuration: what ships with it, changed by "config.json". A segment's file is named after what is in it, since a
+/// game keeps what it got from an address for good.
+/// </summary>
+internal static class ConfigEndpoints
+{
+    private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json", Settings = "../config/settings.json";
+    private const string Folder = "/segments/";
+
+    public static void AddTo(GameService service)
+    {
+        var main = service.Made(() =>
+        {
+            var config = Read(service, Main);
+            if (Read(service, Changes)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
+            return Answer.Json(config);
+        }, Main, Changes);
+        service.Add("POST", "/api/glyphFair/initConfig", _ => main());
+
+        var words = service.Made(() => Answer.Json(new { code = 200, data = Read(service, Changes)["words"] }), Changes);
+        service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());
+
+        var segments = service.Made(() => new SegmentFiles(service), Shipped, Changes, Settings);
+        service.Add("POST", "/api/glyphFair/initConfigV4", call => segments().List(call.Address));
+        service.Add("GET", Folder + "*", call => segments().Get(call.Name));
+    }
+
+    private static JObject Read(GameService service, string name) => Segments.Read(File.ReadAllText(service.Content(name)), service.Now.DateTime);
+
+    /// <summary>The files of all segments, enciphered as the game expects them.</summary>
+    private sealed class SegmentFiles
+    {
+        private readonly string key;
+        private readonly Dictionary<string, byte[]> files = [];
+        private readonly List<(string Tag, string File)> list = [];
+        private (string Address, Answer Answer)? last;
+
+        public SegmentFiles(GameService service)
+        {
+            key = $"{Read(service, Settings)["DesServerKey"]}";
+            var (shipped, changes) = (Read(service, Shipped), Read(service, Changes)["segments"] as JObject ?? []);
+            foreach (var tag in Segments.In(shipped))
+            {
+                var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);
+                var name = $"{tag}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.txt";
+                files[name] = Encoding.ASCII.GetBytes(Hide(text));
+                list.Add((Hide(tag), name));
+            }
+        }
+
+        public Answer Get(string name) => files.TryGetValue(name, out var file) ? new(200, file, "text/plain") : Answer.NotFound;
+
+        public Answer List(string address)
+        {
+            lock (files)
+            {
+                // As a rule everybody comes by the same address.
+                if (last is { } known && known.Address == address) return known.Answer;
+                var records = list.Select(segment => new { userLevel = segment.Tag, initUrl = Hide(address + Folder + segment.File) });
+                var answer = Answer.Json(new { code = 200, data = new { groupId = "A", records } });
+                last = (address, answer);
+                return answer;
+            }
+        }
+
+        private string Hide(string text)
+        {
+            using var cipher = DES.Create();
+            cipher.Key = Encoding.UTF8.GetBytes(key);
+            return Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), PaddingMode.Zeros));
+        }
+    }
+}

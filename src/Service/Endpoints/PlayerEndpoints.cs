@@ -1,0 +1,34 @@
+namespace Quillet.Service.Endpoints;
+
+/// <summary>Players say that they are there, and ask what is offered to them.</summary>
+internal static class PlayerEndpoints
+{
+    private const int New = 201, Known = 200;
+
+    public static void AddTo(GameService service)
+    {
+        // Test builds have addresses of their own, and the same answers.
+        foreach (var build in new[] { "", "Test" })
+        {
+            service.Add("PUT", "/quilletRegister" + build, call =>
+            {
+                var id = Call.Id(call.Json<Login>().DeviceId);
+                var code = New;
+                service.Documents.Change<Player>($"player/{id}", before =>
+                {
+                    if (before is not null) code = Known;
+                    return new(before?.First ?? service.Now, service.Now);
+                });
+                return Answer.Json(new { code, storeId = "" });
+            });
+            service.Add("PUT", "/quilletABusiness" + build, call =>
+            {
+                Call.Id(call.Json<Login>().DeviceId);
+                return Answer.Json(new { code = 200, data = Array.Empty<object>() });
+            });
+        }
+    }
+
+    private sealed record Login(string? DeviceId);
+    private sealed record Player(DateTimeOffset First, DateTimeOffset Last);
+}

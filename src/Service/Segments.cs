@@ -1,0 +1,60 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service;
+
+/// <summary>
+/// What the game offers to whom. A file says what everybody gets, under "all", and what is different for the segments that a part
+/// names. Its dates can follow the calendar.
+/// </summary>
+public static class Segments
+{
+    /// <summary>That of players of whom nothing is known, and of those whose segment nobody knows.</summary>
+    public const string Usual = "campaign";
+
+    private const string Everybody = "all";
+
+    /// <summary>One segment's configuration, from files of which later ones win.</summary>
+    public static JObject Of(string tag, params IReadOnlyList<JObject> files)
+    {
+        if (!files.SelectMany(In).Contains(tag)) tag = Usual;
+        var result = new JObject { ["ConfigName"] = tag };
+        foreach (var file in files)
+            foreach (var part in file.Properties())
+                if (part.Name == Everybody || part.Name.Split(' ').Contains(tag)) Merge(result, (JObject)part.Value);
+        return result;
+    }
+
+    public static IEnumerable<string> In(JObject file) => file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static name => name != Everybody);
+
+    /// <summary>Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}".</summary>
+    public static JObject Read(string text, DateTime now)
+    {
+        var (month, week) = (new DateTime(now.Year, now.Month, 1), now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7));
+        return JObject.Parse(text.Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1)))
+            .Replace("{week}", Day(week)).Replace("{next week}", Day(week.AddDays(7))));
+    }
+
+    /// <summary>Into the first, member by member. Lists of things with ids are merged thing by thing, others replaced.</summary>
+    public static void Merge(JObject target, JObject changes)
+    {
+        foreach (var (name, change) in changes)
+        {
+            if (target[name] is JObject inner && change is JObject more) Merge(inner, more);
+            else if (target[name] is JArray list && change is JArray things && things.All(static thing => Id(thing) is not null)) Merge(list, things);
+            else target[name] = change!.DeepClone();
+        }
+    }
+
+    private static void Merge(JArray list, JArray things)
+    {
+        foreach (var thing in things.Cast<JObject>())
+        {
+            if (list.FirstOrDefault(known => Id(known) == Id(thing)) is JObject known) Merge(known, thing);
+            else list.Add(thing.DeepClone());
+        }
+    }
+
+    private static string? Id(JToken thing) => (thing as JObject)?["id"]?.ToString();
+
+    private static string Day(DateTime day) => $"{day:yyyy-MM-dd} 00:00:00";
+}
