@@ -11,6 +11,7 @@ internal static class Map
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         while (Stage.Scenes.Active != SceneNames.Play) Step();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);

@@ -7,6 +7,12 @@ if (args is ["empty-window"])
     return;
 }
 
+if (args is ["empty-endpoint", var port])
+{
+    Serving.ServeNothing(port);
+    return;
+}
+
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
@@ -18,3 +24,4 @@ Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
 Map.Measure();
+Serving.Measure();

@@ -14,7 +14,7 @@ internal sealed class Options
           --seed N        the same seed gives the same chances
           --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
           --shots DIR     where pictures go
-          --service URL   plays with others, at a service that ./serve has started
+          --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
           --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels
           --show NAME     shows an example of a widget, or 'all' of them:
@@ -95,7 +95,7 @@ internal sealed class Options
                 return TryFolder(value, out var shots) && TryMake(Shots = shots);
             case "--service":
                 Service = value.TrimEnd('/');
-                return Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+                return value == "off" || (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
             case "--robot":
                 Robot = value;
                 return Robots.Robot.Knows(value);

@@ -45,7 +45,11 @@ internal static class Program
             var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
                 : options.Robot is { } name ? Robot.Make(name) : null;
             robot?.Take(window, options.Shots);
-            if (options.Show is null) Boot.Start(options.Level, options.Service);
+            if (options.Show is null)
+            {
+                if (options.Service == "off") PlatformUtil.CutOff = Stage.Web.Offline = true;
+                Boot.Start(options.Level, options.Service == "off" ? null : options.Service);
+            }
             window.Run();
             // While the window still stands, since closing gives its pictures back.
             Stage.Close();

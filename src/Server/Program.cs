@@ -1,3 +1,5 @@
+using System.IO.Pipelines;
+using System.Text;
 using Microsoft.Extensions.Logging.Console;
 using Quillet.Service;
 
@@ -17,10 +19,9 @@ using var service = new GameService(new() { Content = content, Data = data, Log 
 app.Run(async context =>
 {
     var request = context.Request;
-    using var reader = new StreamReader(request.Body);
     try
     {
-        var body = await reader.ReadToEndAsync(context.RequestAborted);
+        var body = await Read(request.BodyReader, context.RequestAborted);
         var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body) { Address = $"{request.Scheme}://{request.Host}" };
         var answer = await service.Ask(call, context.RequestAborted);
         (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
@@ -32,3 +33,18 @@ app.Run(async context =>
 Console.WriteLine($"The service listens on port {number}.");
 app.Run();
 return 0;
+
+static async Task<string> Read(PipeReader body, CancellationToken aborted)
+{
+    while (true)
+    {
+        var read = await body.ReadAsync(aborted);
+        if (read.IsCompleted)
+        {
+            var text = Encoding.UTF8.GetString(read.Buffer);
+            body.AdvanceTo(read.Buffer.End);
+            return text;
+        }
+        body.AdvanceTo(read.Buffer.Start, read.Buffer.End);
+    }
+}

@@ -12,6 +12,8 @@ public sealed record Call(string Method, string Path, string Query = "", string 
     public string Address { get; init; } = "";
     /// <summary>What the path ends in.</summary>
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+    /// <summary>The path with a star for that.</summary>
+    public string Folder => Path[..^Name.Length] + "*";
 
     /// <summary>A field of the form that was sent; empty when it is missing.</summary>
     public string Field(string name) => (form ??= Read(Body)).GetValueOrDefault(name, "");

@@ -55,7 +55,7 @@ public sealed class GameService : IDisposable
     public DateTimeOffset Now => options.Now();
     public Random Chance { get; }
 
-    /// <summary>What goes wrong, by path; "" for all paths.</summary>
+    /// <summary>What goes wrong, by path as in <see cref="Add"/>; "" for all paths.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
 
     /// <param name="path">Whole, or with a star for its last name.</param>
@@ -92,7 +92,7 @@ public sealed class GameService : IDisposable
     /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
     public async Task<Answer> Ask(Call call, CancellationToken limit = default)
     {
-        var fault = Faults.GetValueOrDefault(call.Path) ?? Faults.GetValueOrDefault("");
+        var fault = Faults.GetValueOrDefault(call.Path) ?? Faults.GetValueOrDefault(call.Folder) ?? Faults.GetValueOrDefault("");
         return fault is null ? Respond(call) : await fault.Spoil(() => Respond(call), limit);
     }
 
@@ -114,7 +114,7 @@ public sealed class GameService : IDisposable
     {
         if (call.Body.Length > LongestCall) return Refuse(call, "It is too long", 413);
         if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)
-            && !endpoints.TryGetValue($"{call.Method} {call.Path[..^call.Name.Length]}*", out answer)) return Answer.NotFound;
+            && !endpoints.TryGetValue($"{call.Method} {call.Folder}", out answer)) return Answer.NotFound;
         try { return answer(call); }
         catch (BadCallException error) { return Refuse(call, error.Message, 400); }
         catch (Exception error)

@@ -6,10 +6,12 @@ public abstract class GameTest : StageTest
     protected GameTest() => Game.KeelLog.Log.Faulted += OnFault;
 
     /// <summary>Plays the start through to the newest level, past the title.</summary>
-    protected static void Start(float longest = 10)
+    /// <param name="prepare">Called before the game asks anybody for anything.</param>
+    protected static void Start(float longest = 10, Action? prepare = null)
     {
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
+        prepare?.Invoke();
         PlayTo(longest, SceneNames.Login, SceneNames.Play);
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
         PlayTo(1, SceneNames.Play);

@@ -55,6 +55,48 @@ public sealed class ServiceTests : IDisposable
     public async Task ACallHasAnEnd() =>
         Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.LongestCall + 1)));
 
+    /// <summary>A game keeps what it got from an address for good.</summary>
+    [Fact]
+    public async Task AChangedConfigurationHasANewAddress()
+    {
+        var content = Path.Combine(folder, "content");
+        foreach (var file in new[] { "AdsConfig.json", "config/segments.json", "config/settings.json", "service/config.json" })
+        {
+            var copy = Path.Combine(content, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(Path.Combine(Content.ContentTests.Root, "content", file), copy);
+        }
+        service.Dispose();
+        service = new(new() { Content = Path.Combine(content, "service"), Data = folder, Now = () => now });
+        var before = await Ask("POST", "/api/glyphFair/initConfigV4");
+        Assert.Equal(before, await Ask("POST", "/api/glyphFair/initConfigV4"));
+
+        var changes = Path.Combine(content, "service", "config.json");
+        File.WriteAllText(changes, """
+            { "main": { "IsShowFaq": "never" }, "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "5", "productDollarPrice": "0.49" }] } } } } }
+            """);
+        File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(1));
+        var after = await Ask("POST", "/api/glyphFair/initConfigV4");
+        var (old, changed) = (Addresses(before), Addresses(after));
+        Assert.Equal(7, old.Intersect(changed).Count());
+        Assert.Equal(8, changed.Distinct().Count());
+        Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
+
+        static List<string> Addresses(string reply) => [.. Newtonsoft.Json.Linq.JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
+    }
+
+    [Fact]
+    public async Task KnowsItsPlayersAfterARestart()
+    {
+        Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
+        service.Dispose();
+        service = Open();
+        Assert.Contains("\"code\":200", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
+        Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"two"}"""));
+        Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", """{"DeviceId":"../one"}"""));
+        Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", "[]"));
+    }
+
     [Fact]
     public void RemembersDocuments()
     {

@@ -43,8 +43,8 @@ public static class PlatformUtil
         EventDispatcher.TriggerEvent("E_UserIDGroupChange");
     }
 
-    /// <summary>Whether there may be a way to the web. Without a window nobody asks the web, but there may be a network all the same.</summary>
-    public static bool GetNetReachAble() => !CutOff && (Stage.Headless || !Stage.Web.Offline) && NetworkInterface.GetIsNetworkAvailable();
+    /// <summary>Whether the game's service can be reached. That in this process needs no network.</summary>
+    public static bool GetNetReachAble() => !CutOff && (OwnService.IsHere || NetworkInterface.GetIsNetworkAvailable());
     /// <summary>Robots and tests pull the plug.</summary>
     public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
 

@@ -24,6 +24,8 @@ public sealed class OwnService : Component
     /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
     public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.service.Value;
 
+    public static bool IsHere => Stage.Kept.FindIn<OwnService>() is not null;
+
     /// <summary>Whether that address is the service in this process.</summary>
     public static bool Serves(string url) => url.Contains(Host);
 

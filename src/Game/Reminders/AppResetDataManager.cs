@@ -16,8 +16,11 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        LoginPerDay.Init();
-        LoginPerTime.Init();
+        ServerConfigLoadUtils.GetServerConfig(static _ =>
+        {
+            LoginPerDay.Init();
+            LoginPerTime.Init();
+        });
     }
 
     protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
@@ -51,8 +54,15 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        if (sceneName == SceneNames.Login) Remind();
+        if (sceneName == SceneNames.Map) AskForGift();
+        else if (sceneName == SceneNames.Login) Remind();
         else if (PlayMode.Current is { gameMode: LevelData.GameMode.Classic, IsPlayed: true }) GetAppStartFrom();
+    }
+
+    /// <summary>What the server offers, unless an offer still runs.</summary>
+    private static void AskForGift()
+    {
+        if (DataManager.GiftData is not { Config: not null, Time: not 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
     /// <summary>Keeps what the reminder promised that the player followed.</summary>

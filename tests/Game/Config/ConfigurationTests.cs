@@ -1,0 +1,116 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>The configuration comes from the service, from an earlier run, or from the game itself.</summary>
+public class ConfigurationTests : GameTest
+{
+    private const string Segment = "/segments/*";
+
+    private readonly List<string> told = [];
+
+    private static DataManager Game => AppFacade.Instance.GetDataManager;
+    private static BusinessData Business => Game.BusinessData;
+
+    private void Start(string path = "", Fault? fault = null, bool offline = false)
+    {
+        Stage.Web.Offline = offline;
+        foreach (var end in new[] { GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.LoadServerJson })
+            EventDispatcher.AddEventListener(end, () => told.Add(end));
+        Start(prepare: () =>
+        {
+            if (fault is not null) OwnService.Here!.Faults[path] = fault;
+        });
+    }
+
+    [Fact]
+    public void TheServersReplacesWhatShips()
+    {
+        Start();
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Game.ProcessData.GetMainConfig);
+        Assert.Equal(8, Business.ListBusinessUrl.Count);
+        Assert.Equal("A", Game.ShopData.GroupId);
+        Assert.Equal("2026-03-01 00:00:00", Game.SourceData!.ShopData!.RefreshStartTime);
+        Assert.All(Business.ConfigData.IapStore!.GetIapItems(), static item => Assert.StartsWith("$", item.productPrice));
+
+        // Another segment needs no network: its file was fetched along with the others.
+        PlayUntil(() => Business.ListBusinessUrl.Values.All(url => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(url))));
+        Stage.Web.Offline = true;
+        Business.PlayerTag = "pay_high";
+        EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        Assert.Equal(RequestState.Requesting, Business.RequestTextState);
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess);
+        Assert.Equal("pay_high", Business.ConfigData.GetCurrentUserConfig()!.ConfigName);
+    }
+
+    [Fact]
+    public void WithoutANetworkTheGamesOwnHolds()
+    {
+        Start(offline: true);
+        PlayUntil(() => told.Count == 2);
+        Assert.Equal([GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.LoadServerJson], told.Order());
+        Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
+        Assert.NotNull(Game.SourceData);
+        Assert.False(Game.ProcessData.GetMainConfig);
+    }
+
+    [Fact]
+    public void WhatComesTooLateIsUsedNextTime()
+    {
+        Start(Segment, Fault.Late(1));
+        PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
+        Play(11);
+        Assert.Equal(RequestState.RequestTimeOut, Business.RequestTextState);
+        Assert.Single(told, GlobalEvents.BusinessConfigDataRequestFail);
+        var path = AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))!;
+        PlayUntil(() => File.Exists(path));
+        Play(0.1f);
+        Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
+
+        Restart();
+        Start(offline: true);
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess);
+
+        // A damaged one is thrown away, and the next start fetches it again.
+        Restart();
+        File.WriteAllText(path, "damaged");
+        Start(offline: true);
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestFail && !File.Exists(path));
+        Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
+        Restart();
+        Start();
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess);
+        Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData("/api/glyphFair/initConfigV4")]
+    [InlineData("/api/glyphFair/initConfig")]
+    [InlineData(Segment)]
+    public void GarbageChangesNothing(string path)
+    {
+        Start(path, Fault.Garbage);
+        PlayUntil(() => told.Count >= 2);
+        Play(0.1f);
+        Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
+        Assert.NotNull(Game.SourceData);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void PacksComeBackOnceInTheirTime()
+    {
+        Start();
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Game.ProcessData.GetMainConfig);
+        var shop = Business.ConfigData.IapStore!;
+        foreach (var id in new[] { "quillet.pack.special", "quillet.noads" }) Game.ShopData.PurchaserSucceed(id);
+        shop.Learn(Game.ShopData);
+        Assert.True(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
+        Game.ShopData.LastOnceOfferRefreshTime = new(2026, 2, 27);
+        EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
+        Assert.False(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
+        Assert.True(shop.GetIapItemById("quillet.noads")!.isPurchaserSucceed);
+        Assert.Equal(1, Game.ShopData.PurchasedItems["quillet.pack.special"]);
+        Assert.False(PurchaserManager.isNeedRefreshOnceOffer());
+    }
+}
