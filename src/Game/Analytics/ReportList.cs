@@ -112,6 +112,18 @@ internal static class ReportList
         playchallenge date={0}
         challengewin date={0} star={1}
 
+        # How the configuration came, and segments
+        request_business_start pos={0}
+        request_business_success
+        request_business_fail pos={0}
+        request_business_timeout pos={0}
+        request_business_timeout_back pos={0}
+        use_business_cache
+        PlayerLoadMainURLFailed Fabric
+        player_type_change from={0} to={1} all={2} all_install={3} all_login={4}
+        player_type_change_wrong from={0} to={1}
+        PlayerCostMoneyErrorReport numb1={0} numb2={1}
+
         # What shouldn't happen
         action_change_position pos={0}
         PlayerException info={0}

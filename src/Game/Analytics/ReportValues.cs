@@ -34,7 +34,7 @@ internal static class ReportValues
         ["hints1"] = static () => Data.SkillData.NormalHintRemainCount,
         ["hints2"] = static () => Data.SkillData.SpecificHintRemainCount,
         ["hints3"] = static () => Data.SkillData.MultiHintRemainCount,
-        ["hintPrices"] = static () => Business.IsHasHintDoubleKey ? $"{Business.HintDouble}" : Const.EconomicTag + Text(Business.EcnomicRewardVideoRatio),
+        ["hintPrices"] = static () => Business.HintRatio,
 
         // Who the player is
         ["segment"] = static () => Business.PlayerTag,
@@ -43,8 +43,8 @@ internal static class ReportValues
         ["shopReason"] = static () => CUtils.GetShopType(),
         ["videos"] = static () => Data.PlayerData.VideoShowTimes,
         ["hasPaid"] = static () => CUtils.GetUserType(),
-        ["paid"] = static () => 0f,
-        ["daysBetweenPayments"] = static () => CPlayerPrefs.GetInt("playerDistanceInTwoPay"),
+        ["paid"] = static () => Business.PlayerCostAllMoneyNums,
+        ["daysBetweenPayments"] = static () => Business.PlayerDistanceInTwoPay,
         ["playDay"] = static () => CUtils.GetDays(),
         ["loginDays"] = static () => Data.PlayerData.LoginDays,
         ["loginDaysInRow"] = static () => PlayerInfoUtils.GetLoginContinueDay(),

@@ -56,7 +56,6 @@ public sealed partial class BusinessData
     private void OnTagChanged(string old, bool isFirst)
     {
         KeelLog.Log.Info($"{old}标签发生变化{tag}");
-        ReportDataManager.TaggingPlayerPerTagChange();
         ReportDataManager.PlayerTagChange(old, tag);
         ReportDataManager.NewFeatureUser();
         if (isFirst) ReportDataManager.AnlyTag($"first{old}_{tag}");

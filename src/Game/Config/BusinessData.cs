@@ -77,7 +77,7 @@ public sealed partial class BusinessData : IData
             var most = UPlayerPrefs.GetFloat(CostMoney, 0);
             if (most - spent > SameMoney)
             {
-                ReportDataManager.PlayerCostMoneyErrorReport($"{most}", $"{spent}");
+                ReportDataManager.PlayerCostMoneyErrorReport(most, spent);
                 KeelLog.Log.Info($"PlayerCostMoneyErrorReport{most}_{spent}");
             }
             else if (spent > most) UPlayerPrefs.SetFloat(CostMoney, spent);
