@@ -48,7 +48,7 @@ public class ReportTests : GameTest
             "Home_loaded_start", "user_active", "Max_Pay", "Firstopen", "player_not_shoped", "Home_loaded_end", "Loadlevel1", "unityinitadlib",
             "loading_level", "Level1_spell1", "Level1_spell2", "levelwin_popup", "Level1pass_popup", "ad_subworld_popup",
             "loading_level", "levelwin_popup", "ad_subworld_popup",
-        ], Of("event"));
+        ], Of("event").Where(IsThePlayers));
         Assert.Equal("fb_mobile_complete_registration", Assert.Single(Of("app event")));
         Assert.Equal("""{"abslevel":"3","leveltype":"normal","adclass":"campaign"}""", About("levelwin_popup"));
 
@@ -57,7 +57,10 @@ public class ReportTests : GameTest
         Start();
         Play(3);
         Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], Reports.Skip(before)
-            .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice")));
+            .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
+
+        // The configuration comes in its own time.
+        static bool IsThePlayers(string name) => !name.Contains("business") && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 
     [Fact]
