@@ -17,6 +17,7 @@ public class StartTests : GameTest
         foreach (var end in new[] { GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson }) EventDispatcher.AddEventListener(end, () => told.Add(end));
         Start();
         Assert.True(initialised);
+        PlayUntil(() => told.Count == 3);
         Assert.Equal(["finish", GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson], told);
         var managers = Facade.AppGameManager.Components.Select(component => component.GetType()).ToList();
         Assert.True(managers.IndexOf(typeof(ResourceManager)) < managers.IndexOf(typeof(DataManager)));
