@@ -102,7 +102,7 @@ public sealed class LevelRules(Lexicon lexicon)
 
     private bool IsUncommon(string word) => lexicon.GradeOf(word) >= Uncommon;
 
-    private static IEnumerable<string> OfGrid(Level level, int mostRows, int mostColumns)
+    internal static IEnumerable<string> OfGrid(Level level, int mostRows = MostRows, int mostColumns = MostColumns)
     {
         if (level.Rows > mostRows || level.Columns > mostColumns) yield return $"{level.Rows} x {level.Columns} cells are too many";
         var cells = new Dictionary<(int Row, int Column), char>();

@@ -25,4 +25,8 @@ export async function emojis() {
     const [name, source = name] = entry.split(':').map(s => s.trim());
     await save(render(emoji(source, 48, 48, 94), [0, 0, 96, 96], 2), content(`ui/icon-${name}.png`));
   }
+  // The two wings of a butterfly, which the game lets beat.
+  for (const [name, x] of [['left', 0], ['right', 48]]) {
+    await save(render(emoji('butterfly', 48, 48, 94), [x, 0, 48, 96], 4), content(`ui/wing-${name}.png`));
+  }
 }

@@ -1,0 +1,117 @@
+namespace Quillet.Game;
+
+/// <summary>A square of a butterfly level, as its rules see it.</summary>
+public sealed class Patch
+{
+    public bool Shown { get; set; }
+    /// <summary>Only hidden squares have one.</summary>
+    public bool HasButterfly { get; set; }
+}
+
+/// <summary>A butterfly that was caught.</summary>
+/// <param name="Place">Where it sat.</param>
+/// <param name="Opens">The squares whose letters it shows.</param>
+/// <param name="By">The one that opened its square; none if the player did.</param>
+public sealed record Catch(Patch Place, IReadOnlyList<Patch> Opens, Catch? By);
+
+/// <summary>What a caught butterfly looks for: other butterflies never, always, or by chance.</summary>
+public enum WantButterfly { MustNone, MustHave, MustRandom }
+
+/// <summary>
+/// The rules of a butterfly level, apart from everything that is seen. A word is worth its whole race of catches at once; the
+/// board only plays it afterwards. The tool that makes the levels plays them by the same rules.
+/// </summary>
+/// <param name="patches">All squares, in the order of the grid.</param>
+/// <param name="words">The squares of each word.</param>
+/// <param name="draw">A chance from 0 up to a limit that is never drawn.</param>
+public sealed class Meadow(IReadOnlyList<Patch> patches, IReadOnlyList<IReadOnlyList<Patch>> words, Func<int, int> draw)
+{
+    private const int OpensByACatch = 2;
+
+    public required int Target { get; init; }
+    /// <summary>The most butterflies on the board.</summary>
+    public required int MostAtOnce { get; init; }
+    /// <summary>The chance in percent that the first one finds another; later ones share it.</summary>
+    public required int Rate { get; init; }
+    public required int LowestRate { get; init; }
+
+    public int Moves { get; set; }
+    public int Caught { get; private set; }
+    public WantButterfly Wants { get; set; } = WantButterfly.MustRandom;
+
+    public int Butterflies => patches.Count(static patch => patch.HasButterfly);
+    public bool IsWon => Caught >= Target;
+    /// <summary>Nothing is left to find, and too few were caught.</summary>
+    public bool IsLost => !IsWon && patches.All(static patch => patch.Shown);
+    public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
+
+    /// <summary>Shows squares. Every butterfly on them is caught and shows more.</summary>
+    /// <param name="certain">Each catch finds another one if there is any.</param>
+    public List<Catch> Reveal(IEnumerable<Patch> shown, bool certain = false)
+    {
+        var race = new List<Catch>();
+        Reveal([.. shown], null, certain, race);
+        Caught += race.Count;
+        return race;
+    }
+
+    /// <summary>Puts new butterflies on the board, as many as it still may have after a race.</summary>
+    public List<Patch> Refill() => Settle(Math.Min(MostAtOnce, Target - Caught) - Butterflies);
+
+    /// <summary>Each looks for a word of its own, and else for any hidden square.</summary>
+    public List<Patch> Settle(int count)
+    {
+        var settled = new List<Patch>();
+        for (; count > 0; count--)
+        {
+            var free = patches.Where(static patch => patch is { Shown: false, HasButterfly: false }).ToList();
+            if (free.Count == 0) break;
+            var any = free[draw(free.Count)];
+            var taken = words.Where(static word => word.Any(static patch => patch.HasButterfly)).SelectMany(static word => word).ToHashSet();
+            free.RemoveAll(taken.Contains);
+            var place = free.Count > 0 ? free[draw(free.Count)] : any;
+            place.HasButterfly = true;
+            settled.Add(place);
+        }
+        return settled;
+    }
+
+    private void Reveal(IReadOnlyList<Patch> shown, Catch? by, bool certain, List<Catch> race)
+    {
+        foreach (var patch in shown) patch.Shown = true;
+        foreach (var patch in shown)
+        {
+            if (!patch.HasButterfly) continue;
+            patch.HasButterfly = false;
+            // It counts before it looks around.
+            race.Add(null!);
+            var place = race.Count - 1;
+            var caught = new Catch(patch, Choose(race.Count, certain), by);
+            race[place] = caught;
+            Reveal(caught.Opens, caught, certain, race);
+        }
+    }
+
+    private List<Patch> Choose(int caughtNow, bool certain)
+    {
+        if (Wants == WantButterfly.MustNone) return Open([.. patches.Where(static patch => patch is { Shown: false, HasButterfly: false }).Take(OpensByACatch)]);
+        var chosen = new List<Patch>();
+        var chance = certain ? 100 : Math.Max(Rate / (Caught + caughtNow), LowestRate);
+        if ((Wants == WantButterfly.MustHave || draw(100) < chance) && Pick(static patch => patch is { Shown: false, HasButterfly: true }) is { } other) chosen.Add(other);
+        while (chosen.Count < OpensByACatch && Pick(patch => !patch.Shown && !chosen.Contains(patch)) is { } next) chosen.Add(next);
+        return Open(chosen);
+    }
+
+    private Patch? Pick(Func<Patch, bool> wanted)
+    {
+        var possible = patches.Where(wanted).ToList();
+        return possible.Count == 0 ? null : possible[draw(possible.Count)];
+    }
+
+    /// <summary>At once, so that no other butterfly shows them too.</summary>
+    private static List<Patch> Open(List<Patch> chosen)
+    {
+        foreach (var patch in chosen) patch.Shown = true;
+        return chosen;
+    }
+}

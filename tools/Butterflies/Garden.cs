@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillet.Game;
+using Quillet.Tools.Levels;
+
+namespace Quillet.Tools.Butterflies;
+
+/// <summary>A level of the butterfly mode as it stands in its file: a crossword, what lies on it, and what is asked for.</summary>
+/// <param name="Butterflies">The squares on which butterflies sit from the start.</param>
+internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, int Moves, int Target, int Rate, int LowestRate, int AtStart, int MostAtOnce)
+{
+    private const int Butterfly = 1;
+
+    /// <summary>Levels that teach leave less to chance; in the last of them each catch finds another after the first word.</summary>
+    public bool Teaches { get; init; }
+    public bool TeachesChains { get; init; }
+
+    public static Garden Read(JObject json) => new(json.ToObject<Level>()!,
+        [.. json["itemDataList"]!.Select(static item => ((int)item["row"]!, (int)item["col"]!))],
+        (int)json["move"]!, (int)json["target"]!, (int)json["rate"]!, (int)json["lowestRate"]!, (int)json["generateCount"]!, (int)json["maxCount"]!);
+
+    public string ToJson()
+    {
+        var json = JObject.FromObject(Level);
+        json["itemDataList"] = new JArray(Butterflies.Select(static place => new JObject { ["type"] = Butterfly, ["row"] = place.Row, ["col"] = place.Column }));
+        (json["move"], json["target"], json["rate"], json["lowestRate"]) = (Moves, Target, Rate, LowestRate);
+        (json["generateCount"], json["maxCount"]) = (AtStart, MostAtOnce);
+        return json.ToString(Formatting.None);
+    }
+
+    /// <summary>How many of so many players win it.</summary>
+    /// <param name="careful">They look for words with butterflies; others take any word.</param>
+    public int Wins(int players, bool careful)
+    {
+        var wins = 0;
+        Parallel.For(0, players, player =>
+        {
+            if (IsWon(new(player), careful)) Interlocked.Increment(ref wins);
+        });
+        return wins;
+    }
+
+    private bool IsWon(Random chance, bool careful)
+    {
+        var patches = new SortedDictionary<(int Row, int Column), Patch>();
+        var words = Level.Words.Select(word => word.Cells.Select(cell =>
+        {
+            if (!patches.TryGetValue((cell.Row, cell.Column), out var patch)) patches[(cell.Row, cell.Column)] = patch = new();
+            return patch;
+        }).ToArray()).ToArray();
+        var meadow = new Meadow([.. patches.Values], words, chance.Next)
+        {
+            Moves = Moves, Target = Target, MostAtOnce = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
+        };
+        foreach (var place in Butterflies) patches[place].HasButterfly = true;
+        meadow.Settle(AtStart);
+        if (Teaches) meadow.Wants = WantButterfly.MustNone;
+        while (!meadow.IsWon && !meadow.IsLost && !meadow.NeedsMoves)
+        {
+            var open = words.Where(static word => word.Any(static patch => !patch.Shown)).ToArray();
+            chance.Shuffle(open);
+            meadow.Moves--;
+            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static patch => patch.HasButterfly))! : open[0]).Count == 0) continue;
+            meadow.Refill();
+            if (TeachesChains) meadow.Wants = WantButterfly.MustHave;
+        }
+        return meadow.IsWon;
+    }
+}

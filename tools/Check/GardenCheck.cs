@@ -1,0 +1,34 @@
+using Quillet.Tools.Butterflies;
+
+namespace Quillet.Tools.Check;
+
+/// <summary>Plays each level of the butterfly mode a thousand times: care has to pay, and nobody may be lost from the start.</summary>
+internal sealed class GardenCheck : ContentCheck
+{
+    private const int Players = 1000, FewestWins = 600;
+
+    public override IEnumerable<string> Breaks(string root)
+    {
+        var before = double.MaxValue;
+        for (var garden = 0; garden < GardenFiles.Gardens; garden++)
+        {
+            var levels = GardenFiles.Read(root, garden);
+            if (levels.Length != GardenFiles.Levels) yield return $"garden {garden + 1} has {levels.Length} levels";
+            var all = 0;
+            foreach (var (index, level) in levels.Index())
+            {
+                var name = $"garden {garden + 1}, level {index + 1}";
+                foreach (var fault in LevelRules.OfGrid(level.Level)) yield return $"{name}: {fault}";
+                var (careful, careless) = (level.Wins(Players, careful: true), level.Wins(Players, careful: false));
+                all += careful;
+                if (careful < FewestWins) yield return $"{name}: only {careful} of {Players} careful players win";
+                if (careful < careless) yield return $"{name}: care doesn't pay";
+            }
+            if (all > before) yield return $"garden {garden + 1} is easier than the one before";
+            before = all;
+        }
+    }
+
+    public override IEnumerable<string> Report(string root) =>
+        Enumerable.Range(0, GardenFiles.Gardens).SelectMany(garden => GardenFiles.Read(root, garden)).Select(ButterfliesTool.Describe);
+}
