@@ -42,25 +42,25 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
 
     private bool IsWon(Random chance, bool careful)
     {
-        var patches = new SortedDictionary<(int Row, int Column), Patch>();
+        var spots = new SortedDictionary<(int Row, int Column), Spot>();
         var words = Level.Words.Select(word => word.Cells.Select(cell =>
         {
-            if (!patches.TryGetValue((cell.Row, cell.Column), out var patch)) patches[(cell.Row, cell.Column)] = patch = new();
-            return patch;
+            if (!spots.TryGetValue((cell.Row, cell.Column), out var spot)) spots[(cell.Row, cell.Column)] = spot = new();
+            return spot;
         }).ToArray()).ToArray();
-        var meadow = new Meadow([.. patches.Values], words, chance.Next)
+        var meadow = new Meadow([.. spots.Values], words, chance.Next)
         {
             Moves = Moves, Target = Target, MostAtOnce = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
         };
-        foreach (var place in Butterflies) patches[place].HasButterfly = true;
+        foreach (var place in Butterflies) spots[place].HasButterfly = true;
         meadow.Settle(AtStart);
         if (Teaches) meadow.Wants = WantButterfly.MustNone;
         while (!meadow.IsWon && !meadow.IsLost && !meadow.NeedsMoves)
         {
-            var open = words.Where(static word => word.Any(static patch => !patch.Shown)).ToArray();
+            var open = words.Where(static word => word.Any(static spot => !spot.Shown)).ToArray();
             chance.Shuffle(open);
             meadow.Moves--;
-            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static patch => patch.HasButterfly))! : open[0]).Count == 0) continue;
+            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static spot => spot.HasButterfly))! : open[0]).Count == 0) continue;
             meadow.Refill();
             if (TeachesChains) meadow.Wants = WantButterfly.MustHave;
         }

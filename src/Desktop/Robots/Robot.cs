@@ -16,6 +16,7 @@ internal abstract class Robot
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
         ["ads"] = static _ => new AdsRobot(),
+        ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
         ["idle"] = static argument => new IdleRobot(argument),
@@ -47,7 +48,7 @@ internal abstract class Robot
         return parts[0] switch
         {
             "idle" or "random" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
-            "solve" or "map" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "map" or "butterfly" => int.TryParse(parts[1], out var levels) && levels >= 0,
             _ => false,
         };
     }

@@ -9,9 +9,15 @@ public static class TestLevel
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Data.LevelData;
 
-    /// <param name="level">A level's number as players see it, or a file with one level or several.</param>
+    /// <param name="level">A level's number as players see it, "b2-4" for a garden of butterflies, or a file with one level or several.</param>
     public static void Open(string level)
     {
+        if (level is ['b', var garden and >= '1' and <= '9', '-', var place and >= '1' and <= '9'])
+        {
+            ButterflyMode.Choose(garden - '1', place - '1');
+            ButterflyMode.Play();
+            return;
+        }
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number)) GoTo(Math.Min(number, Level.ClassicTotalLevelCount));
         else if (!Take(level)) return;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);

@@ -46,6 +46,15 @@ public sealed class DialogController : Component
         dialog.RefreshData();
     }
 
+    /// <summary>Shows a dialog that was made for this one occasion.</summary>
+    public T Open<T>(T dialog) where T : Dialog
+    {
+        dialog.dialogType = DialogType.None;
+        Node.Add(new Node(dialog.GetType().Name) { Anchor = Anchor.Fill, Active = false, Components = [dialog] });
+        ShowDialog(dialog, DialogShow.STACK);
+        return dialog;
+    }
+
     public void ShowDialog(Dialog? dialog, DialogShow option)
     {
         if (leaving || !dialog.Exists()) return;

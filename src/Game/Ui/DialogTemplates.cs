@@ -25,6 +25,7 @@ public static class DialogTemplates
         [DialogType.RewardVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.PromoteVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.WrongWordRewardVideoDialog] = static () => new WrongWordRewardVideoDialog(),
+        [DialogType.BuyLifeDialog] = static () => new BuyLifeDialog(),
         [DialogType.AnswerDialog] = static () => new AnswerDialog(),
         [DialogType.ActivityReward] = static () => new ActivitysRewardDialog(),
         [DialogType.ActivityHelpDialog] = static () => new ActivitysHelpDialog(),

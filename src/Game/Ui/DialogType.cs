@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Every kind of dialog. The numbers count, so new ones come last.</summary>
 public enum DialogType
 {
-    Pause, Shop, HowtoPlay, ExtraWord, Win, rate, email, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,
+    None = -1, Pause, Shop, HowtoPlay, ExtraWord, Win, rate, email, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,
     DailyRewardCoinDialog, DailyRewardCostLessDialog, SettingDialog, FBLoginGift, InviteFriends, Friends, FBSignIn,
     PromptForPublishDialog, Inbox, PromotionIphoneX, DailyWinDialog, StoneDialog, ShopSuccessDialog, AnswerDialog, BackDialog,
     ShareScoreDialog, ShareRankDialog, FBLoginFail, PromotionNormal, PromotionNoAds, PromotionHalfHint, PromotionFreeHint, LimitSale,

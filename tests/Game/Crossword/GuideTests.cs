@@ -230,7 +230,7 @@ public sealed class GuideTests : GameTest
         Enter(5);
         var (board, master) = (Board, LevelMaster.instance);
         var scene = master.Node;
-        var garden = new ButterFlyGame { Parts = board.Parts };
+        var garden = new ButterFlyGame { Parts = board.Parts, Counter = new(), FailCover = new() };
         master.DestroyNow();
         scene.AddComponent(new LevelMaster
         {

@@ -82,7 +82,7 @@ public sealed class GameLevelData
             ButterflyLowestRate = level.butterflyLowestRate;
         }
         itemLayout = new ItemLayout { itemDataList = level.itemDataList };
-        (cellType, PanColor) = (1, ButterflyPan);
+        (cellType, PanColor) = (0, ButterflyPan);
         return LoadData(level);
 
         static int Given(int value, int before) => value == -1 ? before : value;

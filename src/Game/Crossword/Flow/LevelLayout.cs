@@ -7,7 +7,7 @@ public sealed class SubWordLayout
 }
 
 /// <summary>A level as it stands in a file. Its answers read "row|column|direction|word".</summary>
-public sealed class LevelLayout : IComparer<LevelLayout>
+public class LevelLayout : IComparer<LevelLayout>
 {
     public int level;
     public string letter = "";

@@ -1,22 +1,184 @@
 namespace Quillet.Game;
 
-/// <summary>The board of the butterfly mode.</summary>
-public class ButterFlyGame : BaseGame
+/// <summary>
+/// The board of the butterfly mode. Every new word costs a move and may start a race: butterflies on it are caught, each shows
+/// more letters, and those may hold more butterflies. <see cref="Meadow"/> decides such a race at once, and what it brings is
+/// written down; then it is played.
+/// </summary>
+public partial class ButterFlyGame : BaseGame
 {
+    private const float SplashTime = 1.3f, ArrivalTime = 1.4f, Interval = 0.2f;
+    private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
+
+    /// <summary>What the first levels ask for, in this order.</summary>
+    private static readonly Dictionary<int, string[]> fixedAnswers = new() { [FirstWordLevel] = ["SHOW", "HOW"], [MovesLevel] = ["CAT"], [ChainLevel] = ["HALVE", "HAVE"] };
+
+    private readonly Dictionary<Spot, Cell> cells = [];
+    private readonly Dictionary<Cell, Spot> spots = [];
+    private SimpleObjectPool<ButterFly> butterflies = null!;
+    private Meadow meadow = null!;
+
+    public required MovesPanel Counter { get; init; }
+    /// <summary>Lies over the board of a lost level. A tap on it brings the question back.</summary>
+    public required Button FailCover { get; init; }
+
+    public int moves => meadow.Moves;
+    public int target => meadow.Target;
+    public int catchedCount => meadow.Caught;
+
     /// <summary>Those that are caught at the moment. Nothing can be swiped meanwhile.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
 
-    public override bool IsBusy => base.IsBusy || butterflyCatchedList.Count > 0;
+    public override bool IsBusy => base.IsBusy || racing || butterflyCatchedList.Count > 0;
+
+    private static LevelData Level => Data.LevelData;
+    private static Node Sky => LevelMaster.instance.PriorUIGroup;
+
+    public override void Restart()
+    {
+        base.Restart();
+        forbidenCtrlCover.Active = true;
+        _pan.SetLineDrawer(false);
+        levelName?.Text = $"{LanguageManager.Get("Butterfly_Level")} {Level.ButterFlyLevelIndex + 1}";
+        Data.ScoreData.ButterflyScore = 0;
+        LayOut();
+        butterflies = new(ButterFly.Make, one => one.Node.SetParent(null, keepPlace: false), 0);
+        leftMove = moves;
+        Counter.ShowMoves(moves);
+        Counter.ShowCaught(0, target);
+        FailCover.Active = false;
+        RightAnswer += OnRightAnswer;
+        _pan.PreAnimationFinish = ShowMissionSplash;
+        ExtraWordController?.Init();
+        ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord);
+    }
+
+    /// <summary>How much is still to be caught, in percent.</summary>
+    public override int GetButterflySchedule() => target == 0 ? 0 : (target - catchedCount) * 100 / target;
+
+    /// <summary>Here the level itself says what comes first.</summary>
+    public override bool Greet() => false;
 
     public override void SetCantCtrl()
     {
         _pan.lineDrawer.canControl = false;
         forbidenCtrlCover.Active = true;
     }
+
+    // ---- words ----
+
+    public override void AnswerCheckQueue(string word)
+    {
+        if (CheckAnswer(word) || CheckExtraWordAnswer(word)) FindAWord(word);
+        else WrongAnswerOperation();
+    }
+
+    /// <summary>Bonus words cost no move.</summary>
+    public virtual bool CheckExtraWordAnswer(string word)
+    {
+        if (!Data.BonusData.IsExitInBonusWords(word)) return false;
+        switch (ExtraWordController?.CheckIfWordHasFind(word))
+        {
+            case ExtraWordComponent.New:
+                Sound.instance?.Play(Sound.Others.Match, 1);
+                PerGameInitial.FindExtraWord();
+                break;
+            case ExtraWordComponent.AlreadyFound:
+                Sound.instance?.Play(Sound.Others.Repeat, 1);
+                ExistAnswer?.Invoke();
+                break;
+        }
+        return true;
+    }
+
+    public virtual void OnRightAnswer()
+    {
+        leftMove = --meadow.Moves;
+        Counter.ShowMoves(moves);
+    }
+
+    /// <summary>The layout, as the rules see it.</summary>
+    private void LayOut()
+    {
+        cells.Clear();
+        spots.Clear();
+        foreach (var cell in allCells.OrderBy(static cell => (cell.row, cell.col)))
+        {
+            var spot = new Spot();
+            (cells[spot], spots[cell]) = (cell, spot);
+        }
+        var level = gameLevelData;
+        meadow = new([.. cells.Keys], wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell])), static limit => Stage.Chance.Between(0, limit))
+        {
+            Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount, Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
+            Wants = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
+        };
+    }
+
+    // ---- the start ----
+
+    private void ShowMissionSplash() => Run(ShowMissionSplashCor());
+
+    private IEnumerator<Wait> ShowMissionSplashCor()
+    {
+        Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
+        Splash.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
+        yield return Wait.Seconds(SplashTime * 0.8f);
+        yield return Wait.For(Settle(InitItem()));
+        Open();
+        Teach();
+    }
+
+    /// <summary>Shows the letters that the level gives away, and says where butterflies sit from the start.</summary>
+    private List<Spot> InitItem()
+    {
+        var places = new List<Spot>();
+        foreach (var item in gameLevelData.itemLayout?.itemDataList ?? [])
+        {
+            if (!CellPositionDictionary.TryGetValue(new(item.row, item.col), out var cell)) continue;
+            var spot = spots[cell];
+            if (item.type == ItemInfo.Butterfly) places.Add(spot);
+            if (item.type != ItemInfo.Letter) continue;
+            spot.Shown = true;
+            cell.preCell = new();
+            cell.ShowText();
+            cell.letterText.Color = Color.White;
+            cellShowTrans.Add(cell.Node);
+        }
+        foreach (var place in places) place.HasButterfly = true;
+        places.AddRange(meadow.Settle(gameLevelData.ButterflyInitCount));
+        return places;
+    }
+
+    /// <summary>One after the other they fly in from the sides.</summary>
+    private IEnumerator<Wait> Settle(List<Spot> places)
+    {
+        foreach (var place in places)
+        {
+            Run(FlyIn(cells[place]));
+            yield return Wait.Seconds(Interval);
+        }
+        if (places.Count > 0) yield return Wait.Seconds(ArrivalTime);
+    }
+
+    private IEnumerator<Wait> FlyIn(Cell cell)
+    {
+        var one = cell.butterFly = butterflies.Allocate();
+        var sky = Sky;
+        one.Sit(sky, cell._cellSize * 1.7f);
+        var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
+        one.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Chance.Between(-60f, 180f));
+        Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
+        yield return Wait.For(one.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
+        // The player may have been quicker.
+        if (cell.butterFly == one) one.Sit(cell.Node, cell._cellSize * 0.9f);
+    }
+
+    private void Open()
+    {
+        if (isLevelFinish) return;
+        forbidenCtrlCover.Active = false;
+        _pan.SetLineDrawer(true);
+        _pan.lineDrawer.canControl = !_userguid.needForbiddenDrawline();
+    }
 }
-
-/// <summary>A butterfly on the board.</summary>
-public sealed class ButterFly : Component;
-
-/// <summary>Marks a cell whose letter is shown from the start.</summary>
-public sealed class PreCell : Component;

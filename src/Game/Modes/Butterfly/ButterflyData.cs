@@ -1,22 +1,144 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
 namespace Quillet.Game;
 
-/// <summary>The levels and rules of the butterfly mode.</summary>
+/// <summary>
+/// What a butterfly costs and brings, and from where on there are any. The game ships with it; the server may send another
+/// version, which is kept for starts without a network.
+/// </summary>
 public sealed class ButterflyData : IData
 {
-    /// <summary>Without levels the mode never opens.</summary>
+    private const string Asset = "butterflyconfig", AssetEvent = "ButtflyAssetEvent";
+    /// <summary>Whoever has no configuration has no butterflies.</summary>
     private const int Never = 1_000_000;
+    private const int FirstLevels = Const.NUM_FIRSTLEVEL, MoreLevels = Const.NUM_LEVEL;
+    private const int Percent = 100;
 
-    /// <summary>The level of the word game from which on the mode is open.</summary>
-    public int UnlockLevel { get; } = Never;
-    public int FirstUnlockLevel { get; } = Never;
-    public List<ButterflySubworldData> Subworlds { get; } = [];
+    private int tempTag;
 
-    public ButterflySubworldData? GetSubworld(int index) => Subworlds.ElementAtOrDefault(index);
+    /// <summary>The level of the word game that has to be passed for the mode to start.</summary>
+    public int UnlockLevel { get; private set; } = Never;
+    /// <summary>The one that opens the first garden.</summary>
+    public int FirstUnlockLevel { get; private set; } = Never;
+    /// <summary>What three lives cost.</summary>
+    public int LifeCoin { get; private set; }
+    /// <summary>What three more moves cost players who keep the prices of old.</summary>
+    public int MoveCoin { get; private set; }
+    public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
+    /// <summary>Players are compared in groups.</summary>
+    public string GroupAB { get; private set; } = "A";
 
-    public void Initilize() { }
+    public string CacheFileId { get; private set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } = UPlayerPrefs.GetString("ButtflyCacheFileId");
+    /// <summary>Drawn once, from 1 to 100.</summary>
+    public int RandId { get; private set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
+
+    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+
+    public void Initilize()
+    {
+        if (RandId == 0) RandId = Stage.Chance.Between(0, Percent) + 1;
+        SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{Asset}", Asset));
+        CheckUnlockButterfly();
+        LoadOnloneConfig();
+    }
+
+    /// <summary>Takes over what is there; a configuration without gardens would leave the map empty.</summary>
+    public void SetButterflyData(ButterflyDataObject? data)
+    {
+        if (data?.Gift is not { Count: > 0 } gardens) return;
+        (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, gardens);
+    }
+
+    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager.WebRequestGetString(AssetEvent, Const.OFFICIALURL,
+        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
+
+    public void OnLoadSuccess(string text)
+    {
+        if (CUtils.Guard(() => JObject.Parse(text), null) is not { } answer || $"{answer["data"]}" is not { Length: > 0 } data)
+        {
+            OnLoadError("data error");
+            return;
+        }
+        // Other configurations come from the same address.
+        if (CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null) is not { Gift.Count: > 0 } read) return;
+        (CacheFileId, GroupAB) = ($"{answer["gid"]}", $"{answer["abid"]}");
+        SetButterflyData(read);
+        CheckUnlockButterfly();
+    }
+
+    public void OnLoadError(string error) => CheckUnlockButterfly();
+
+    /// <summary>Once for each new beginning of the mode.</summary>
+    public void CheckUnlockButterfly()
+    {
+        if (tempTag == UnlockLevel) return;
+        tempTag = UnlockLevel;
+        CheckToUnlockSubworld();
+    }
+
+    /// <summary>Each place of the word game that is passed after the mode has started opens a garden.</summary>
+    public void CheckToUnlockSubworld()
+    {
+        var newest = Level.CurrentAbsUnlockLevel;
+        if (newest <= UnlockLevel) return;
+        AppFacade.Instance.GetDataManager.PlayerData.IsButterflyStart = true;
+        var start = PlaceOf(UnlockLevel);
+        var first = FirstUnlockLevel < newest && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetSubEndLevel(start);
+        Level.ButterflyUnlockSubworld = PlaceOf(newest) - start - 1 + (first ? 1 : 0);
+    }
+
+    public static int GetSubEndLevel(int sub) => sub * MoreLevels + FirstLevels;
+
+    /// <summary>By its number, wherever it stands; else the one at that place. None past the end.</summary>
+    public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Subworlds.Count
+        ? null
+        : Subworlds.FirstOrDefault(garden => garden.subworld == index + 1, Subworlds[index]);
+
+    public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
+
+    /// <summary>The place among those of all worlds, from 0.</summary>
+    private static int PlaceOf(int level) => level <= FirstLevels ? 0 : (level - FirstLevels + MoreLevels - 1) / MoreLevels;
 }
 
+/// <summary>The configuration as it is written.</summary>
+public sealed class ButterflyDataObject
+{
+    public int UnlockLevel;
+    public int FirstUnlockLevel;
+    public int LifeCoin;
+    public int MoveCoin;
+    public List<ButterflySubworldData>? Gift;
+}
+
+/// <summary>A garden: how many levels it has, and a gift for every third.</summary>
 public sealed class ButterflySubworldData
 {
+    /// <summary>From 1 on.</summary>
+    public int subworld;
     public int levelCount;
+    public List<ButterFlyGiftItem>? GiftItems;
+}
+
+/// <summary>What is in a gift box: one or two kinds of things.</summary>
+public sealed class ButterFlyGiftItem
+{
+    public int Coins;
+    public int Hint1Count;
+    public int Hint2Count;
+    public int Hint3Count;
+    // Minutes
+    public int Hint1SaleDuration;
+    public int Hint2SaleDuration;
+    public int Hint3SaleDuration;
+
+    [JsonIgnore]
+    public Prize[] Prizes =>
+    [
+        .. new Prize[]
+        {
+            new(PrizeKind.Coins, Coins), new(PrizeKind.NormalHints, Hint1Count), new(PrizeKind.SpecificHints, Hint2Count), new(PrizeKind.MultiHints, Hint3Count),
+            new(PrizeKind.NormalHalfPrice, Hint1SaleDuration), new(PrizeKind.SpecificHalfPrice, Hint2SaleDuration), new(PrizeKind.MultiHalfPrice, Hint3SaleDuration),
+        }.Where(static prize => prize.Count > 0),
+    ];
 }

@@ -7,6 +7,7 @@ public class ButterflyMode : PlayMode
 {
     private const string Landscape = "butterfly_1_1";
     private const int FirstGiveUpLevel = 5;
+    private const float CounterRoom = 104, CounterPlace = -168;
 
     public override LevelData.GameMode gameMode => LevelData.GameMode.ButterFly;
     public override GameType gameType => GameType.Butterfly;
@@ -39,8 +40,57 @@ public class ButterflyMode : PlayMode
     public override bool HelpsAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;
 
+    /// <summary>Readies a level. Answers false when there is none.</summary>
+    /// <param name="index">Its place in the garden.</param>
+    public static bool Choose(int garden, int index)
+    {
+        var words = Data.WordData;
+        if (words.GameButterflySubWorld?.index != garden) words.GameButterflySubWorld = Chapter.Load(garden);
+        (Level.ButterflyCurrentSubworld, Level.ButterflyCurrentLevel, Level.ButterFlySubworldLevel) = (garden, index, index);
+        Level.ButterFlyLevelIndex = FirstLevelOf(garden) + index;
+        return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
+    }
+
+    /// <summary>Among the levels of all gardens.</summary>
+    public static int FirstLevelOf(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static one => one.levelCount);
+
+    /// <summary>Goes to the level that was chosen. It costs a life, which comes back with a win; the first one missing starts the clock for the next.</summary>
+    public static void Play()
+    {
+        var player = Data.PlayerData;
+        if (player.LifeCount == Const.LifeMaxCount) player.RecoveryLifeStartTime = Stage.Clock.Now;
+        player.LifeCount--;
+        AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
+        Level.gameMode = LevelData.GameMode.ButterFly;
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Butterfly);
+    }
+
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
-    public override BaseGame Board(BoardParts parts) => new ButterFlyGame { Parts = parts };
+    public override Node WinDialog() => new("NoWinDialog") { Active = false };
+
+    public override BaseGame Board(BoardParts parts)
+    {
+        var cover = new Button { Name = "FailCover", Anchor = Anchor.Fill, Active = false, Sound = "" };
+        var game = new ButterFlyGame { Parts = parts, Counter = new(), FailCover = cover };
+        cover.Click = game.AskForMoves;
+        return game;
+    }
+
+    /// <summary>The counters stand between the title and the board, which makes room for them.</summary>
+    public override void Furnish(Node scene, BaseGame game)
+    {
+        var (board, butterflies) = (game.Node, (ButterFlyGame)game);
+        (board.Size, board.Y) = (board.Size - (0, CounterRoom), board.Y - CounterRoom / 2);
+        var frame = board.Parent!.Parent!;
+        butterflies.Counter.SetParent(frame, keepPlace: false, board.Parent.Index + 1);
+        (butterflies.Counter.Anchor, butterflies.Counter.Y) = (Anchor.Top, CounterPlace);
+        butterflies.FailCover.SetParent(frame, keepPlace: false, board.Parent.Index + 2);
+    }
+
+    /// <summary>A level ends with a dialog of its own, and each has its scene to itself.</summary>
+    public override void Prepare(StateManager states) => (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
+
     public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
     public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
 
@@ -52,7 +102,8 @@ public class ButterflyMode : PlayMode
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
             return;
         }
-        master.Ask(master.butterflyGiveUpGameDialog);
+        master.Ask(null);
+        DialogController.instance?.Open(new ButterflyGiveUpDialog((ButterFlyGame)master.gamePtr));
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>A square of a butterfly level, as its rules see it.</summary>
-public sealed class Patch
+public sealed class Spot
 {
     public bool Shown { get; set; }
     /// <summary>Only hidden squares have one.</summary>
@@ -12,7 +12,7 @@ public sealed class Patch
 /// <param name="Place">Where it sat.</param>
 /// <param name="Opens">The squares whose letters it shows.</param>
 /// <param name="By">The one that opened its square; none if the player did.</param>
-public sealed record Catch(Patch Place, IReadOnlyList<Patch> Opens, Catch? By);
+public sealed record Catch(Spot Place, IReadOnlyList<Spot> Opens, Catch? By);
 
 /// <summary>What a caught butterfly looks for: other butterflies never, always, or by chance.</summary>
 public enum WantButterfly { MustNone, MustHave, MustRandom }
@@ -21,10 +21,10 @@ public enum WantButterfly { MustNone, MustHave, MustRandom }
 /// The rules of a butterfly level, apart from everything that is seen. A word is worth its whole race of catches at once; the
 /// board only plays it afterwards. The tool that makes the levels plays them by the same rules.
 /// </summary>
-/// <param name="patches">All squares, in the order of the grid.</param>
+/// <param name="spots">All squares, in the order of the grid.</param>
 /// <param name="words">The squares of each word.</param>
 /// <param name="draw">A chance from 0 up to a limit that is never drawn.</param>
-public sealed class Meadow(IReadOnlyList<Patch> patches, IReadOnlyList<IReadOnlyList<Patch>> words, Func<int, int> draw)
+public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
 {
     private const int OpensByACatch = 2;
 
@@ -39,15 +39,15 @@ public sealed class Meadow(IReadOnlyList<Patch> patches, IReadOnlyList<IReadOnly
     public int Caught { get; private set; }
     public WantButterfly Wants { get; set; } = WantButterfly.MustRandom;
 
-    public int Butterflies => patches.Count(static patch => patch.HasButterfly);
+    public int Butterflies => spots.Count(static spot => spot.HasButterfly);
     public bool IsWon => Caught >= Target;
     /// <summary>Nothing is left to find, and too few were caught.</summary>
-    public bool IsLost => !IsWon && patches.All(static patch => patch.Shown);
+    public bool IsLost => !IsWon && spots.All(static spot => spot.Shown);
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
     /// <summary>Shows squares. Every butterfly on them is caught and shows more.</summary>
     /// <param name="certain">Each catch finds another one if there is any.</param>
-    public List<Catch> Reveal(IEnumerable<Patch> shown, bool certain = false)
+    public List<Catch> Reveal(IEnumerable<Spot> shown, bool certain = false)
     {
         var race = new List<Catch>();
         Reveal([.. shown], null, certain, race);
@@ -56,18 +56,18 @@ public sealed class Meadow(IReadOnlyList<Patch> patches, IReadOnlyList<IReadOnly
     }
 
     /// <summary>Puts new butterflies on the board, as many as it still may have after a race.</summary>
-    public List<Patch> Refill() => Settle(Math.Min(MostAtOnce, Target - Caught) - Butterflies);
+    public List<Spot> Refill() => Settle(Math.Min(MostAtOnce, Target - Caught) - Butterflies);
 
     /// <summary>Each looks for a word of its own, and else for any hidden square.</summary>
-    public List<Patch> Settle(int count)
+    public List<Spot> Settle(int count)
     {
-        var settled = new List<Patch>();
+        var settled = new List<Spot>();
         for (; count > 0; count--)
         {
-            var free = patches.Where(static patch => patch is { Shown: false, HasButterfly: false }).ToList();
+            var free = spots.Where(static spot => spot is { Shown: false, HasButterfly: false }).ToList();
             if (free.Count == 0) break;
             var any = free[draw(free.Count)];
-            var taken = words.Where(static word => word.Any(static patch => patch.HasButterfly)).SelectMany(static word => word).ToHashSet();
+            var taken = words.Where(static word => word.Any(static spot => spot.HasButterfly)).SelectMany(static word => word).ToHashSet();
             free.RemoveAll(taken.Contains);
             var place = free.Count > 0 ? free[draw(free.Count)] : any;
             place.HasButterfly = true;
@@ -76,42 +76,42 @@ public sealed class Meadow(IReadOnlyList<Patch> patches, IReadOnlyList<IReadOnly
         return settled;
     }
 
-    private void Reveal(IReadOnlyList<Patch> shown, Catch? by, bool certain, List<Catch> race)
+    private void Reveal(IReadOnlyList<Spot> shown, Catch? by, bool certain, List<Catch> race)
     {
-        foreach (var patch in shown) patch.Shown = true;
-        foreach (var patch in shown)
+        foreach (var spot in shown) spot.Shown = true;
+        foreach (var spot in shown)
         {
-            if (!patch.HasButterfly) continue;
-            patch.HasButterfly = false;
+            if (!spot.HasButterfly) continue;
+            spot.HasButterfly = false;
             // It counts before it looks around.
             race.Add(null!);
             var place = race.Count - 1;
-            var caught = new Catch(patch, Choose(race.Count, certain), by);
+            var caught = new Catch(spot, Choose(race.Count, certain), by);
             race[place] = caught;
             Reveal(caught.Opens, caught, certain, race);
         }
     }
 
-    private List<Patch> Choose(int caughtNow, bool certain)
+    private List<Spot> Choose(int caughtNow, bool certain)
     {
-        if (Wants == WantButterfly.MustNone) return Open([.. patches.Where(static patch => patch is { Shown: false, HasButterfly: false }).Take(OpensByACatch)]);
-        var chosen = new List<Patch>();
+        if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { Shown: false, HasButterfly: false }).Take(OpensByACatch)]);
+        var chosen = new List<Spot>();
         var chance = certain ? 100 : Math.Max(Rate / (Caught + caughtNow), LowestRate);
-        if ((Wants == WantButterfly.MustHave || draw(100) < chance) && Pick(static patch => patch is { Shown: false, HasButterfly: true }) is { } other) chosen.Add(other);
-        while (chosen.Count < OpensByACatch && Pick(patch => !patch.Shown && !chosen.Contains(patch)) is { } next) chosen.Add(next);
+        if ((Wants == WantButterfly.MustHave || draw(100) < chance) && Pick(static spot => spot is { Shown: false, HasButterfly: true }) is { } other) chosen.Add(other);
+        while (chosen.Count < OpensByACatch && Pick(spot => !spot.Shown && !chosen.Contains(spot)) is { } next) chosen.Add(next);
         return Open(chosen);
     }
 
-    private Patch? Pick(Func<Patch, bool> wanted)
+    private Spot? Pick(Func<Spot, bool> wanted)
     {
-        var possible = patches.Where(wanted).ToList();
+        var possible = spots.Where(wanted).ToList();
         return possible.Count == 0 ? null : possible[draw(possible.Count)];
     }
 
     /// <summary>At once, so that no other butterfly shows them too.</summary>
-    private static List<Patch> Open(List<Patch> chosen)
+    private static List<Spot> Open(List<Spot> chosen)
     {
-        foreach (var patch in chosen) patch.Shown = true;
+        foreach (var spot in chosen) spot.Shown = true;
         return chosen;
     }
 }

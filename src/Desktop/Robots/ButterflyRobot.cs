@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Plays so many levels of the butterfly mode, through its map and its dialogs, as somebody who looks for words with butterflies.
+/// Where those don't suffice, more moves are bought.
+/// </summary>
+internal sealed class ButterflyRobot(string levels) : LevelRobot
+{
+    private const int NewestLevel = 100;
+
+    private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
+    /// <summary>What a lesson wants to be tapped.</summary>
+    private static Node? Lesson => DialogController.instance?.current is null && Game is not null ? Asks() : null;
+    private static bool MapIsFree => Stage.Scenes.Active == SceneNames.ButterflyMap && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
+    private static Dialog? Shown => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+        yield return Wait.For(GoIn());
+        var level = Player.LevelData;
+        if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(NewestLevel);
+        Player.ButterflyData.CheckToUnlockSubworld();
+        Player.CurrencyData.CreditBalance(10_000);
+        ButterflyMapNewController.EnterMap();
+        yield return Wait.For(WatchMap());
+        var (won, shot) = (0, "");
+        while (won < count)
+        {
+            yield return Wait.For(Expect("a level or a dialog", static () => Shown is not null || MapIsFree || (Game is not null && (Ready() || Lesson is not null))));
+            if (Shown is { } dialog)
+            {
+                yield return Wait.Seconds(0.3f);
+                if (Shown != dialog) continue;
+                var name = dialog.GetType().Name;
+                if (name != shot) yield return Wait.For(Shoot(shot = name));
+                if (dialog is ButterFlyWinDialog)
+                {
+                    yield return Wait.Seconds(1.2f);
+                    yield return Wait.For(Shoot("won"));
+                    Say($"{level.ButterflyCurrentSubworld + 1}-{level.ButterflyCurrentLevel + 1} won, {Player.ScoreData.All_PlayerScore} points, {Player.PlayerData.LifeCount} lives");
+                    won++;
+                }
+                var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
+                yield return Wait.For(Tap(answer));
+                if (dialog is ButterFlyWinDialog && won < count) yield return Wait.For(WatchMap());
+                else yield return Wait.Seconds(0.5f);
+            }
+            else if (MapIsFree) yield return Wait.For(ChooseLevel());
+            else if (Lesson is { } wanted)
+            {
+                yield return Wait.For(Shoot($"lesson-{Guide.GuideTypeStatus}"));
+                yield return Wait.For(Tap(wanted));
+                yield return Wait.Seconds(1);
+            }
+            else yield return Wait.For(FindWord(Game!));
+        }
+    }
+
+    /// <summary>Where no level offers itself.</summary>
+    private IEnumerator<Wait> ChooseLevel()
+    {
+        yield return Wait.Seconds(2);
+        if (!MapIsFree) yield break;
+        var garden = Player.LevelData.ButterflyCurrentSubworld;
+        yield return Wait.For(Tap(Stage.World.FindDeep($"Garden {garden + 1}")!.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}")!));
+        yield return Wait.Seconds(0.5f);
+    }
+
+    /// <summary>The butterfly's way to what comes next.</summary>
+    private IEnumerator<Wait> WatchMap()
+    {
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
+        yield return Wait.Seconds(1);
+        for (var moment = 0; moment < 5 && Shown is null; moment++)
+        {
+            yield return Wait.Seconds(0.8f);
+            yield return Wait.For(Shoot("map"));
+        }
+    }
+
+    private IEnumerator<Wait> FindWord(ButterFlyGame game)
+    {
+        if (game.FoundWordsCount() == 0) yield return Wait.For(Shoot($"level-{Player.LevelData.ButterFlyLevelIndex + 1}"));
+        var asked = game._pan.GetFixedAnswer();
+        var best = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
+        if (best is null) yield break;
+        yield return Wait.For(Swipe(Way(game._pan, best.answer)));
+        for (var moment = 0; moment < 8 && game.IsBusy && Player.LevelData.ButterFlyLevelIndex % 9 == 4; moment++)
+        {
+            yield return Wait.Seconds(0.35f);
+            yield return Wait.For(Shoot("race"));
+        }
+        yield return Wait.For(Expect("the end of the race", () => !game.Exists() || !game.IsBusy || Shown is not null || Game is null || Lesson is not null, 40));
+    }
+}

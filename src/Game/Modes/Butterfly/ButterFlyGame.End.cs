@@ -1,0 +1,151 @@
+namespace Quillet.Game;
+
+// How a level ends: won, out of moves, or with nothing left to find.
+public partial class ButterFlyGame
+{
+    private const int PointsForAMove = 5, MostForACombo = 6, MoreMoves = 3;
+    private const float FailDelay = 0.9f, DefeatTime = 2, PartyTime = 1.2f, CellTime = 0.06f;
+
+    private ButterflyWin? win;
+
+    /// <summary>How often the player bought more moves in this level.</summary>
+    public int rebirthTimes { get; private set; }
+
+    // ---- won ----
+
+    /// <summary>All that the win brings is written before any of it is seen.</summary>
+    public override void GameComplete()
+    {
+        if (isLevelFinish) return;
+        base.GameComplete();
+        CloseUserGuide();
+        win = ButterflyWin.Write(this, BalancePoints());
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+    }
+
+    /// <summary>Moves that are left, and the words that show themselves: those count as a row.</summary>
+    private int BalancePoints()
+    {
+        var points = moves * PointsForAMove;
+        var row = _comboManager?.GetComboNum() ?? 0;
+        for (var left = GetUnFinishWord().Count; left > 0; left--) points += 1 + Math.Min(row++, MostForACombo);
+        return points;
+    }
+
+    private IEnumerator<Wait> Celebrate()
+    {
+        ExtraWordController?.ShowExtraWord(false);
+        if (win!.IsNew)
+        {
+            Splash.Show(Sky, "Wonderful!", PartyTime);
+            Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
+            yield return Wait.Seconds(PartyTime);
+            for (var left = moves - 1; left >= 0; left--)
+            {
+                Counter.ShowMoves(left);
+                yield return Wait.Seconds(0.12f);
+            }
+            yield return Wait.For(CompleteCor());
+        }
+        else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
+        DialogController.instance?.Open(new ButterFlyWinDialog(win));
+    }
+
+    /// <summary>The words that are left show themselves, a light runs over the board, and the letters leave.</summary>
+    private IEnumerator<Wait> CompleteCor()
+    {
+        foreach (var word in GetUnFinishWord())
+        {
+            Sound.instance?.Play(Sound.Others.Butterfly_Automove, 1);
+            foreach (var cell in word.cellList.Where(static cell => !cell.isShown))
+            {
+                cell.ShowColorProgress();
+                cell.ShowText();
+                cell.ShowColor();
+                yield return Wait.Seconds(CellTime);
+            }
+        }
+        yield return Wait.Seconds(0.3f);
+        foreach (var row in cellsYIndexDictionary.Values)
+        {
+            foreach (var cell in row) cell.DoButerflySliderAnim();
+            yield return Wait.Seconds(CellTime);
+        }
+        yield return Wait.Seconds(0.7f);
+        EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
+        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+        yield return Wait.Seconds(0.5f);
+    }
+
+    // ---- lost ----
+
+    /// <summary>No moves are left, but there is something to find: more can be bought.</summary>
+    private void Fail()
+    {
+        (isLevelFinish, FailCover.Active) = (true, true);
+        _pan.SetLineDrawer(false);
+        Leave(LevelData.ButterflyModeQuitType.Lose);
+        After(FailDelay, () =>
+        {
+            Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
+            AskForMoves();
+        });
+    }
+
+    /// <summary>Also when the player has looked at the board for a while.</summary>
+    public void AskForMoves()
+    {
+        if (isLevelFinish && meadow.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
+    }
+
+    /// <summary>Every word is found, and too few butterflies were: nothing could help.</summary>
+    private void LoseAll()
+    {
+        isLevelFinish = true;
+        Data.ScoreData.PlayerScore = 0;
+        Leave(LevelData.ButterflyModeQuitType.Lose);
+        UpLoadFailPassEvent();
+    }
+
+    private static IEnumerator<Wait> ShowDefeat()
+    {
+        Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
+        Splash.Show(Sky, "The others got away", DefeatTime);
+        yield return Wait.Seconds(DefeatTime);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+    }
+
+    /// <summary>Three more moves. They are paid for.</summary>
+    public void GameRebirth()
+    {
+        rebirthTimes++;
+        leftMove = meadow.Moves = MoreMoves;
+        isLevelFinish = FailCover.Active = false;
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        Counter.ShowMoves(moves);
+        Open();
+    }
+
+    /// <summary>The player stays after all.</summary>
+    public void TakeBack()
+    {
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        if (!racing) Open();
+    }
+
+    /// <summary>The player gives up, and the life is lost.</summary>
+    public void GiveUp()
+    {
+        isLevelFinish = true;
+        Data.ScoreData.PlayerScore = 0;
+        Level.ButterflyLevelFailedTimes++;
+        Leave(LevelData.ButterflyModeQuitType.GiveUp);
+        UpLoadFailPassEvent();
+        Sound.instance?.Play(Sound.Others.Butterfly_Lose, 1);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+    }
+
+    /// <summary>The map will say something to it.</summary>
+    private void Leave(LevelData.ButterflyModeQuitType how) => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = (how, catchedCount);
+}

@@ -1,0 +1,66 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Game;
+
+// The first four levels teach the mode: to swipe, what moves are, and how one catch leads to the next.
+public partial class ButterFlyGame
+{
+    private string[] Asked => fixedAnswers.GetValueOrDefault(Level.ButterFlyLevelIndex, []);
+
+    private static string? GuideKey => Level.ButterFlyLevelIndex switch
+    {
+        FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
+        MovesLevel => PrefKeys.NoviceGuidance_ReduceMoves,
+        ChainLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide4,
+        _ => null,
+    };
+
+    private static bool IsTaught => GuideKey is not { } key || UPlayerPrefs.GetBool(key, false);
+
+    /// <summary>Whether the next catch is the first that shows how it leads to others.</summary>
+    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsTaught;
+
+    /// <summary>Whether words are still asked for.</summary>
+    public override bool CanInitFirstWord(string fromWhere) => !IsTaught && FindAnUnSolvedAnswer() != "";
+
+    /// <summary>The next word that the level asks for.</summary>
+    public override string FindAnUnSolvedAnswer() =>
+        IsTaught ? base.FindAnUnSolvedAnswer() : Asked.FirstOrDefault(word => wordList.Exists(one => one.answer == word && !one.hasFind), "");
+
+    public override bool CheckAnswer(string word)
+    {
+        if (!base.CheckAnswer(word)) return false;
+        if (!IsTaught) ReportDataManager.ButterflyGuideEvent($"ButterflyFinish{word[0]}{word[1..].ToLowerInvariant()}");
+        _pan.SetFixedAnswer("");
+        return true;
+    }
+
+    /// <summary>The level is won, so its lesson is over.</summary>
+    public override void CloseUserGuide()
+    {
+        if (isLevelFinish && GuideKey is { } key) UPlayerPrefs.SetBool(key, true);
+    }
+
+    /// <summary>Lessons about words wait until butterflies have landed.</summary>
+    protected override void GoOnTeaching() { }
+
+    private void GoOnTeachingNow()
+    {
+        if (Level.ButterFlyLevelIndex == MovesLevel && !IsTaught && _userguid.CanInitUserGuide(GuideType.ReduceMoves)) _userguid.InitUserGuide(GuideType.ReduceMoves);
+        else Teach();
+    }
+
+    private void Teach()
+    {
+        if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() == 0 ? GuideType.FirstWord : GuideType.SecondWord);
+    }
+
+    /// <summary>The race stops for a moment, and the letters that the first butterfly has shown are in the light.</summary>
+    private IEnumerator<Wait> ExplainChain(List<Catch> race)
+    {
+        if (!_userguid.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
+        CatchButterflyGuide.Letters = [.. race[0].Opens.Select(patch => cells[patch].Node)];
+        _userguid.InitUserGuide(GuideType.CatchButterfly);
+        yield return Wait.Until(() => _userguid.GuideTypeStatus != GuideType.CatchButterfly);
+    }
+}

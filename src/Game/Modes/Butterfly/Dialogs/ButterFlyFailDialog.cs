@@ -1,0 +1,72 @@
+namespace Quillet.Game;
+
+/// <summary>No moves are left. The player buys more, looks at the board first, or gives up.</summary>
+public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
+{
+    private bool looks;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>Players who keep the prices of old pay what the garden asks.</summary>
+    private static int Price => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
+
+    protected override Node View()
+    {
+        var more = new PriceButton(Theme.Green, "+3 moves", Price) { Name = "GoOn" };
+        more.Click = GoOnButtonClick;
+        return new Card("No moves left", Theme.Coral)
+        {
+            Close = ClickClose,
+            Children = [
+                new Count(game.catchedCount, game.target),
+                new Paragraph("Go on with three more moves?"),
+                more,
+                new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Click = MinButtonClick },
+            ],
+        };
+    }
+
+    /// <summary>Who has too few coins is led to the shop, and finds the question again.</summary>
+    public void GoOnButtonClick()
+    {
+        if (!isShowing) return;
+        PlayButton();
+        var price = Price;
+        if (!Data.CurrencyData.DebitBalance(price))
+        {
+            StoreDialog.Source = StoreDialog.OpenSource.ButtterflyFail;
+            DialogController.instance?.ShowDialog(DialogType.Shop);
+            if (!DialogTemplates.All.ContainsKey(DialogType.Shop)) Toast.instance?.ShowMessage("Not enough coins");
+            return;
+        }
+        game.GameRebirth();
+        Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_move, 0, 0, 0, price, 0, 0);
+        ReportDataManager.shop_spend_all(0);
+        BQAnalyReport.Output(0, 1, 0, 0, 0, 0, "coinRebirth", "", "", "", 0);
+        BQAnalyReport.HintConsumeNew(game.GetCheckoutSchedule(), price, Const.Rebirth, game.GetButterflySchedule(), 100);
+        Close();
+    }
+
+    /// <summary>A tap on the board brings the question back.</summary>
+    public void MinButtonClick()
+    {
+        looks = true;
+        PlayButton();
+        Close();
+    }
+
+    protected override void OnClosed()
+    {
+        if (!looks && game.Exists() && game.IsGameFinish()) DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
+    }
+
+    /// <summary>How many were caught, beside one that wasn't.</summary>
+    internal sealed class Count : Row
+    {
+        public Count(int caught, int target) => (FitWidth, FitHeight, Spacing, Children) = (true, true, 16,
+        [
+            new Panel { Picture = "ui/icon-butterfly", Size = (96, 96) },
+            new Label { Text = $"{caught}/{target}", TextSize = 60, Color = Theme.Ink },
+        ]);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Quillet.Game;
+
+/// <summary>After a level that was lost or given up: how it went, and another try for another life.</summary>
+public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quit) : Dialog
+{
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    protected override Node View() => new Card(ButterFlyGameStartDialog.Title, Theme.Coral)
+    {
+        Close = ClickClose,
+        Children = [
+            new ButterFlyFailDialog.Count(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
+            new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it once more?" : "You left this level. Try it once more?"),
+            new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
+        ],
+    };
+
+    private void OnRetryClick()
+    {
+        PlayButton();
+        Close();
+        if (Data.PlayerData.LifeCount < 1) DialogController.instance?.ShowDialog(DialogType.BuyLifeDialog);
+        else ButterflyMode.Play();
+    }
+}

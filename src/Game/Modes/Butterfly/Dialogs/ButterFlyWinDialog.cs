@@ -1,0 +1,67 @@
+namespace Quillet.Game;
+
+/// <summary>Shows what a butterfly level has brought, and leads back to the map.</summary>
+public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
+{
+    private const float CountDelay = 0.5f, CountTime = 0.8f;
+
+    private readonly Label points = new() { TextSize = 66, Color = Theme.Green.Dark, Size = (Card.Inside, 80) };
+
+    protected override Node View()
+    {
+        var on = new Button(Theme.Green, "Play on") { Name = "PlayOn" };
+        on.Click = Once(() =>
+        {
+            PlayButton();
+            Close();
+        });
+        canClose = true;
+        return new Card($"{LanguageManager.Get("Butterfly_Special_Level")} {win.Garden + 1}-{win.Level + 1}", Theme.Green)
+        {
+            Children = [
+                new Butterflies(),
+                new Paragraph(win.IsNew ? "All caught! Your points:" : "Caught once more! Your points:"),
+                points,
+                .. win.Coins > 0 ? [new Rewards(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
+                on,
+            ],
+        };
+    }
+
+    protected override void ReActive() => points.SetNumber(win.Points.Before, "N0");
+
+    protected override void ShowComplete()
+    {
+        if (win.Points.After == win.Points.Before) return;
+        Sound.instance?.Play(Sound.Others.WinAddScore, 1);
+        points.Number(win.Points.Before, win.Points.After, CountTime, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);
+        points.PunchScale((0.15f, 0.15f), CountTime, 2);
+    }
+
+    protected override void OnClosed()
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        if (data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(0);
+        if (data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(0);
+        AppFacade.Instance.GetAdManager.ShowButterflyInterstitial();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+    }
+
+    /// <summary>Three of them sit on the card and beat their wings.</summary>
+    private sealed class Butterflies : Node
+    {
+        public Butterflies() => (Size, Components) = ((Card.Inside, 130), [new Sitting()]);
+
+        private sealed class Sitting : Component
+        {
+            protected override void OnCreate()
+            {
+                for (var i = -1; i <= 1; i++)
+                {
+                    var place = Node.Add(new Node { Position = (i * 130, i == 0 ? 12 : -12) });
+                    ButterFly.Make().Sit(place, i == 0 ? 130 : 96);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quillet.Game;
+
+/// <summary>All open gardens are done.</summary>
+/// <param name="level">The level of the road that opens the next one; none if there is no other yet.</param>
+public sealed class ButterflyUnlockTipDialog(int? level) : Dialog
+{
+    protected override Node View() => new Card("All caught!", Theme.Purple)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-bouquet", Size = (150, 150) },
+            new Paragraph(level is { } number ? string.Format(LanguageManager.Get("Butterfly_Unlock_Level"), number) : "You have been through all gardens. New ones are growing!"),
+            new Button(Theme.Green, "To the map") { Name = "GoToMap", Click = Once(GoToMap) },
+        ],
+    };
+
+    private void GoToMap()
+    {
+        Close();
+        Front.Find<ButterflyMapNewController>()?.QuitButterFly();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Quillet.Game;
+
+/// <summary>No lives are left: the next one comes by itself, three can be bought, and a video helps.</summary>
+public sealed class BuyLifeDialog : Dialog
+{
+    private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
+    private readonly Button video = new(Theme.Purple, "Watch a video") { Name = "Video" };
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    protected override Node View()
+    {
+        video.Click = Once(ShowAd);
+        return new Card("Out of lives", Theme.Coral)
+        {
+            Close = ClickClose,
+            Children = [
+                new Panel { Picture = "ui/icon-heart", Size = (130, 130) },
+                new Paragraph("The next life comes in"),
+                NextLifeTime,
+                new PriceButton(Theme.Green, "+3 lives", Data.ButterflyData.LifeCoin) { Name = "BuyLife", Click = BuyLife },
+                video,
+            ],
+        };
+    }
+
+    protected override void ReActive() => video.Active = Ads.ButterFlyVideoIsAvailable();
+
+    protected override void OnStep()
+    {
+        // It came while the player was waiting.
+        if (isShowing && Data.PlayerData.LifeCount > 0) Close();
+        else NextLifeTime.Text = $"{(int)LifeComponent.Left.TotalMinutes:00}:{LifeComponent.Left.Seconds:00}";
+    }
+
+    private void BuyLife()
+    {
+        if (!isShowing) return;
+        PlayButton();
+        var price = Data.ButterflyData.LifeCoin;
+        if (!Data.CurrencyData.DebitBalance(price))
+        {
+            StoreDialog.Source = StoreDialog.OpenSource.BuyLife;
+            DialogController.instance?.ShowDialog(DialogType.Shop);
+            if (!DialogTemplates.All.ContainsKey(DialogType.Shop)) Toast.instance?.ShowMessage("Not enough coins");
+            return;
+        }
+        Data.PlayerData.LifeCount = Const.LifeMaxCount;
+        Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_life, 0, 0, 0, price, 0, 0);
+        ReportDataManager.shop_spend_all(0);
+        BQAnalyReport.HintConsumeNew(-1, price, Const.BuyLife, -1, 100);
+        BQAnalyReport.Output(Const.LifeMaxCount, 0, 0, 0, 0, 0, "coinRecovery", "", "", "", 0);
+        Close();
+    }
+
+    private void ShowAd()
+    {
+        PlayButton();
+        Close();
+        Ads.ShowButterFlyRewardVideo();
+    }
+}

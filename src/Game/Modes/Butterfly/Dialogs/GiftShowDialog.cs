@@ -1,0 +1,26 @@
+namespace Quillet.Game;
+
+/// <summary>Shows what was in a gift box. It is the player's already; coins still fly to the balance.</summary>
+public sealed class GiftShowDialog(Prize[] prizes) : Dialog
+{
+    private readonly Rewards rewards = new([.. prizes.Select(static prize => (Reward)prize)]);
+    private CoinFlight? coins;
+
+    protected override Node View()
+    {
+        var claim = new Button(Theme.Green, "Thanks!") { Name = "Claim" };
+        claim.Click = Once(() =>
+        {
+            PlayButton();
+            if (coins is null) Close();
+            else coins.Fly(rewards, Close);
+        });
+        return new Card(LanguageManager.Get("Gift_Box_Title2"), Theme.Gold) { Children = [new Panel { Picture = "ui/icon-gift", Size = (140, 140) }, rewards, claim] };
+    }
+
+    protected override void ReActive()
+    {
+        var sum = prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        if (sum > 0) coins ??= Node.AddComponent(new CoinFlight(sum));
+    }
+}

@@ -1,0 +1,47 @@
+namespace Quillet.Game;
+
+/// <summary>A gift beside the path. It opens when the levels up to it are won.</summary>
+public sealed class ButterflyGiftBox : Button
+{
+    private const int Levels = 3;
+    private const float OpenTime = 0.7f;
+
+    private readonly int garden, index;
+    private readonly Panel picture, check;
+
+    public ButterflyGiftBox(int garden, int index, bool isLast)
+    {
+        (this.garden, this.index) = (garden, index);
+        (Name, Size, Sound) = ($"Gift {index + 1}", (110, 110), "");
+        picture = Add(new Panel { Picture = "ui/icon-gift", Size = isLast ? (122, 122) : (98, 98) });
+        check = Add(new Panel { Picture = "ui/icon-check", Size = (44, 44), Position = (34, -34) });
+        Refresh();
+    }
+
+    /// <summary>So many levels of the garden have to be won.</summary>
+    public int Needs => Levels * (index + 1);
+    public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= Needs;
+    public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
+
+    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+
+    /// <summary>Gives what is in it, once, and answers what that was.</summary>
+    public Prize[] Claim()
+    {
+        if (IsOpen || !IsEarned) return [];
+        var prizes = AppFacade.Instance.GetDataManager.ButterflyData.GetGift(garden, index)?.Prizes ?? [];
+        Level.SetButterflyClaimBox(garden, index);
+        if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
+        return prizes;
+    }
+
+    public IEnumerator<Wait> PlayOpenAni()
+    {
+        Game.Sound.instance?.Play(Game.Sound.Others.Butterfly_Map_Gift, 1);
+        picture.PunchScale((0.35f, 0.35f), OpenTime, 4);
+        yield return Wait.Seconds(OpenTime);
+        Refresh();
+    }
+
+    private void Refresh() => (picture.Alpha, check.Active) = (IsOpen ? 0.65f : 1, IsOpen);
+}

@@ -1,0 +1,46 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The moves that are left and the butterflies that were caught, above the board.</summary>
+public sealed class MovesPanel : Panel
+{
+    private const float Tall = 76;
+
+    private readonly Label moves = Number(40), word = Number(24), caught = Number(40), target = Number(28);
+    private readonly Panel icon = new("Icon") { Picture = "ui/icon-butterfly", Size = (70, 70) };
+
+    public MovesPanel()
+    {
+        // By this name lessons find it.
+        (Name, Picture, Color, Size) = ("MovesWithCollect", "ui/box-28", "#1c4266d9", (420, Tall));
+        Add(Half(-1, moves, word));
+        Add(Half(1, caught, target));
+        Net = Add(new Panel("CollectNum") { Picture = "ui/node-ring", Size = (112, 112), Children = [new Panel { Picture = "ui/node-body", Color = "#8ba0ef", Size = (94, 94) }, icon] });
+    }
+
+    /// <summary>Where caught butterflies fly to.</summary>
+    public Node Net { get; }
+
+    public void ShowMoves(int count)
+    {
+        moves.SetNumber(count);
+        word.Text = count == 1 ? "move" : "moves";
+        moves.Color = count < 2 ? "#ffd76b" : Color.White;
+        moves.PunchScale((0.3f, 0.3f), 0.4f, 2);
+    }
+
+    public void ShowCaught(int count, int of)
+    {
+        caught.SetNumber(count);
+        target.Text = $"/{of}";
+        if (count == 0) return;
+        caught.PunchScale((0.35f, 0.35f), 0.35f, 2);
+        icon.PunchScale((0.25f, 0.25f), 0.3f, 2);
+    }
+
+    private static Node Half(int side, Label large, Label small) =>
+        new Row { Anchor = Center, Size = (150, Tall), X = side * 122, Spacing = 6, Children = [large, small] };
+
+    private static Label Number(float size) => new() { TextSize = size };
+}
