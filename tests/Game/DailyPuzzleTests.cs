@@ -80,6 +80,7 @@ public class DailyPuzzleTests : GameTest
     public void TheDoorIsShownOnceAndLeadsStraightIntoTheFirstPuzzle()
     {
         Player.GuideData.DailyWord.Value = false;
+        Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         Play(6);
         Assert.True(StaticUI.Instance.isUserGuideShowing);

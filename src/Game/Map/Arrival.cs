@@ -17,7 +17,7 @@ public static class Arrival
     /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Entrances { get; } =
     [
-        new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value),
+        new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow()),

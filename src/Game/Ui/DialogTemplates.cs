@@ -26,6 +26,7 @@ public static class DialogTemplates
         [DialogType.PromoteVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.WrongWordRewardVideoDialog] = static () => new WrongWordRewardVideoDialog(),
         [DialogType.BuyLifeDialog] = static () => new BuyLifeDialog(),
+        [DialogType.GiftLifeDialog] = static () => new GiftLifeDialog(),
         [DialogType.AnswerDialog] = static () => new AnswerDialog(),
         [DialogType.ActivityReward] = static () => new ActivitysRewardDialog(),
         [DialogType.ActivityHelpDialog] = static () => new ActivitysHelpDialog(),

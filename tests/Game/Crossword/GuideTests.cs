@@ -249,7 +249,7 @@ public sealed class GuideTests : GameTest
     public void ALessonThatIsNotHereLeavesAllAsItIs()
     {
         Enter(3);
-        foreach (var lesson in new[] { GuideType.CatchButterfly, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
+        foreach (var lesson in new[] { GuideType.CatchButterfly2, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
         {
             Assert.False(Guide.CanInitUserGuide(lesson));
             Guide.InitUserGuide(lesson);

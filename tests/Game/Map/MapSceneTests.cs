@@ -20,6 +20,7 @@ public class MapSceneTests : GameTest
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
         Level.UnlockedMapLevel = (shown ?? newest) - 1;
         AppFacade.Instance.GetDataManager.PlayerData.MapDailyGuidIsShowed = true;
+        AppFacade.Instance.GetDataManager.GuideData.ButterflyEnterBtnClicked.Value = true;
         Enter();
     }
 

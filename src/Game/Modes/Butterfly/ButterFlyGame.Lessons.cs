@@ -5,7 +5,14 @@ namespace Quillet.Game;
 // The first four levels teach the mode: to swipe, what moves are, and how one catch leads to the next.
 public partial class ButterFlyGame
 {
-    private string[] Asked => fixedAnswers.GetValueOrDefault(Level.ButterFlyLevelIndex, []);
+    /// <summary>What the level asks for, in this order.</summary>
+    private static string[] Asked => Level.ButterFlyLevelIndex switch
+    {
+        FirstWordLevel => ["SHOW", "HOW"],
+        MovesLevel => ["CAT"],
+        ChainLevel => ["HALVE", "HAVE"],
+        _ => [],
+    };
 
     private static string? GuideKey => Level.ButterFlyLevelIndex switch
     {

@@ -10,9 +10,6 @@ public partial class ButterFlyGame : BaseGame
     private const float SplashTime = 1.3f, ArrivalTime = 1.4f, Interval = 0.2f;
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
 
-    /// <summary>What the first levels ask for, in this order.</summary>
-    private static readonly Dictionary<int, string[]> fixedAnswers = new() { [FirstWordLevel] = ["SHOW", "HOW"], [MovesLevel] = ["CAT"], [ChainLevel] = ["HALVE", "HAVE"] };
-
     private readonly Dictionary<Spot, Cell> cells = [];
     private readonly Dictionary<Cell, Spot> spots = [];
     private SimpleObjectPool<ButterFly> butterflies = null!;

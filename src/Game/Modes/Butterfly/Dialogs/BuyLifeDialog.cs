@@ -4,13 +4,15 @@ namespace Quillet.Game;
 public sealed class BuyLifeDialog : Dialog
 {
     private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
-    private readonly Button video = new(Theme.Purple, "Watch a video") { Name = "Video" };
+    private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
+    private readonly Button video = new(Theme.Purple, "") { Name = "Video" };
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     protected override Node View()
     {
+        video.Add(offer);
         video.Click = Once(ShowAd);
         return new Card("Out of lives", Theme.Coral)
         {
@@ -25,7 +27,11 @@ public sealed class BuyLifeDialog : Dialog
         };
     }
 
-    protected override void ReActive() => video.Active = Ads.ButterFlyVideoIsAvailable();
+    protected override void ReActive()
+    {
+        video.Active = Ads.ButterFlyVideoIsAvailable();
+        offer.Text = GiftLifeDialog.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
+    }
 
     protected override void OnStep()
     {

@@ -1,0 +1,54 @@
+namespace Quillet.Game;
+
+/// <summary>The door to the gardens at the side of the map.</summary>
+public sealed class ButterflyEnter : Component
+{
+    private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>Whether a garden is open.</summary>
+    private static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData.ButterflyUnlockSubworld >= 0;
+
+    public static Node Make()
+    {
+        var enter = new ButterflyEnter();
+        enter.door.Click = enter.Click;
+        // Also while it hides itself, it hears of new gardens.
+        return new Column { Name = "ButterflyEnter", FitWidth = true, FitHeight = true, Children = [enter.door], Components = [enter] };
+    }
+
+    /// <summary>Shows once where the butterflies are.</summary>
+    public static void StartGuide()
+    {
+        Data.PlayerData.IsButterflyStart = true;
+        if (Data.LevelData.ButterflyUnlockSubworld < 0) Data.ButterflyData.CheckToUnlockSubworld();
+        if (Front.Find<ButterflyEnter>() is not { } enter) return;
+        Data.GuideData.ButterflyEnterBtnClicked.Value = true;
+        UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
+        enter.UpdateContent();
+        HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!");
+    }
+
+    public void Click()
+    {
+        Data.PlayerData.IsButterflyHasNewUnlock = false;
+        ButterflyMapNewController.EnterMap();
+    }
+
+    protected override void OnStart()
+    {
+        UpdateContent();
+        EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
+    }
+
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
+
+    private void UpdateContent()
+    {
+        var (total, open) = (Data.LevelData.ButterflyTotalSubworlds, Math.Min(Data.LevelData.ButterflyUnlockSubworld + 1, Data.LevelData.ButterflyTotalSubworlds));
+        door.Active = IsOpen && total > 0;
+        door.Caption = $"{open} / {total}";
+        door.Count = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
+    }
+}

@@ -1,0 +1,161 @@
+namespace Quillet.Tests;
+
+/// <summary>The butterfly mode: what races, wins and losses write down, and what lives and gifts do.</summary>
+public class ButterflyTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static LevelData Level => Player.LevelData;
+    private static ButterFlyGame Game => (ButterFlyGame)LevelMaster.instance.gamePtr;
+    private static Dialog? Dialog => DialogController.instance?.current;
+
+    /// <summary>Of the third garden, where nothing is taught any more.</summary>
+    private static void Enter(int level = 0)
+    {
+        Start();
+        Level.ButterflyUnlockSubworld = 2;
+        Assert.True(ButterflyMode.Choose(2, level));
+        Level.SetButterflyUnlockLevel(2, level);
+        ButterflyMode.Play();
+        PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
+    }
+
+    /// <summary>The last one goes for a word without butterflies.</summary>
+    private static void UseUpMoves()
+    {
+        while (Game.moves > 1) Game.OnRightAnswer();
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        PlayUntil(static () => Dialog is ButterFlyFailDialog);
+    }
+
+    private static int Butterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
+
+    [Fact]
+    public void AWinIsWrittenBeforeItIsSeen()
+    {
+        Enter();
+        Assert.Equal(2, Player.PlayerData.LifeCount);
+        while (Game.catchedCount < Game.target)
+        {
+            if (Game.moves < 2) Game.GameRebirth();
+            var word = Game.GetUnFinishWord().MaxBy(Butterflies)!;
+            Game.AnswerCheckQueue(word.answer);
+            if (Game.catchedCount < Game.target) PlayUntil(static () => !Game.IsBusy);
+        }
+        // The butterflies are still in the air.
+        Assert.Equal((1, 3, LevelData.ButterflyModeQuitType.Win), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount, Level.butterflyModeQuitType));
+        var points = Player.ScoreData.All_PlayerScore;
+        Assert.True(points > 0);
+        PlayUntil(static () => Dialog is ButterFlyWinDialog);
+        Assert.Equal(points, Player.ScoreData.All_PlayerScore);
+    }
+
+    [Fact]
+    public void MoreMovesCostTheirPriceOnce()
+    {
+        Enter();
+        UseUpMoves();
+        var fail = (ButterFlyFailDialog)Dialog!;
+        Player.CurrencyData.SetBalance(300);
+        fail.GoOnButtonClick();
+        fail.GoOnButtonClick();
+        Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.moves));
+        Play(1);
+        Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
+    }
+
+    [Fact]
+    public void WhoLooksAtTheBoardFirstIsAskedAgain()
+    {
+        Enter();
+        UseUpMoves();
+        ((ButterFlyFailDialog)Dialog!).MinButtonClick();
+        Play(1);
+        Assert.Null(Dialog);
+        Game.FailCover.Press();
+        Play(1);
+        Assert.IsType<ButterFlyFailDialog>(Dialog);
+        Dialog.CloseButton();
+        Play(1);
+        ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
+        PlayUntil(static () => Dialog is ButterFlyGameRetryDialog);
+        Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
+    }
+
+    [Fact]
+    public void AGiftIsPaidOnceHoweverItIsOpened()
+    {
+        Start();
+        (Level.ButterflyUnlockSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
+        Level.SetButterflyUnlockLevel(0, 3);
+        var coins = Player.CurrencyData.CurrentBalance;
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => Dialog is GiftShowDialog);
+        Assert.Equal((coins + 30, 0), (Player.CurrencyData.CurrentBalance, Level.GetButterflyClaimBox(0)));
+        Restart();
+        Start();
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
+        Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(3, Level.ButterflyCurrentLevel);
+    }
+
+    /// <summary>Lives and the minutes since the next one began to come back, before and after.</summary>
+    [Theory]
+    [InlineData(0, 65, 2, 5)]
+    [InlineData(1, 65, 3, 5)]
+    [InlineData(3, 120, 3, 0)]
+    [InlineData(0, 29, 0, 29)]
+    [InlineData(2, -120, 2, 0)]
+    public void LivesComeBackByTheClock(int lives, int minutes, int expected, int left)
+    {
+        Start();
+        var player = Player.PlayerData;
+        (player.LifeCount, player.RecoveryLifeStartTime) = (lives, Stage.Clock.Now);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
+        LifeComponent.Recover();
+        Assert.Equal(expected, player.LifeCount);
+        Assert.Equal(left, (Stage.Clock.Now - player.RecoveryLifeStartTime).TotalMinutes, 0.1);
+    }
+
+    /// <summary>By the newest level of the road; -1 for no garden.</summary>
+    [Theory]
+    [InlineData(20, false, -1)]
+    [InlineData(21, true, -1)]
+    [InlineData(26, true, 0)]
+    [InlineData(31, true, 1)]
+    [InlineData(49, true, 2)]
+    public void GardensOpenAlongTheRoad(int newest, bool started, int garden)
+    {
+        Start();
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        Player.ButterflyData.CheckToUnlockSubworld();
+        Assert.Equal((started, garden), (Player.PlayerData.IsButterflyStart, Level.ButterflyUnlockSubworld));
+    }
+
+    [Theory]
+    [InlineData("no JSON")]
+    [InlineData("""{"gid":"7"}""")]
+    [InlineData("""{"data":{"UnlockLevel":1,"LifeCoin":5},"gid":"7"}""")]
+    public void AnAnswerWithoutGardensChangesNothing(string answer)
+    {
+        Start();
+        Player.ButterflyData.OnLoadSuccess(answer);
+        Errors.Clear();
+        Assert.Equal((20, 3), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
+    }
+
+    [Fact]
+    public void LettersOfAHintWaitForTheEndOfARace()
+    {
+        Enter();
+        var word = Game.GetUnFinishWord().MaxBy(Butterflies)!;
+        Assert.True(Butterflies(word) > 0);
+        Game.AnswerCheckQueue(word.answer);
+        var cell = Game.GetUnShowedCells()[0];
+        cell.SetHintShown();
+        Game.NewFindCellOperation(cell);
+        Assert.True(Game.IsBusy);
+        PlayUntil(static () => !Game.IsBusy);
+        Assert.Same(Game.cellShowTrans, cell.Node.Parent);
+    }
+}
