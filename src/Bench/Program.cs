@@ -23,5 +23,6 @@ Drawing.Measure();
 Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
+Butterflies.Measure();
 Map.Measure();
 Serving.Measure();

@@ -101,7 +101,7 @@ internal sealed class Options
                 return Robots.Robot.Knows(value);
             case "--level":
                 Level = value;
-                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0);
+                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || value is ['b', >= '1' and <= '9', '-', >= '1' and <= '9'];
             default:
                 Show = value;
                 return value == "all" || Examples.All.ContainsKey(value);

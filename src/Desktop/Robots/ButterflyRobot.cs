@@ -4,7 +4,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Plays so many levels of the butterfly mode, through its map and its dialogs, as somebody who looks for words with butterflies.
-/// Where those don't suffice, more moves are bought.
+/// Where those don't suffice, more moves are bought. With 0 it loses a level, and shows what comes of that.
 /// </summary>
 internal sealed class ButterflyRobot(string levels) : LevelRobot
 {
@@ -26,6 +26,7 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
         Player.CurrencyData.CreditBalance(10_000);
         ButterflyMapNewController.EnterMap();
         yield return Wait.For(WatchMap());
+        if (count == 0) yield return Wait.For(Lose());
         var (won, shot) = (0, "");
         while (won < count)
         {
@@ -57,6 +58,33 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
             }
             else yield return Wait.For(FindWord(Game!));
         }
+    }
+
+    private IEnumerator<Wait> Lose()
+    {
+        ButterflyMode.Choose(1, 4);
+        ButterflyMode.Play();
+        yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
+        // All but the last of them are lost by themselves.
+        while (Game!.moves > 1) Game.OnRightAnswer();
+        yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
+        foreach (var way in new[] { "Close", "Yes", "Retry" })
+        {
+            yield return Wait.For(Expect("a question", () => Shown?.Node.FindDeep(way) is not null));
+            yield return Wait.Seconds(0.5f);
+            yield return Wait.For(Shoot(Shown!.GetType().Name));
+            if (way != "Retry") yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
+        }
+        Player.PlayerData.LifeCount = 0;
+        yield return Wait.For(Tap(Shown!.Node.FindDeep("Retry")!));
+        yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
+        yield return Wait.For(Shoot("lives"));
+        yield return Wait.For(Tap(Shown.Node.FindDeep("BuyLife")!));
+        yield return Wait.Seconds(1);
+        Player.GuideData.ButterflyEnterBtnClicked.Value = false;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.Seconds(7);
+        yield return Wait.For(Shoot("door"));
     }
 
     /// <summary>Where no level offers itself.</summary>

@@ -119,6 +119,24 @@ public sealed partial class ReportDataManager
         if (Data.ReportData.TakeFirstPromoteThenLevel()) Send("gh_offer_first_win");
     }
 
+    // ---- butterflies ----
+
+    public static void ButterflyGuide_Btn_OK() => Send("teach_butterFly_btn_OK");
+    public static void ButterflyGuide_Btn_Join() => Send("teach_butterFly_btn_join");
+    public static void ButterflyGuide_Btn_Leave() => Send("teach_leave_butterFly");
+    public static void ButterflyPlay() => Send("butterFlyPlaybutton");
+    /// <param name="moves">Those that were left.</param>
+    /// <param name="lost">How often the level was given up before.</param>
+    public static void ButterflyWinPopup(int moves, int lost) => Send("butterFlywin_popup", moves, lost);
+    public static void ButterflyRebirthPopup() => Send("butterFlycomeback_popup");
+    public static void ButterflyRebirthSuccess(int before) => Send("butterFlycomebacksuccess", before);
+    public static void ButterflyLosePopup(int missed) => Send("butterFlylose_popup", missed);
+    public static void ButterflyLifeClose() => Send("ad_butterfly_close");
+    public static void ButterFlyRewardVideoButtonClick() => Send("ad_butterfly_life");
+    public static void ButterFlyRewardVideoComplete() => Send("ad_butterflylife_played");
+    public static void ButterFlyGameRewardVideoButtonClick() => Send("ad_butterfly_gameplay");
+    public static void ButterFlyGameRewardVideoComplete() => Send("ad_butterfly_played");
+
     // ---- activities and quests ----
 
     public static void PlayerJoinActivity(string id) => Send("playerJoinActivity", id);

@@ -17,10 +17,6 @@ public sealed partial class ReportDataManager
     public static void AllRewardedVideoDisplay(string type) { }
     public static void FirstTimeWatchVideo(string address) { }
     public static void InterstitialAdShow(string levelType) { }
-    public static void ButterFlyRewardVideoButtonClick() { }
-    public static void ButterFlyRewardVideoComplete() { }
-    public static void ButterFlyGameRewardVideoButtonClick() { }
-    public static void ButterFlyGameRewardVideoComplete() { }
     public static void HalloweenLifeRewardVideoButtonClick() { }
     public static void HalloweenLifeRewardVideoComplete() { }
     public static void HalloweenGameRewardVideoButtonClick() { }

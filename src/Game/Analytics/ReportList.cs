@@ -102,6 +102,22 @@ internal static class ReportList
         unityinitadlib
         InterstitialOfferConflict Fabric
 
+        # Butterflies
+        teach_butterFly_btn_OK
+        teach_butterFly_btn_join
+        teach_leave_butterFly
+        @garden abslevel=gardenLevel version='0'
+        butterFlyPlaybutton @garden
+        butterFlywin_popup @garden moves={0} losepopup={1}
+        butterFlycomeback_popup @garden
+        butterFlycomebacksuccess @garden comebackSuccess={0}
+        butterFlylose_popup @garden butterFly={0}
+        ad_butterfly_close butterFlyabslevel=butterflyNewest @have adclass=segment groupid=shopGroup
+        ad_butterfly_life adclass=segment butterFlyabslevel=butterflyNewest @have groupid=shopGroup
+        ad_butterflylife_played adclass=segment butterFlyabslevel=butterflyNewest @have groupid=shopGroup
+        ad_butterfly_gameplay adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
+        ad_butterfly_played adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
+
         # Activities and quests
         playerJoinActivity id={0}
         Activity_gameplay_played type={0}

@@ -18,6 +18,8 @@ internal static class ReportValues
         ["levelNumber"] = static () => Level.GetCurrentLevelNum(),
         ["butterflyLevel"] = static () => Level.ButterFlyUnLockedLevel,
         ["butterflyPlace"] = static () => CUtils.GetCurAbsButterflyLevel(),
+        ["butterflyNewest"] = static () => CUtils.GetLastAbsButterflyLevel(),
+        ["gardenLevel"] = static () => Level.ButterFlyLevelIndex,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
         ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
         ["levelKind"] = static () => Stage.Scenes.Active switch

@@ -34,6 +34,7 @@ public sealed class UserGuid : Component
         [GuideType.GuideSpecificHint] = new(static () => new GuideSpecificHint()),
         [GuideType.HalfHint] = new(static () => new HalfHint()),
         [GuideType.MultiHint] = new(static () => new MultiHintGuid()) { Dims = false, StopsSwiping = false },
+        [GuideType.ButterflyLevelTarget] = new(static () => new ButterflyTargetGuide()),
         [GuideType.CatchButterfly] = new(static () => new CatchButterflyGuide()),
         [GuideType.ReduceMoves] = new(static () => new ReduceMovesGuide()),
         [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),

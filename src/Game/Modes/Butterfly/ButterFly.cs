@@ -15,7 +15,7 @@ public sealed class ButterFly : Component
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#ffc58a", Size = (Size * Glow, Size * Glow), Alpha = 0.55f };
     private readonly Particles tail = new("Tail")
     {
-        Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true, Life = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (12, 30), Sizes = [1, 0],
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true, Life = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (16, 42), Sizes = [1, 0],
         Gravity = (0, -60),
     };
     private float phase = Stage.Chance.Between(0f, MathF.Tau), pace = Rest, aim = Rest;
@@ -50,7 +50,7 @@ public sealed class ButterFly : Component
     public Tween FlyTo(Vec2 end, float seconds, float size)
     {
         Hurry();
-        tail.Rate = 34;
+        tail.Rate = 48;
         var begin = Node.WorldPosition;
         var (way, side) = (end - begin, Stage.Chance.Between(0, 2) == 0 ? 1 : -1);
         var along = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;

@@ -13,12 +13,21 @@ public partial class ButterFlyGame
 
     // ---- won ----
 
+    /// <summary>Whoever works on the game wins with Z.</summary>
+    protected override void OnStep()
+    {
+        if (PlatformUtil.GetAppIsRelease(true) || !Stage.Input.Pressed(Key.Z) || IsBusy) return;
+        GameComplete();
+        Run(Celebrate());
+    }
+
     /// <summary>All that the win brings is written before any of it is seen.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
         base.GameComplete();
         CloseUserGuide();
+        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyWinPopup(moves, Level.ButterflyLevelFailedTimes);
         win = ButterflyWin.Write(this, BalancePoints());
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
@@ -90,6 +99,7 @@ public partial class ButterFlyGame
         {
             Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
             AskForMoves();
+            if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
         });
     }
 
@@ -119,6 +129,7 @@ public partial class ButterFlyGame
     /// <summary>Three more moves. They are paid for.</summary>
     public void GameRebirth()
     {
+        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(rebirthTimes);
         rebirthTimes++;
         leftMove = meadow.Moves = MoreMoves;
         isLevelFinish = FailCover.Active = false;

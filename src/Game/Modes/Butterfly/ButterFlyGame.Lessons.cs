@@ -5,6 +5,8 @@ namespace Quillet.Game;
 // The first four levels teach the mode: to swipe, what moves are, and how one catch leads to the next.
 public partial class ButterFlyGame
 {
+    private bool targetExplained;
+
     /// <summary>What the level asks for, in this order.</summary>
     private static string[] Asked => Level.ButterFlyLevelIndex switch
     {
@@ -53,8 +55,25 @@ public partial class ButterFlyGame
 
     private void GoOnTeachingNow()
     {
-        if (Level.ButterFlyLevelIndex == MovesLevel && !IsTaught && _userguid.CanInitUserGuide(GuideType.ReduceMoves)) _userguid.InitUserGuide(GuideType.ReduceMoves);
-        else Teach();
+        if (!IsTaught) Run(GoOnTeachingCor());
+    }
+
+    /// <summary>First what has just happened is explained, then the next word is asked for.</summary>
+    private IEnumerator<Wait> GoOnTeachingCor()
+    {
+        var lesson = Level.ButterFlyLevelIndex switch
+        {
+            FirstWordLevel when !targetExplained => GuideType.ButterflyLevelTarget,
+            MovesLevel => GuideType.ReduceMoves,
+            _ => GuideType.None,
+        };
+        if (lesson != GuideType.None && _userguid.CanInitUserGuide(lesson))
+        {
+            targetExplained = true;
+            _userguid.InitUserGuide(lesson);
+            yield return Wait.Until(() => _userguid.GuideTypeStatus != lesson);
+        }
+        Teach();
     }
 
     private void Teach()

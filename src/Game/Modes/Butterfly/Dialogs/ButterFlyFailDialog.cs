@@ -12,7 +12,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 
     protected override Node View()
     {
-        var more = new PriceButton(Theme.Green, "+3 moves", Price) { Name = "GoOn" };
+        var more = new PriceButton(Theme.Green, "+3 moves", Price) { Name = "GoOn", Width = 400 };
         more.Click = GoOnButtonClick;
         return new Card("No moves left", Theme.Coral)
         {
@@ -21,7 +21,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
                 new Count(game.catchedCount, game.target),
                 new Paragraph("Go on with three more moves?"),
                 more,
-                new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Click = MinButtonClick },
+                new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = MinButtonClick },
             ],
         };
     }

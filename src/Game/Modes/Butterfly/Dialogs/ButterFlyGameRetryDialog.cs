@@ -11,9 +11,15 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
         Children = [
             new ButterFlyFailDialog.Count(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
             new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it once more?" : "You left this level. Try it once more?"),
+            new Paragraph("A lost level costs a life. A new one comes every half hour.") { TextSize = Theme.Small },
             new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
         ],
     };
+
+    protected override void ReActive()
+    {
+        if (quit == LevelData.ButterflyModeQuitType.Lose) ReportDataManager.ButterflyLosePopup(Data.LevelData.gameLevelData.target - Data.LevelData.CatchedButterflyCount);
+    }
 
     private void OnRetryClick()
     {

@@ -23,5 +23,6 @@ public sealed class ButterFlyGameStartDialog : Dialog
         PlayButton();
         Close();
         ButterflyMode.Play();
+        ReportDataManager.ButterflyPlay();
     }
 }

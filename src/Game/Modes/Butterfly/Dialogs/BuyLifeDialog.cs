@@ -5,7 +5,7 @@ public sealed class BuyLifeDialog : Dialog
 {
     private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
     private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
-    private readonly Button video = new(Theme.Purple, "") { Name = "Video" };
+    private readonly Button video = new(Theme.Purple, "") { Name = "Video", Width = 400 };
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -21,7 +21,7 @@ public sealed class BuyLifeDialog : Dialog
                 new Panel { Picture = "ui/icon-heart", Size = (130, 130) },
                 new Paragraph("The next life comes in"),
                 NextLifeTime,
-                new PriceButton(Theme.Green, "+3 lives", Data.ButterflyData.LifeCoin) { Name = "BuyLife", Click = BuyLife },
+                new PriceButton(Theme.Green, "+3 lives", Data.ButterflyData.LifeCoin) { Name = "BuyLife", Width = 400, Click = BuyLife },
                 video,
             ],
         };
@@ -32,6 +32,8 @@ public sealed class BuyLifeDialog : Dialog
         video.Active = Ads.ButterFlyVideoIsAvailable();
         offer.Text = GiftLifeDialog.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
     }
+
+    protected override void OnClosed() => ReportDataManager.ButterflyLifeClose();
 
     protected override void OnStep()
     {

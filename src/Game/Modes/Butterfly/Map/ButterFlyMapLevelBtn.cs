@@ -14,7 +14,7 @@ public sealed class ButterFlyMapLevelBtn : Button
         this.level = level;
         (Name, Size, Sound, Click) = ($"Level {level + 1}", (104, 104), "", click);
         Add(new Panel { Picture = "ui/node-ring", Size = (112, 112) });
-        body = Add(new Panel { Picture = "ui/node-body", Size = (94, 94) });
+        body = Add(new Panel { Picture = "ui/node-body", Size = (80, 80) });
         number = Add(new Label { Text = $"{level + 1}", TextSize = 40 });
     }
 

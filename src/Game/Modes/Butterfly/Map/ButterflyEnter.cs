@@ -32,6 +32,7 @@ public sealed class ButterflyEnter : Component
 
     public void Click()
     {
+        ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;
         ButterflyMapNewController.EnterMap();
     }

@@ -45,6 +45,7 @@ public sealed class ButterflyMapNewController : Component
         {
             UPlayerPrefs.SetBool("NewButterflyGuideShow", false);
             UPlayerPrefs.SetBool("NeedShowMapHand", true);
+            ReportDataManager.ButterflyGuide_Btn_Leave();
         }
         Sound.instance?.PlayButton(Sound.Button.Default);
         (Level.ButterFlyLevelIndex, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.None);
