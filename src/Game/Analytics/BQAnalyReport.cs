@@ -51,11 +51,33 @@ public static partial class BQAnalyReport
     public static void InsertBonusWord(string word) =>
         Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
 
-    // Their tables come with the home screen.
-    public static void PostUserInitialValue() { }
-    public static void PostUserActiveNEW() { }
-    public static void PlayerTagChange() { }
-    public static void UpLoadTableLogin() { }
+    // ---- the player ----
+
+    /// <summary>Once for each installation.</summary>
+    public static void PostUserInitialValue() =>
+        Post(OwnPath + "InitialValue", Row("InitialValue"), "PostUserInitialValue", "InitialValue List:", "InitialValue List:");
+
+    /// <summary>At each start, and after a longer pause.</summary>
+    public static void PostUserActiveNEW()
+    {
+        PostCommTable("UserActiveNEW", Row("UserActiveNEW")(), "用户活跃UserActiveNEW");
+        PlayerTagChange();
+    }
+
+    /// <summary>To which groups the player belongs, whenever any of them has changed.</summary>
+    public static void PlayerTagChange()
+    {
+        const string last = "NeedReportTagChange";
+        var row = Row("UserTagChange")();
+        if (UPlayerPrefs.GetString(last) == row.ToString()) return;
+        UPlayerPrefs.SetString(last, row.ToString());
+        Post(OwnPath + "UserTagChange", () => row, "用户标签转换表", "", "",
+            static answer => GameAnalytics.fabricLogEvent(answer is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
+    }
+
+    public static void UpLoadTableLogin() => PostCommTable("TransferLogin", Row("TransferLogin")(), "推送打开优化");
+    /// <param name="type">The button: 1 uploads, 2 copies, 3 closes.</param>
+    public static void UpLoadTableShow(int type) => PostCommTable("TransferShow", Row("TransferShow", $"{type}")(), "推送打开优化");
 
     /// <summary>Remembers how far the player was at first. Where they came from, which the row is about, isn't known here.</summary>
     public static void UserPool()

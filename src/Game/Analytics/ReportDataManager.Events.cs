@@ -147,6 +147,19 @@ public sealed partial class ReportDataManager
         ActivityEnum.Level => "Levels_Played",
         _ => "",
     });
+    public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
+    /// <param name="typename">"Levels", "Coins" or "Combos".</param>
+    public static void PlayerFinishActivity(string typename, string gear) => Send("PlayerFinishActivity_{0}", typename, gear);
+    /// <param name="type">An <see cref="ActivityEnum"/>, but 3 for butterflies.</param>
+    public static void PlayerClickDesDialogGo(int type) => Send("Activity_Map_GO", type switch
+    {
+        0 => "Combo_Map_GO",
+        1 => "Coin_Map_GO",
+        2 => "Levels_Map_GO",
+        3 => "Butterfly_Map_GO",
+        _ => "",
+    });
+    public static void QuestControllerOutRange() => Send("QuestInsertOutRange");
     public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
     public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
     public static void PlayerDailywin(int stars) => Send("challengewin", $"{Stage.Clock.Now:t}", stars);

@@ -123,6 +123,39 @@ internal static class ReportList
         Activity_gameplay_played type={0}
         PlayerFinishQuests itemID={0}
         PlayerFinishDailyQuests1 argment={0}
+        PlayerFinishActivity_{0} gear={1}
+        Map_Activity_buttun type={0}
+        Activity_Map_GO type={0}
+        QuestInsertOutRange
+
+        # Gifts
+        piggybank_popup content={0} abslevel=newestLevel
+        pippybank_free tag={0} times={1}
+        main_dailygift_popup
+        main_dailygift_click Type={0}
+        dailypopup␣
+        fb_btn_inbox
+        MailSubmit
+        Mail_Popup abslevel=newestLevel
+
+        # Friends, ranks and ratings
+        fb_btn_login
+        fb_loginseccess
+        gh_fb_first Firebase+AppsFlyer
+        FB_firstlogin_gift
+        fb_friendlist_popup
+        fb_btn_send
+        fb_invite_sent count={0}
+        FB_total_gift person={0}
+        fb_btn_share type={0}
+        fb_btn_rank
+        game_rank_popup
+        game_rank_reward type={0} num={1}
+        Player_Rank_GiveGift progress={0}
+        Player_Rank_GiveGift_error info={0}
+        rate_popup user_type=segment
+        rate_click user_type=segment
+        Ratepopup_close once user_type=segment
 
         # The puzzle of the day
         playchallenge date={0}
@@ -162,6 +195,13 @@ internal static class ReportList
         LevelPass userid=device sceneName=place levelNum=levelNumber version=version userType=segment wordVersion=''
           leftCoin=coins:text lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
           CustomsState={0} playTimes={1} bonusWord={2} Conjunction={3} leftMove={4} leftbutterfly={5} leftExpectPig=-1 leftpig=-1
+        UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=0 butterflyLevel=butterflyLevels appsflyer_id=''
+        UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=butterflyGroup Dynamic='none'
+          itemAB=priceGroup pushAB='none'
+        InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
+        TransferLogin adid='' userid=device code=transferCode removead=boughtNoAds
+        TransferShow adid='' userid=device code=transferCode removead=boughtNoAds position=transferPlace type={0} step=transferStep:text
+          dialogType=transferState:text
         RewardADFunnel user_id=device event_time=timeUtc app_version=version device_type='android' device_mode='desktop' os_version=system
           classiclevel_position=currentLevel actiontiming={0}
         notificationPop version=version userid=device type={1} userType=segment notificationType={0} level=currentLevel

@@ -34,7 +34,11 @@ public sealed class StartApp : Component
 
         var data = AppFacade.Instance.GetDataManager;
         data.BusinessData.TaggingPlayer();
-        BQAnalyReport.PostUserInitialValue();
+        if (!data.PlayerData.ReportedInitialValue)
+        {
+            BQAnalyReport.PostUserInitialValue();
+            data.PlayerData.ReportedInitialValue = true;
+        }
         BQAnalyReport.PostUserActiveNEW();
         ReportDataManager.Logintimes();
         AppFacade.Instance.PushNotificationManager.StartApp();

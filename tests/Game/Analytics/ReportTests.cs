@@ -60,7 +60,8 @@ public class ReportTests : GameTest
             .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
 
         // The configuration comes in its own time.
-        static bool IsThePlayers(string name) => !name.Contains("business") && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
+        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("PlayerTagChange_")
+            && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 
     [Fact]
@@ -70,7 +71,7 @@ public class ReportTests : GameTest
         foreach (var report in typeof(ReportDataManager).GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
         {
             if (!report.IsSpecialName)
-                report.Invoke(null, [.. report.GetParameters().Select(static given => given.ParameterType == typeof(string) ? "x" : Activator.CreateInstance(given.ParameterType))]);
+                report.Invoke(null, [.. report.GetParameters().Select(static given => given.ParameterType == typeof(string) ? "x" : given.ParameterType.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(given.ParameterType))]);
         }
         Assert.Equal("""{"id":"***"}""", About("playerJoinActivity"));
     }
@@ -102,6 +103,24 @@ public class ReportTests : GameTest
             {"userid":"device","sceneName":"normal","levelNum":5,"version":"1.0.0","userType":"campaign","wordVersion":"","leftCoin":"200","lefthint1":0,"lefthint2":0,"lefthint3":0,"CustomsState":1,"playTimes":65,"bonusWord":2,"Conjunction":9,"leftMove":-1,"leftbutterfly":-1,"leftExpectPig":-1,"leftpig":-1}
             """,
         ], tables.Select(About));
+    }
+
+    [Fact]
+    public void GroupsAreToldWhenOneOfThemHasChanged()
+    {
+        Start();
+        Stage.Web.Offline = false;
+        UPlayerPrefs.DeleteKey("NeedReportTagChange");
+        for (var start = 0; start < 2; start++) BQAnalyReport.PostUserActiveNEW();
+        PlayUntil(static () => Of("row").Count(static table => table == "UserActiveNEW") == 2 && Of("event").Contains("PlayerTagChange_successful"));
+        Assert.Single(Of("row"), "UserTagChange");
+        Assert.Equal(
+            """
+            {"userid":"device","version":"1.0.0","userType":"campaign","shopAB":"A","butterflyAB":"A","Dynamic":"none","itemAB":"none","pushAB":"none"}
+            """, About("UserTagChange"));
+        BQAnalyReport.UpLoadTableShow(2);
+        PlayUntil(static () => Of("row").Contains("TransferShow"));
+        Assert.Contains("\"code\":\"***\"", About("TransferShow"));
     }
 
     [Theory]

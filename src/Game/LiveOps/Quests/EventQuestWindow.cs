@@ -10,8 +10,8 @@ public sealed class EventQuestWindow : Component
     public static Node Make()
     {
         var window = new EventQuestWindow();
-        window.events.Click = () => Open(MapTab.Events);
-        window.quests.Click = () => Open(MapTab.Quests);
+        window.events.Click = () => Open(MapTab.Events, 0);
+        window.quests.Click = () => Open(MapTab.Quests, 1);
         window.events.AddComponent(new EventWindow(window.events));
         window.quests.AddComponent(new QuestWindow(window.quests));
         return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
@@ -41,7 +41,11 @@ public sealed class EventQuestWindow : Component
         quests.Active = AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
     }
 
-    private static void Open(int tab) => Front.Find<MapSidebar>()?.ClickButton(tab);
+    private static void Open(int tab, int reported)
+    {
+        ReportDataManager.PlayerClickWindow(reported);
+        Front.Find<MapSidebar>()?.ClickButton(tab);
+    }
 
     /// <param name="type">1 for the panels of these two.</param>
     private void OnPanel(int type, bool opens) => Hide(opens);

@@ -50,7 +50,7 @@ public sealed class ButterflyData : IData
         (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, gardens);
     }
 
-    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager.WebRequestGetString(AssetEvent, Const.OFFICIALURL,
+    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL,
         WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
 
     public void OnLoadSuccess(string text)

@@ -1,0 +1,51 @@
+namespace Quillet.Game;
+
+// Gifts, friends, ranks and ratings.
+public sealed partial class ReportDataManager
+{
+    // ---- gifts ----
+
+    public static void PiggybankPopup(bool full) => Send("piggybank_popup", full ? "full" : "empty");
+    public static void PiggyBankClaimOnClick(string tag, int times) => Send("pippybank_free", tag, times);
+    public static void DailyGiftPopup() => Send("main_dailygift_popup");
+    public static void DailyGiftGetSuccess(bool isCoin) => Send("main_dailygift_click", isCoin ? "coin" : "hint");
+    public static void DailySignShow() => Send("dailypopup␣");
+    /// <summary>With what the day has brought.</summary>
+    public static void DailySignClaim(IReadOnlyDictionary<string, string> giftCounts) => GameAnalytics.LogEvent("main_dailygift_click", giftCounts);
+    public static void InBoxClick() => Send("fb_btn_inbox");
+    public static void MailCodeClaimClick() => Send("MailSubmit");
+    public static void MailCodePanelShow() => Send("Mail_Popup");
+
+    // ---- friends and ranks ----
+
+    public static void FacebookLogin() => Send("fb_btn_login");
+    public static void FacebookLoginSuccess() => Send("fb_loginseccess");
+    public static void FirstFbLogin() => Send("gh_fb_first");
+    public static void FBFirstLoginCoin() => Send("FB_firstlogin_gift");
+    public static void FacebookInviteFriend() => Send("fb_friendlist_popup");
+    public static void FacebookInviteSend() => Send("fb_btn_send");
+    public static void FacebookInviteSendCount(int count) => Send("fb_invite_sent", count switch
+    {
+        <= 50 => "1-50",
+        <= 100 => "51-100",
+        <= 150 => "101-150",
+        <= 200 => "151-200",
+        <= 300 => "201-300",
+        <= 400 => "301-400",
+        <= 500 => "401-500",
+        _ => "500+",
+    });
+    public static void FBTotalGift(string count) => Send("FB_total_gift", count);
+    public static void FacebookShare(string type) => Send("fb_btn_share", type);
+    public static void RankPanelOpen() => Send("fb_btn_rank");
+    public static void RankDialogPop() => Send("game_rank_popup");
+    public static void RankGetGift(int ranktype, string num) => Send("game_rank_reward", ranktype, num);
+    public static void GiveGift(int progress) => Send("Player_Rank_GiveGift", progress);
+    public static void GiveGift_error(string info) => Send("Player_Rank_GiveGift_error", info);
+
+    // ---- ratings ----
+
+    public static void RateDialogOut() => Send("rate_popup");
+    public static void PlayerClickRate() => Send("rate_click");
+    public static void Ratepopup_close() => Send("Ratepopup_close");
+}
