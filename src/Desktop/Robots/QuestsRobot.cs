@@ -41,9 +41,10 @@ internal sealed class QuestsRobot : LevelRobot
         yield return Wait.For(Shoot("next"));
         yield return Wait.For(Press(Key.Escape));
 
-        (Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (1, 3);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
         Quests.RefreshItem();
-        yield return Wait.For(GoToMap("later"));
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+        yield return Wait.Seconds(1);
         yield return Wait.For(Open("Events"));
     }
 

@@ -66,4 +66,18 @@ public class QuestPanelTests : GameTest
         Play(1.5f);
         Assert.Equal("Find 6 bonus words", Overlay.FindIn<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
     }
+
+    [Fact]
+    public void TheDaysPuzzleIsAnEventOnceItIsOpen()
+    {
+        Assert.Null(DailyRow.Make());
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
+        Overlay.Add(EventQuestWindow.Make());
+        Overlay.Add(EventPanel.Make());
+        Play(0.2f);
+        Assert.Equal($"{EventPanel.Listed.Count() + 1}", ((SideEntry)Overlay.FindDeep("Events")!).Count);
+        Assert.Equal("New", Overlay.FindDeep("Daily")!.FindIn<Badge>()!.FindIn<Label>()!.Text);
+        Overlay.FindDeep("Daily")!.FindIn<Button>()!.Press();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Daily);
+    }
 }

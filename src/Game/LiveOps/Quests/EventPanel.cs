@@ -7,6 +7,7 @@ public sealed class EventPanel : BasePanel
 {
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> Online = [
+        DailyRow.Make,
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),
         static () => OnLineActivityItem.Make(ActivityEnum.Level),
         static () => OnLineActivityItem.Make(ActivityEnum.Combo),

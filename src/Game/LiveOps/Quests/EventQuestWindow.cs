@@ -66,7 +66,7 @@ public sealed class EventWindow(SideEntry door) : Component
     private int currentImagePos;
 
     /// <summary>How many events there are to look at.</summary>
-    public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum;
+    public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsOpen ? 1 : 0);
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 

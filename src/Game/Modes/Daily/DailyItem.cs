@@ -10,7 +10,7 @@ public sealed class DailyItem : Component
     public static Node Make()
     {
         var item = new DailyItem();
-        item.door.Click = item.Go;
+        item.door.Click = Go;
         item.door.AddComponent(item);
         return item.door;
     }
@@ -24,7 +24,7 @@ public sealed class DailyItem : Component
     }
 
     /// <summary>Who never played one begins at once; everybody else sees the calendar first.</summary>
-    public void Go()
+    public static void Go()
     {
         if (!DailyPuzzle.IsOpen) Toast.instance?.ShowMessage(LanguageManager.Get("Guide_DailyUnlock"), 2.5f, ToastPositionEnum.high, 32);
         else if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) Front.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
