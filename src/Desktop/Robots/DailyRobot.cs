@@ -9,6 +9,7 @@ internal sealed class DailyRobot : LevelRobot
         TestLevel.Open($"{DailyPuzzle.FirstLevel}");
         yield return Wait.Seconds(1);
         // Somebody who has played for some weeks.
+        Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         for (var day = 1; day < 40; day++)
         {
             var past = DailyPuzzle.Today.AddDays(-day);
