@@ -99,11 +99,15 @@ public sealed class BusinessConfigManager : Component
     private void OnPlayerTagChanged()
     {
         LoadDefaultTextAsset();
-        var url = Business.GetBussinessUrl(Business.PlayerTag);
-        if (Downloads.GetLocalPath(url) is not { } path || !File.Exists(path)) return;
+        var url = requested = Business.GetBussinessUrl(Business.PlayerTag);
+        if (Downloads.GetLocalPath(url) is not { } path || !File.Exists(path))
+        {
+            // What is under way was for the former segment.
+            if (Business.RequestTextState == RequestState.Requesting) Fail(RequestState.RequestFail);
+            return;
+        }
         DebugInfo($"用户分层发生变化，开始切换分层到[{Business.PlayerTag}]");
         Business.RequestTextState = RequestState.Requesting;
-        requested = url;
         Downloads.LoadFromLocal(bytes => OnRequestConfigResponse(url, bytes), path);
         ReportDataManager.RequestBusinessStart("pos2");
     }

@@ -83,6 +83,21 @@ public class ConfigurationTests : GameTest
         Errors.Clear();
     }
 
+    /// <summary>The new segment's own isn't here yet, so what ships for it holds.</summary>
+    [Fact]
+    public void WhatAFormerSegmentAskedForIsKeptOnly()
+    {
+        Start(Segment, Fault.Late(0.5f));
+        PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
+        Business.PlayerTag = "pay_high";
+        EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        Assert.Equal(RequestState.RequestFail, Business.RequestTextState);
+        PlayUntil(() => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
+        Play(0.1f);
+        Assert.Equal("pay_high", Business.ConfigData.GetCurrentUserConfig()!.ConfigName);
+        Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
+    }
+
     [Theory]
     [InlineData("/api/glyphFair/initConfigV4")]
     [InlineData("/api/glyphFair/initConfig")]
