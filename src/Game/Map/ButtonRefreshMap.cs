@@ -7,7 +7,7 @@ public sealed class ButtonRefreshMap : MyButton
 
     public static Button Make() => new()
     {
-        Name = "BackToLevel", Picture = Theme.Gold.Round, Icon = "ui/finger", Size = (96, 96), Alpha = 0, Interactable = false, TouchThrough = true,
+        Name = "BackToLevel", Picture = Theme.Gold.Round, Icon = "ui/pin", Size = (96, 96), Alpha = 0, Interactable = false, TouchThrough = true,
         Components = [new ButtonRefreshMap()],
     };
 

@@ -8,7 +8,8 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
 {
     private const float RoadWidth = 54, Surface = 44, PathAlpha = 0.75f;
     private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, FadeIn = 0.6f;
-    private const float EndRoom = 620;
+    /// <summary>Ground before the first sign and behind the last level.</summary>
+    private const float StartRoom = 56, EndRoom = 620;
 
     private static readonly Color Sand = "#fdebc4", Border = "#e6c27c";
 
@@ -33,7 +34,7 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
 
     /// <summary>Where the next one begins, in the world.</summary>
     public Vec2 nextLocationConnector => Node.ToWorld((0, Height));
-    public Vec2 previousLocationConnector => Node.WorldPosition;
+    public Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartRoom)) : Node.WorldPosition;
 
     private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
     private int FirstLevel => Map.locationLevelNumber[number];

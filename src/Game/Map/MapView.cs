@@ -129,7 +129,11 @@ public sealed class MapView : Component
         if (!Data.PlayerData.IsButterflyStart) return;
         var level = Data.LevelData;
         level.ButterflyUnlockSubworld++;
-        if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds) Data.PlayerData.IsButterflyHasNewUnlock = true;
+        if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
+        {
+            Data.PlayerData.IsButterflyHasNewUnlock = true;
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value) DialogController.instance?.Open(new ButterflyUnlockDialog());
+        }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }
 }

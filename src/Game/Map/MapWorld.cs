@@ -143,7 +143,7 @@ public sealed partial class MapWorld : AdjustUI
     private Vec2 PlaceOf(int level)
     {
         var (number, known) = (NumberOf(level), locationsList.Values[0]);
-        var y = known.previousLocationConnector.Y;
+        var y = known.Node.WorldPosition.Y;
         for (var i = known.number; i < number; i++) y += locations[i].Road.Height / PixelsPerUnit;
         var road = locations[number].Road;
         return (0, y + road.Locators[Math.Min(level - locationLevelNumber[number], road.Locators.Length - 1)].Y / PixelsPerUnit);

@@ -36,6 +36,18 @@ public class MapTests : DataTest
     }
 
     [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void ATesterCanSeeTheNextMonth(bool release, int open)
+    {
+        Stage.World.Add(new Node { Components = [new ConsoleManager { AppIsRelease = release }] });
+        map.MaxUnlockDate = new DateTime(2024, 2, 10);
+        Load(Row(1, "1970/1", "0-0", "0-4"), Row(2, "2024/3", "1-0", "1-4"), Row(3, "2024/4", "2-0", "2-4"));
+        map.GMAddOneMonth();
+        Assert.Equal(open, Game.MapData!.WorldCount);
+    }
+
+    [Theory]
     [InlineData("0-0", "0-3", "2024/3")]
     [InlineData("1-3", "2-2", "2024/3")]
     [InlineData("1", "2-4", "2024/3")]

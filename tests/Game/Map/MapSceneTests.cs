@@ -138,6 +138,42 @@ public class MapSceneTests : GameTest
         Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
     }
 
+    /// <summary>A minute of taps, drags and keys without any sense, on doors and panels as they come.</summary>
+    [Fact]
+    public void WhateverIsTouchedNothingStaysHidden()
+    {
+        Visit(newest: 130);
+        var dice = new Random(1);
+        for (var i = 0; i < 120; i++)
+        {
+            if (dice.Next(5) == 0) Drag(Anywhere(), Anywhere(), frames: 4);
+            else if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else if (Buttons(Stage.World).Concat(Buttons(Stage.Kept)).ToArray() is { Length: > 0 } buttons) Tap(At(dice.GetItems(buttons, 1)[0]));
+            Play(dice.NextSingle() * 0.9f);
+            if (Stage.Scenes.Active == SceneNames.Map) continue;
+            Play(2);
+            Enter();
+        }
+        // Back, until nothing is open any more.
+        PlayUntil(() =>
+        {
+            if (DialogController.instance!.current is { } dialog) dialog.Close();
+            Front.Find<MapSidebar>()!.HidePanel();
+            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+            return !StaticUI.Instance.HasSomethingShow() && DialogController.instance.current is null;
+        });
+        Play(3);
+        foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })
+            Assert.Equal((name, 1f, true), (name, Stage.World.FindDeep(name)!.RealAlpha, OnScreen(name)));
+
+        Vec2 Anywhere() => (dice.Next(720), dice.Next(1280));
+        static bool OnScreen(string name) => At(Stage.World.FindDeep(name)!).X is >= 0 and <= 720;
+    }
+
+    // Those that stand on the road lead away from here.
+    private static IEnumerable<Button> Buttons(Node node) => !node.Active || node.Name == "Levels" ? []
+        : node.Children.SelectMany(Buttons).Concat(node is Button { Interactable: true, RealAlpha: > 0 } button ? [button] : []);
+
     [Fact]
     public void AtRestItMakesNoGarbage()
     {

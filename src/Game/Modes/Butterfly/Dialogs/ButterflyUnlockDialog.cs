@@ -1,0 +1,21 @@
+namespace Quillet.Game;
+
+/// <summary>The next piece of the road has opened another garden.</summary>
+public sealed class ButterflyUnlockDialog : Dialog
+{
+    protected override Node View() => new Card("A new garden!", Theme.Purple)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-butterfly", Size = (150, 150) },
+            new Paragraph("Other butterflies are waiting there to be caught."),
+            new Answers(new Button(Theme.Green, "Visit it") { Name = "Visit", Click = Once(Visit) }),
+        ],
+    };
+
+    private void Visit()
+    {
+        Close();
+        Front.Find<ButterflyEnter>()?.Click();
+    }
+}
