@@ -80,6 +80,7 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     public void SetMapAlpha(float alpha, float duration)
     {
         Node.FadeTo(alpha, duration);
+        subWorldButton.Node.FadeTo(alpha, duration);
         path.FadeTo(Math.Clamp(alpha, 0, PathAlpha), duration);
     }
 
@@ -118,9 +119,11 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
         Build();
         isAbove = Map.IsAboveMiddle(nextLocationConnector);
         OnPositionChanged();
-        Node.Alpha = 0;
+        Node.Alpha = subWorldButton.Node.Alpha = 0;
         SetMapAlpha(1, FadeIn);
     }
+
+    protected override void OnDestroy() => subWorldButton.Node.Destroy();
 
     // ---- what it is made of ----
 
@@ -135,9 +138,8 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
         Node.Add(trodden);
         Node.Add(new MapScenery(road, worldIndex, number));
         subWorldButton = MapSubWorldButton.Make(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
-        // It covers where two pieces of road meet.
-        subWorldButton.Node.Position = (0, 26);
-        Node.Add(subWorldButton.Node);
+        subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
+        Map.signs.Add(subWorldButton.Node);
         levels = Node.Add(new Node("Levels"));
         CreateButtons();
         if (Template.IsLast) Node.Add(End(road.Height));

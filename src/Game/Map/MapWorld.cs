@@ -24,6 +24,8 @@ public sealed partial class MapWorld : AdjustUI
     public required Camera mapCamera { get; init; }
     /// <summary>Holds the sub-worlds.</summary>
     public required Node content { get; init; }
+    /// <summary>Holds their signs, which lie over the ends of the roads that meet there. It is laid out like a sub-world.</summary>
+    public required Node signs { get; init; }
 
     /// <summary>That of the open scene.</summary>
     public static MapWorld? main => Front.Find<MapWorld>();
@@ -38,7 +40,8 @@ public sealed partial class MapWorld : AdjustUI
     public static Node Make()
     {
         var (camera, content) = (new Camera("MapCamera") { Layers = 1 << Layer, Order = -1 }, new Node("Map"));
-        return new MapField { Children = [camera, content], Components = [new MapWorld { mapCamera = camera, content = content }] };
+        var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit };
+        return new MapField { Children = [camera, content, signs], Components = [new MapWorld { mapCamera = camera, content = content, signs = signs }] };
     }
 
     // ---- what sub-worlds ask ----
@@ -76,7 +79,7 @@ public sealed partial class MapWorld : AdjustUI
         currentLevel is { } level && GetScreenPosition(level.Node.WorldPosition).Y is var y && y > 0 && y < Stage.Screen.Size.Y;
     public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
     public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
-    public void ShowOrHidenMap(bool show) => content.Active = show;
+    public void ShowOrHidenMap(bool show) => content.Active = signs.Active = show;
 
     /// <summary>Back to where the player has come to.</summary>
     public void ResetOldPostion(float duration)
@@ -122,7 +125,7 @@ public sealed partial class MapWorld : AdjustUI
     private void Arrive()
     {
         UpdateMapParameters();
-        content.Active = true;
+        ShowOrHidenMap(true);
         // Of a long way only the last two sub-worlds are gone through once more.
         var newest = NumberOf(Player.CurrentAbsUnlockLevel - 1);
         Player.UnlockedMapLevel = Math.Max(Player.UnlockedMapLevel, locationLevelNumber[Math.Max(newest - 1, 0)]);
