@@ -13,6 +13,7 @@ internal static class NextLevel
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Stage.Open(new StageOptions { Data = data, Seed = 1 });
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         using (var window = new Window("Quillet"))
         {
             var began = Stopwatch.GetTimestamp();
