@@ -20,7 +20,18 @@ internal static class Program
 
         Log.Written += Tell;
         TaskScheduler.UnobservedTaskException += static (_, fault) => Log.Error("Something in the background failed", fault.Exception);
-        try { return Play(options); }
+        try
+        {
+            var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
+                : options.Robot is { } name ? Robot.Make(name) : null;
+            var now = options.Now;
+            while (true)
+            {
+                var code = Play(options, robot, now);
+                if (code != 0 || robot is not { ComesBack: true }) return code;
+                now = (now ?? DateTimeOffset.Now).AddDays(1);
+            }
+        }
         catch (StoreException error)
         {
             Console.Error.WriteLine(error.Message);
@@ -28,22 +39,20 @@ internal static class Program
         }
     }
 
-    private static int Play(Options options)
+    private static int Play(Options options, Robot? robot, DateTimeOffset? now)
     {
         Stage.Open(new StageOptions
         {
             Data = options.Data,
             Seed = options.Seed,
-            Now = options.Now,
+            Now = now,
             Steady = options.Robot is not null || options.Show is not null,
         });
         try
         {
-            VirtualScreen.StartIfNeeded();
+            VirtualScreen.StartIfNeeded(lasting: robot is { ComesBack: true });
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             Stage.Store.WaitUntilOpen();
-            var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
-                : options.Robot is { } name ? Robot.Make(name) : null;
             robot?.Take(window, options.Shots);
             if (options.Show is null)
             {

@@ -23,6 +23,7 @@ internal abstract class Robot
         ["hints"] = static _ => new HintsRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["map"] = static argument => new MapRobot(argument),
+        ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static _ => new NewPlayerRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["random"] = static argument => new RandomRobot(argument),
@@ -38,6 +39,11 @@ internal abstract class Robot
     private float locked;
     private int pictures;
 
+    /// <summary>Whether it wants to play again on the next day.</summary>
+    public virtual bool ComesBack => false;
+    /// <summary>Whether it goes through so much that drawing would take too long.</summary>
+    protected virtual bool Hurries => false;
+
     public static IEnumerable<string> Names => Known.Keys;
 
     public static bool Knows(string name)
@@ -48,7 +54,7 @@ internal abstract class Robot
         return parts[0] switch
         {
             "idle" or "random" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
-            "solve" or "map" or "butterfly" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "map" or "butterfly" or "month" => int.TryParse(parts[1], out var levels) && levels >= 0,
             _ => false,
         };
     }
@@ -65,6 +71,7 @@ internal abstract class Robot
     {
         this.window = window;
         this.shots = shots;
+        window.Draws = !Hurries;
         Log.Written += Watch;
         Game.KeelLog.Log.Faulted += WatchGame;
         window.FrameStarts += Begin;

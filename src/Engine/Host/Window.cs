@@ -34,6 +34,9 @@ public sealed class Window : IDisposable
     /// <summary>How much faster than the clock on the wall the game runs.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Whether frames are drawn of which nobody wants a picture. A robot that nobody watches is much faster without them.</summary>
+    public bool Draws { get; set; } = true;
+
     /// <summary>Called at the start of each frame, before the input is read.</summary>
     public event Action? FrameStarts;
 
@@ -86,12 +89,18 @@ public sealed class Window : IDisposable
         mouse.Tell(Stage.Input);
         Keys.Tell(Stage.Input);
         Stage.Step(seconds * Speed);
+        if (Draws || shots.Count > 0) Draw();
+        else Raylib.PollInputEvents();
+        Stage.EndFrame();
+    }
+
+    private void Draw()
+    {
         Raylib.BeginDrawing();
         Renderer.Draw();
         foreach (var path in shots) Renderer.Capture(path);
         shots.Clear();
         Raylib.EndDrawing();
-        Stage.EndFrame();
     }
 
     private static void TellScreen() =>

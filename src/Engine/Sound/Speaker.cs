@@ -135,7 +135,8 @@ internal sealed unsafe class Speaker : IDisposable
         {
             silent = true;
             orders.Clear();
-            Log.Warn("There is no sound device, so the game is silent.");
+            if (!told) Log.Warn("There is no sound device, so the game is silent.");
+            told = true;
             return;
         }
         Raylib.SetAudioStreamBufferSizeDefault(TrackBuffer);

@@ -1,0 +1,207 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Somebody who comes back every day for a month: wins some levels, plays the day's puzzle, visits the butterflies, takes what is
+/// given, and buys nothing but a hint now and then. For each day it tells what the purse and the game have done.
+/// </summary>
+internal sealed class MonthRobot(string days) : LevelRobot
+{
+    private const int LevelsADay = 10, GardensADay = 2;
+    private const float LongestPause = 90;
+    /// <summary>One word in so many doesn't come to mind.</summary>
+    private const int Stuck = 14;
+
+    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
+    private readonly Dictionary<string, int> met = [];
+    private readonly Dictionary<string, int> earned = [];
+    private int day, won, gardens, spent, hints;
+    private bool puzzleDone, looked;
+    private Dialog? open;
+    private double movedAt;
+    private string moved = "";
+
+    public override bool ComesBack => day < last;
+    protected override bool Hurries => true;
+
+    private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        (day, won, gardens, spent, hints, puzzleDone, looked, moved, movedAt) = (day + 1, 0, 0, 0, 0, false, false, "", 0);
+        met.Clear();
+        earned.Clear();
+        yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
+        var (money, before, began) = (Player.CurrencyData, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed, Stage.Clock.UtcNow);
+        money.OnDeBalanced += coins => spent += coins;
+        while (won < LevelsADay || !IsDone())
+        {
+            Notice();
+            yield return Wait.For(Move());
+            yield return Wait.Seconds(0.15f);
+        }
+        yield return Wait.For(Shoot($"day-{day}"));
+        CountEarnings(began);
+        if (day == 1) Say("day level coins  earned spent hints      MB  earned by; dialogs");
+        var got = money.CurrentBalance + money.Owed - before + spent;
+        Say(string.Create(CultureInfo.InvariantCulture,
+            $"{day,3} {Player.LevelData.CurrentAbsUnlockLevel,5} {money.CurrentBalance + money.Owed,5} {got,7} {spent,5} {hints,5} {GC.GetTotalMemory(true) / 1e6,7:0.0}  {List(earned)}; {List(met)}"));
+    }
+
+    private static string List(Dictionary<string, int> counts) => string.Join(", ", counts.OrderByDescending(static one => one.Value).Select(static one => $"{one.Key} {one.Value}"));
+
+    /// <summary>Whether the way of this day has come to its end, on the map.</summary>
+    private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked;
+
+    /// <summary>Counts what comes into view, and gives up where nothing moves any more.</summary>
+    private void Notice()
+    {
+        var current = DialogController.instance?.current;
+        if (current != open && current is not null) met[Name(current)] = met.GetValueOrDefault(Name(current)) + 1;
+        open = current;
+        var state = $"{Stage.Scenes.Active} {won} {gardens} {current?.Node.Path} {Sidebar?.Open} {Master?.gamePtr.FoundWordsCount()}";
+        if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
+        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day}: nothing moves at {state}");
+    }
+
+    private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
+
+    // ---- what to do now ----
+
+    private IEnumerator<Wait> Move()
+    {
+        if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
+        if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        else if (DialogController.instance?.current is { } dialog)
+        {
+            if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(Answer(dialog));
+        }
+        else if ((Stage.World.FindDeep("SubGuide") ?? Stage.World.FindDeep(nameof(HalloweenGuid))) is { } guide) yield return Wait.For(Tap(guide));
+        else if (Stage.Scenes.Active == SceneNames.Login) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
+        else if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(OnTheMap());
+        else if (Stage.Scenes.Active == SceneNames.ButterflyMap) yield return Wait.For(InTheGardens());
+        else if (Master is not null) yield return Wait.For(InALevel());
+    }
+
+    /// <summary>Takes what is given, and pays for nothing.</summary>
+    private IEnumerator<Wait> Answer(Dialog dialog)
+    {
+        var buttons = All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).ToList();
+        if (dialog is ButterFlyWinDialog && gardens < GardensADay) gardens++;
+        var answer = buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
+            ?? (buttons.Exists(static button => button is PriceButton) ? buttons.Find(static button => button.Name == "Close") : null)
+            ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close"))
+            ?? buttons.Find(static button => button.Name == "Close");
+        if (answer is not null) yield return Wait.For(Tap(answer));
+        else yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.6f);
+    }
+
+    private IEnumerator<Wait> OnTheMap()
+    {
+        if (Sidebar is { Open: >= 0 })
+        {
+            yield return Wait.Seconds(0.8f);
+            if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
+            else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest) yield return Wait.For(Tap(quest.Button));
+            else yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
+        else if (!looked)
+        {
+            // Time for whatever greets the player.
+            yield return Wait.Seconds(4);
+            looked = true;
+        }
+        else if (NextDoor() is { } door) yield return Wait.For(Tap(door));
+        yield return Wait.Seconds(0.5f);
+    }
+
+    /// <summary>Rewards first, then the day's puzzle, the butterflies, and the road. None when the day is over.</summary>
+    private Node? NextDoor()
+    {
+        if (Quests.HasDailyFinished() && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
+        if (DailyPuzzle.IsWon(DailyPuzzle.Today)) puzzleDone = true;
+        if (!puzzleDone && DailyPuzzle.IsOpen && Stage.World.FindDeep("Daily") is { Alive: true } daily) return daily;
+        if (gardens < GardensADay && Player.PlayerData.LifeCount > 0 && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
+            && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount && Stage.World.FindDeep("Gardens") is { Alive: true } butterflies) return butterflies;
+        return won < LevelsADay ? MapWorld.main?.currentLevel?.Node : null;
+    }
+
+    private IEnumerator<Wait> InTheGardens()
+    {
+        if (Stage.World.FindDeep("Mask") is not null) yield break;
+        yield return Wait.Seconds(1.5f);
+        if (DialogController.instance?.current is not null) yield break;
+        var garden = Player.LevelData.ButterflyCurrentSubworld;
+        var level = Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
+        if (gardens < GardensADay && Player.PlayerData.LifeCount > 0 && level is not null) yield return Wait.For(Tap(level));
+        else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
+        yield return Wait.Seconds(0.5f);
+    }
+
+    private IEnumerator<Wait> InALevel()
+    {
+        var game = Master!.gamePtr;
+        if (CanGoOn)
+        {
+            yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
+            yield return Wait.Seconds(1);
+            if (DialogController.instance?.current is not null || !CanGoOn) yield break;
+            won++;
+            // The day is over: home by way of the map.
+            if (won >= LevelsADay) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+            else yield return Wait.For(Tap(Next!));
+            yield return Wait.For(Expect("the way on", static () => !CanGoOn));
+        }
+        else if (game.IsGameFinish()) yield return Wait.For(TapIfThere("Next"));
+        else if (Asks() is { } lesson) yield return Wait.For(Tap(lesson));
+        else if (Ready()) yield return Wait.For(FindWord(game));
+    }
+
+    private IEnumerator<Wait> FindWord(BaseGame game)
+    {
+        var asked = game._pan.GetFixedAnswer();
+        var word = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
+        if (word is null) yield break;
+        var hint = game._skillManager.normalHint;
+        if (asked == "" && Stage.Chance.Between(0, Stuck) == 0 && hint.Node.Alive && (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= 4 * hint.Stock.Price))
+        {
+            hints++;
+            yield return Wait.For(Tap(hint.hintButton));
+            yield return Wait.Seconds(1);
+        }
+        else yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 2));
+        yield return Wait.Seconds(0.4f);
+    }
+
+    private IEnumerator<Wait> TapIfThere(string name)
+    {
+        if (Stage.World.FindDeep(name) is { Alive: true, RealAlpha: > 0.9f } node) yield return Wait.For(Tap(node));
+    }
+
+    private static IEnumerable<T> All<T>(Node root) where T : Node
+    {
+        foreach (var child in root.Children)
+        {
+            if (!child.Active) continue;
+            if (child is T found) yield return found;
+            foreach (var deeper in All<T>(child)) yield return deeper;
+        }
+    }
+
+    /// <summary>As the game's own reports tell it.</summary>
+    private void CountEarnings(DateTimeOffset since)
+    {
+        ReportFile.Flush();
+        foreach (var line in File.ReadLines(ReportFile.Location))
+        {
+            if (JObject.Parse(line) is not { } report || $"{report["row"]}" != "getreward_new" || (DateTime)report["time"]! < since.UtcDateTime) continue;
+            var (source, coins) = ($"{report["with"]!["source"]}", (int)report["with"]!["getCoin"]!);
+            if (coins > 0) earned[source] = earned.GetValueOrDefault(source) + coins;
+        }
+    }
+}
