@@ -12,7 +12,7 @@ internal static partial class VirtualScreen
     {
         if (!OperatingSystem.IsLinux() || Has("DISPLAY") || Has("WAYLAND_DISPLAY")) return;
         // It ends by itself when the window closes, however the game ends.
-        var ending = lasting ? "" : "-terminate";
+        var ending = lasting ? "-noreset" : "-terminate";
         var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 {ending} -nolisten tcp -screen 0 2560x2560x24")
         {
             RedirectStandardOutput = true,

@@ -123,7 +123,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
     /// <summary>Rewards first, then the day's puzzle, the butterflies, and the road. None when the day is over.</summary>
     private Node? NextDoor()
     {
-        if (Quests.HasDailyFinished() && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
+        if ((Quests.HasDailyFinished() || Quests.HasQuestFinished()) && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
         if (DailyPuzzle.IsWon(DailyPuzzle.Today)) puzzleDone = true;
         if (!puzzleDone && DailyPuzzle.IsOpen && Stage.World.FindDeep("Daily") is { Alive: true } daily) return daily;
         if (gardens < GardensADay && Player.PlayerData.LifeCount > 0 && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden

@@ -15,6 +15,9 @@ internal sealed unsafe class Speaker : IDisposable
     /// <summary>A track has this many frames in store, a fifth of a second, twice.</summary>
     private const int TrackBuffer = 8192;
 
+    /// <summary>Once is enough for a process that opens its window again.</summary>
+    private static volatile bool told;
+
     private readonly ConcurrentQueue<Action> orders = new();
     private readonly AutoResetEvent ordered = new(false);
     private readonly Dictionary<string, List<Effect>> effects = [];
