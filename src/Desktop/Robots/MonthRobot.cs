@@ -18,7 +18,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
     private readonly Dictionary<string, int> met = [];
     private readonly Dictionary<string, int> earned = [];
     private int day, won, gardens, spent, hints;
-    private bool puzzleDone, looked;
+    private bool puzzleDone, looked, visited;
     private Dialog? open;
     private double movedAt;
     private string moved = "";
@@ -31,7 +31,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        (day, won, gardens, spent, hints, puzzleDone, looked, moved, movedAt) = (day + 1, 0, 0, 0, 0, false, false, "", 0);
+        (day, won, gardens, spent, hints, puzzleDone, looked, visited, moved, movedAt) = (day + 1, 0, 0, 0, 0, false, false, false, "", 0);
         met.Clear();
         earned.Clear();
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
@@ -91,7 +91,9 @@ internal sealed class MonthRobot(string days) : LevelRobot
     {
         var buttons = All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).ToList();
         if (dialog is ButterFlyWinDialog && gardens < GardensADay) gardens++;
-        var answer = buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
+        // Another day.
+        var answer = (dialog is ButterFlyGameStartDialog && gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
+            ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
             ?? (buttons.Exists(static button => button is PriceButton) ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close"))
             ?? buttons.Find(static button => button.Name == "Close");
@@ -126,7 +128,8 @@ internal sealed class MonthRobot(string days) : LevelRobot
         if ((Quests.HasDailyFinished() || Quests.HasQuestFinished()) && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
         if (DailyPuzzle.IsWon(DailyPuzzle.Today)) puzzleDone = true;
         if (!puzzleDone && DailyPuzzle.IsOpen && Stage.World.FindDeep("Daily") is { Alive: true } daily) return daily;
-        if (gardens < GardensADay && Player.PlayerData.LifeCount > 0 && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
+        // Lives only come back there.
+        if (gardens < GardensADay && (Player.PlayerData.LifeCount > 0 || !visited) && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
             && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount && Stage.World.FindDeep("Gardens") is { Alive: true } butterflies) return butterflies;
         return won < LevelsADay ? MapWorld.main?.currentLevel?.Node : null;
     }
@@ -136,6 +139,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
         if (Stage.World.FindDeep("Mask") is not null) yield break;
         yield return Wait.Seconds(1.5f);
         if (DialogController.instance?.current is not null) yield break;
+        visited = true;
         var garden = Player.LevelData.ButterflyCurrentSubworld;
         var level = Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
         if (gardens < GardensADay && Player.PlayerData.LifeCount > 0 && level is not null) yield return Wait.For(Tap(level));
@@ -173,8 +177,9 @@ internal sealed class MonthRobot(string days) : LevelRobot
             hints++;
             yield return Wait.For(Tap(hint.hintButton));
             yield return Wait.Seconds(1);
+            yield break;
         }
-        else yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 2));
+        yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 2));
         yield return Wait.Seconds(0.4f);
     }
 

@@ -8,13 +8,13 @@ public class ButterflyTests : GameTest
     private static ButterFlyGame Game => (ButterFlyGame)LevelMaster.instance.gamePtr;
     private static Dialog? Dialog => DialogController.instance?.current;
 
-    /// <summary>Of the third garden, where nothing is taught any more.</summary>
-    private static void Enter(int level = 0)
+    /// <summary>Of the third garden, where nothing is taught any more, unless it is another.</summary>
+    private static void Enter(int level = 0, int garden = 2)
     {
         Start();
-        Level.ButterflyUnlockSubworld = 2;
-        Assert.True(ButterflyMode.Choose(2, level));
-        Level.SetButterflyUnlockLevel(2, level);
+        Level.ButterflyUnlockSubworld = garden;
+        Assert.True(ButterflyMode.Choose(garden, level));
+        Level.SetButterflyUnlockLevel(garden, level);
         ButterflyMode.Play();
         PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
     }
@@ -157,5 +157,17 @@ public class ButterflyTests : GameTest
         Assert.True(Game.IsBusy);
         PlayUntil(static () => !Game.IsBusy);
         Assert.Same(Game.cellShowTrans, cell.Node.Parent);
+    }
+
+    /// <summary>There are just enough moves for the first level.</summary>
+    [Fact]
+    public void NoLessonAsksForAWordThatCatchesNothing()
+    {
+        Enter(garden: 0);
+        PlayUntil(static () => Game._pan.GetFixedAnswer() == "SHOW");
+        foreach (var cell in Game.wordList.Find(static word => word.answer == "SHOW")!.cellList) cell.butterFly = null;
+        var asked = Game.FindAnUnSolvedAnswer();
+        Assert.NotEqual("SHOW", asked);
+        Assert.True(Butterflies(Game.wordList.Find(word => word.answer == asked)!) > 0);
     }
 }

@@ -32,9 +32,17 @@ public partial class ButterFlyGame
     /// <summary>Whether words are still asked for.</summary>
     public override bool CanInitFirstWord(string fromWhere) => !IsTaught && FindAnUnSolvedAnswer() != "";
 
-    /// <summary>The next word that the level asks for.</summary>
-    public override string FindAnUnSolvedAnswer() =>
-        IsTaught ? base.FindAnUnSolvedAnswer() : Asked.FirstOrDefault(word => wordList.Exists(one => one.answer == word && !one.hasFind), "");
+    /// <summary>The next word that the level asks for, or a better one: no lesson may cost the move that wins.</summary>
+    public override string FindAnUnSolvedAnswer()
+    {
+        if (IsTaught) return base.FindAnUnSolvedAnswer();
+        if (FoundWordsCount() >= Asked.Length) return "";
+        var left = GetUnFinishWord();
+        var asked = Asked.Select(answer => left.Find(word => word.answer == answer)).FirstOrDefault(static word => word is not null);
+        return (asked is not null && Sitting(asked) > 0 ? asked : left.MaxBy(Sitting))?.answer ?? "";
+
+        static int Sitting(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
+    }
 
     public override bool CheckAnswer(string word)
     {
