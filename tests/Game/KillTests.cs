@@ -21,6 +21,33 @@ public partial class KillTests : GameTest
     [Fact(Explicit = true)]
     public void AKilledGameLosesNothingAndPaysNothingTwiceForLong() => KillOverAndOver(1, 25);
 
+    /// <summary>Each purchase is unknown or delivered, whenever the end comes.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledPurchaseIsPaidForAndDeliveredOrNeither()
+    {
+        Stage.Close();
+        var chance = new Random(1);
+        var most = 0;
+        for (var i = 0; i < 100; i++)
+        {
+            using var game = Run(Data, "buy");
+            // One purchase at least, so that each kill comes at another moment of a later one.
+            Assert.Equal("bought", game.StandardOutput.ReadLine());
+            Thread.Sleep(chance.Next(300));
+            game.Kill();
+            game.WaitForExit();
+
+            using var store = new Store(Data);
+            var record = Newtonsoft.Json.Linq.JObject.Parse(store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PurchasedItem), "{}"));
+            var bought = (int?)record["quillet.coins.1"] ?? 0;
+            Assert.Equal(Const.DEFAULT_CURRENCY + 250 * bought, store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY));
+            Assert.InRange(bought, most, int.MaxValue);
+            most = bought;
+        }
+        Assert.InRange(most, 100, int.MaxValue);
+        Open();
+    }
+
     private void KillOverAndOver(int first, int end)
     {
         Stage.Close();
@@ -72,10 +99,12 @@ public partial class KillTests : GameTest
         return new string(told, 0, length) + game.StandardOutput.ReadToEnd();
     }
 
-    private static Process Play(string folder, int levels)
+    private static Process Play(string folder, int levels) => Run(folder, $"solve:{levels}");
+
+    private static Process Run(string folder, string robot)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        string[] options = ["--data", folder, "--robot", $"solve:{levels}", "--speed", "10.0", "--size", "270x480", "--seed", "1"];
+        string[] options = ["--data", folder, "--robot", robot, "--speed", "10.0", "--size", "270x480", "--seed", "1"];
         // In a language that writes 10,0, the day before the month, and another capital for i: that mustn't matter.
         return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "tr_TR" } })!;
     }

@@ -5,11 +5,12 @@ import { fonts } from './fonts.mjs';
 import { emojis } from './icons.mjs';
 import { landmarks } from './landmarks.mjs';
 import { map } from './map.mjs';
+import { shop } from './shop.mjs';
 import { stones } from './stones.mjs';
 import { title } from './title.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, landmarks, map, stones, title };
+const groups = { fonts, ui, emojis, activities, backgrounds, landmarks, map, shop, stones, title };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

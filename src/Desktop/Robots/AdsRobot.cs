@@ -66,20 +66,6 @@ internal sealed class AdsRobot : LevelRobot
         return from;
     }
 
-    private IEnumerator<Wait> Open(int level)
-    {
-        var before = Master;
-        TestLevel.Open($"{level}");
-        yield return Wait.For(Expect($"level {level}", () => Master != before && Appeared()));
-        yield return Wait.Seconds(1.5f);
-        while (Asks() is { } wanted)
-        {
-            if (DialogController.instance?.current is { } dialog) dialog.Close();
-            else yield return Wait.For(Tap(wanted));
-            yield return Wait.Seconds(1);
-        }
-    }
-
     private IEnumerator<Wait> MakeMistakes(int count)
     {
         var game = Master!.gamePtr;

@@ -41,6 +41,21 @@ internal abstract class LevelRobot : Robot
         }
     }
 
+    /// <summary>Another level, past what it has to say.</summary>
+    protected IEnumerator<Wait> Open(int level)
+    {
+        var before = Master;
+        TestLevel.Open($"{level}");
+        yield return Wait.For(Expect($"level {level}", () => Master != before && Appeared()));
+        yield return Wait.Seconds(1.5f);
+        while (Asks() is { } wanted)
+        {
+            if (DialogController.instance?.current is { } dialog) dialog.Close();
+            else yield return Wait.For(Tap(wanted));
+            yield return Wait.Seconds(1);
+        }
+    }
+
     /// <summary>The newest level, once it can be touched, or what lies in front of it.</summary>
     private static Node? OnMap()
     {

@@ -16,6 +16,7 @@ internal abstract class Robot
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
         ["ads"] = static _ => new AdsRobot(),
+        ["buy"] = static _ => new BuyRobot(),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
@@ -26,6 +27,7 @@ internal abstract class Robot
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static _ => new NewPlayerRobot(),
         ["quests"] = static _ => new QuestsRobot(),
+        ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),

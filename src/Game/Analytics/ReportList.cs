@@ -118,6 +118,22 @@ internal static class ReportList
         ad_butterfly_gameplay adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
         ad_butterfly_played adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
 
+        # The shop
+        @cell campaign={0} storeId={1} productId={2}
+        @offer abslevel=newestLevel tag=segment storeid=shopGroup productId={0}
+        shop_popup leveltype='normal' absLevel=newestLevel version='' remaincoins=coins remainhint=hints usertype=segment source={0}
+        shop_popup/butterfly leveltype='butterfly' butterFlyabslevel=butterflyPlace butterFlyversion='0' remaincoins=coins remainhint=hints usertype=segment source={0}
+        shop_close abslevel=playedLevel butterFlyabslevel=butterflyPlace usertype=segment remaincoins=coins remainhint=hints video_watchstatus={1} video_fill={2} Source={0}
+        shop_loading urlstate={0} textstate={1}
+        shop_btn_click @cell
+        shop_btn_{0}
+        shop_offer_btn_click␣ @cell
+        specialoffer_btn_click @cell
+        Subscription_Popup @offer
+        Subscription_Shop_Click @offer
+        Subscription_Activity_Click @offer
+        Subscription_Success position={0} abslevel=newestLevel tag=segment storeid=shopGroup productId={1}
+
         # Activities and quests
         playerJoinActivity id={0}
         Activity_gameplay_played type={0}

@@ -23,7 +23,7 @@ public static class PlayScene
     {
         var background = BackgroundChanger.Make();
         var wheel = Pan.Make();
-        var balance = CoinBalance.Make();
+        var balance = CoinBalance.MakeDoor();
         var flying = new Node("FlyLayer") { Anchor = Fill };
         var cover = new Node("InputCover") { Anchor = Fill, Touchable = true, Active = false };
         wheel.forbidenCtrlCover = cover;

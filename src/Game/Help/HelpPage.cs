@@ -13,7 +13,7 @@ public sealed record HelpPart(HelpPart.Kinds Kind, string Text, string? Page = n
 /// <summary>All pages by the names under which they are loaded.</summary>
 public static class HelpPages
 {
-    public const string Start = "faqStart.html", Missing = "faq404.html", Contact = "contact.html", Privacy = "privacy.html";
+    public const string Start = "faqStart.html", Missing = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
 
     public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
     {
@@ -69,6 +69,13 @@ public static class HelpPages
             Head("On this computer"), Text("Your levels, words, coins and settings lie in the game's own folder. Delete it, and all of that is gone."),
             Head("Over the network"), Text("The game asks its service for offers, events and pictures, if there is one. With that go a number drawn by chance for this installation, the version, your country and how far you have come. Never your name, your files or anything else on this computer."),
             Head("Other people"), Text("Nobody buys your data from us. The game plays on without a network too."),
+        ]),
+        [Terms] = new("Terms",
+        [
+            Text("What you buy is yours from the moment in which the shop says thanks, and it is written down at once."),
+            Head("Bought once"), Text("Packs and coins are used up. The removal of ads stays."),
+            Head("Premium"), Text("It goes on until you end it, where you have bought it. What it brought by then stays yours."),
+            Head("This edition"), Text("There is no store here: each purchase is a test, and no money is charged."),
         ]),
         [Missing] = new("Not here",
         [

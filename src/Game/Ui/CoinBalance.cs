@@ -19,13 +19,16 @@ public sealed class CoinBalance : Component
     public static Node Make()
     {
         var balance = new CoinBalance();
-        return new Panel("RubyBalance")
-        {
-            Picture = "ui/bar", Size = (188, 60),
-            Children = [balance.number, balance.coin],
-            Components = [balance],
-        };
+        return new Panel("RubyBalance") { Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance] };
     }
+
+    /// <summary>One that opens the shop.</summary>
+    public static Node MakeDoor() => new Button
+    {
+        Name = "RubyBalance", Size = (188, 60),
+        Children = [Make(), new Panel("Plus") { Picture = Theme.Green.Round, Size = (46, 46), Anchor = Anchor.Right, Position = (-6, -18), Children = [new Panel { Picture = "ui/plus", Size = (20, 20), Y = 2 }] }],
+        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl()],
+    };
 
     protected override void OnEnable() => Show(aim = Arrived);
 

@@ -54,7 +54,7 @@ public sealed partial class Cell
             coin = rubyFly();
             PutAt(coin, flyMidTrans, Node.WorldPosition);
             coin.ScaleTo(1, 0.3f);
-            yield return Wait.For(coin.MoveInWorldTo(rubyBalance.Find("CoinPos")!.WorldPosition, 0.3f));
+            yield return Wait.For(coin.MoveInWorldTo(rubyBalance.FindDeep("CoinPos")!.WorldPosition, 0.3f));
             yield return Wait.For(coin.ScaleTo(0, 0.15f));
         }
         finally

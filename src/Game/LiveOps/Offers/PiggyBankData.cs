@@ -18,5 +18,8 @@ public sealed class PiggyBankData : IData
 
     public State GetCurrentState(int adjustCoins, int limitCoins) => State.Empty;
 
+    /// <summary>It was bought, and is empty now. How many coins that brings.</summary>
+    public int Sell(IapItem item) => 0;
+
     public void Initilize() { }
 }

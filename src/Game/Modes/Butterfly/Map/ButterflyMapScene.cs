@@ -10,7 +10,7 @@ public static class ButterflyMapScene
     public static Node Build()
     {
         var land = new Panel("Land") { Anchor = Fill, Fit = PictureFit.Cover, Picture = "background/butterfly_1_1" };
-        var balance = CoinBalance.Make();
+        var balance = CoinBalance.MakeDoor();
         balance.Position = CoinBalance.Corner;
         var title = new Caption("", Theme.Heading, Theme.Purple) { Name = "Garden", Y = -66, Anchor = Top };
         var pages = new PageScrollView { Name = "Pages", Anchor = Fill, Size = (0, -Above - Below), Y = (Below - Above) / 2 };

@@ -87,6 +87,28 @@ public sealed partial class IapItem
     public bool ComesBack => IsSet(RefreshEnable);
     public bool ShowsFirst => IsSet(IsFirstShown);
 
+    /// <summary>Whether it removes the ads for good.</summary>
+    public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
+
+    /// <summary>What it gives, as far as that can be read.</summary>
+    public List<Prize> Contents
+    {
+        get
+        {
+            var inside = curHintProduct ?? new();
+            var found = new List<Prize?>
+            {
+                Some(PrizeKind.Coins, productCoins), Some(PrizeKind.NormalHints, inside.productNormalHint),
+                Some(PrizeKind.SpecificHints, inside.productSpecificHint), Some(PrizeKind.MultiHints, inside.productMultiHint),
+                inside.productHalfHint == "" ? null : new Prize(PrizeKind.NormalHalfPrice, inside.LastsAnHour ? 60 : 30),
+                Sale("ui/icon-hint", Theme.Gold, inside.productNormalHintSale, static (hints, sale) => hints.AddHintSale(sale.discount, sale.minutes)),
+                Sale("ui/icon-search", Theme.Blue, inside.productSpecificHintSale, static (hints, sale) => hints.AddSpecificHintSale(sale.discount, sale.minutes)),
+                Sale("ui/icon-sparkles", Theme.Green, inside.productMultiHintSale, static (hints, sale) => hints.AddMultiHintSale(sale.discount, sale.minutes)),
+            };
+            return [.. found.OfType<Prize>()];
+        }
+    }
+
     /// <summary>Whether it is offered just now.</summary>
     public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
 
@@ -127,6 +149,12 @@ public sealed partial class IapItem
         return Number().Replace(price, "") + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * number:N1}9");
     }
 
+    private static Prize? Some(PrizeKind kind, string count) => int.TryParse(count, out var number) && number > 0 ? new(kind, number) : null;
+
+    private static Prize? Sale(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add) => GetHintSale(text) is { } sale
+        ? new(new PrizeKind(icon, tone, _ => add(AppFacade.Instance.GetDataManager.SkillData, sale), $"-{100 - sale.discount * 100:0}% {{0}} min"), sale.minutes)
+        : null;
+
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;
 
     [GeneratedRegex(@"\d+\.?\d*")]
@@ -140,6 +168,7 @@ public sealed class HintProduct
     public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
     /// <summary>Half-priced hints: for an hour if about 1, else for half of one.</summary>
     public string productHalfHint = "";
+    public bool LastsAnHour => Math.Abs((XUtils.TryDecimal(productHalfHint) ?? 0) - 1) < 0.1f;
     /// <summary>Each kind for less, as <see cref="IapItem.GetHintSale"/> reads it.</summary>
     public string productNormalHintSale = "", productSpecificHintSale = "", productMultiHintSale = "";
 }

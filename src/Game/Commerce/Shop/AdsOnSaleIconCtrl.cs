@@ -1,0 +1,34 @@
+namespace Quillet.Game;
+
+/// <summary>On the coins that open the shop: a badge that says on some levels that there is a way to play without ads. It stays until the shop is opened.</summary>
+public sealed class AdsOnSaleIconCtrl : Component
+{
+    private readonly Badge saleIcon = new() { Text = "No ads?", Anchor = Anchor.BottomLeft, Position = (50, -4), Active = false };
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>A level has begun.</summary>
+    public static void UpdateSaleSlogan() => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Look();
+
+    protected override void OnCreate() => Node.Add(saleIcon);
+
+    protected override void OnStart()
+    {
+        Get<Button>()!.Click += OnClickStore;
+        Look();
+    }
+
+    private void Look()
+    {
+        var shop = Data.ShopData;
+        var every = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
+        if (every > 0 && PlayMode.Current is { IsPlayed: true } && Data.LevelData.CurrentAbsLevel % every == 0 && !Data.PlayerData.IsRemoveAd) shop.ShowNoAdsSale = true;
+        saleIcon.Active = every > 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
+    }
+
+    private void OnClickStore()
+    {
+        Data.ShopData.ShowNoAdsSale = false;
+        saleIcon.Active = false;
+    }
+}

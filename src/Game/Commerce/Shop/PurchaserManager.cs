@@ -1,0 +1,129 @@
+using static Quillet.Game.PropStatisticsData;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// Buys, and hands over what was bought: <c>PurchaserManager.Buy(item)</c>. One of "OnPurchaseSuccessful", with the item, and
+/// "OnPurchaseFailed" follows. What a purchase brings is stored in one go with the record of it.
+/// </summary>
+public sealed class PurchaserManager : Component
+{
+    private const string Lasting = "1", Subscription = "2";
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static PurchaseData Record => Data.ShopData;
+
+    /// <summary>Whether a purchase is under way. Only one can be.</summary>
+    public static bool IsBuying => Stage.Kept.FindIn<TestPurchase>() is not null;
+
+    public static void Buy(IapItem item)
+    {
+        if (IsBuying) return;
+        Stage.Kept.Add(TestPurchase.Make(item, bought =>
+        {
+            if (bought) Deliver(item);
+            else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
+        }));
+    }
+
+    /// <summary>Gives what is in it and remembers that, in this very frame; then everybody is told.</summary>
+    public static void Deliver(IapItem item)
+    {
+        var (player, business) = (Data.PlayerData, Data.BusinessData);
+        var hadAds = !player.IsRemoveAd;
+        if (item.RemovesAds) player.IsRemoveAd = true;
+        if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.Sell(item)}";
+        var from = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
+        var contents = item.productType == Subscription ? Subscribe(item) : item.Contents;
+        CountHalfPrice(item);
+        Prize.Give(from, [.. contents], null, new Purchase(item.productId, business.GetStringPrice(item.productId), $"{item.payType}"));
+
+        business.theLastPayProductID = item.productId;
+        business.SubPlayerPayDistance();
+        player.IsBuy = item.isPurchaserSucceed = true;
+        Record.PurchaserSucceed(item.productId);
+
+        if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
+        EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
+        var quests = AppFacade.Instance.GetEventQuestManager;
+        quests.AddItemNum(Const.EventQuestType.PAY_MONEY, (int)(business.GetPrice(item.productId) * 100));
+        quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
+        EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
+        business.TaggingPlayer();
+    }
+
+    /// <summary>Whether packs come back now: once in the time that the server gives.</summary>
+    public static bool isNeedRefreshOnceOffer()
+    {
+        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
+        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
+        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
+        var (start, end) = (CUtils.ConvertTime(from, DateTime.MaxValue), CUtils.ConvertTime(to, DateTime.MinValue));
+        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
+        var now = Stage.Clock.Now;
+        return (start < now && now < end && Record.LastOnceOfferRefreshTime < start) || Refuse("不满足刷新条件");
+    }
+
+    protected override void OnCreate()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, Refresh);
+    }
+
+    protected override void OnStart() => Restore();
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Refresh);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, Refresh);
+        EventDispatcher.RemoveEventListener(GlobalEvents.LoadServerJson, Refresh);
+    }
+
+    /// <summary>The hints of the first time, and one of those that come by themselves from now on.</summary>
+    private static List<Prize> Subscribe(IapItem item)
+    {
+        var hints = Data.SkillData;
+        var contents = new List<Prize> { new(PrizeKind.MultiHints, 1) };
+        if (!Record.IsPurchaserSucceed(item.productId))
+        {
+            contents.AddRange(item.Contents.Where(static prize => prize.What != PrizeKind.NormalHints));
+            hints.EcnomicMultiHint /= 2;
+        }
+        hints.SubscriptionMultiHintCount = 1;
+        Data.PlayerData.IsSubscription = true;
+        return contents;
+    }
+
+    private static void CountHalfPrice(IapItem item)
+    {
+        if (item.curHintProduct is not { } inside) return;
+        if (inside.productHalfHint != "" && inside.LastsAnHour) Record.PurchaseOneHourTimes++;
+        else if (inside.productHalfHint != "") Record.PurchaseHalfHourTimes++;
+        if (inside.productHalfHint != "" || inside.productNormalHintSale != "") Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
+    }
+
+    /// <summary>What lasts stays the player's, also if its mark was lost.</summary>
+    private static void Restore()
+    {
+        foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
+        {
+            if (product is { productType: Lasting }) Data.PlayerData.IsRemoveAd = true;
+            if (product is { productType: Subscription }) Data.PlayerData.IsSubscription = true;
+        }
+    }
+
+    private static void Refresh()
+    {
+        if (Data.BusinessData.ConfigData.IapStore is not { } store || !isNeedRefreshOnceOffer()) return;
+        Record.ResetOncePurchasedItems(store);
+        store.Learn(Record);
+        KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
+    }
+
+    private static bool Refuse(string why)
+    {
+        KeelLog.Log.Info(why);
+        return false;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The base of all dialogs that sell: a button that buys calls <see cref="Buy"/>. What was bought is the player's by then; here its
+/// coins fly, and another dialog tells what came.
+/// </summary>
+public abstract class ShopBaseDialog : Dialog
+{
+    private IapItem? wanted;
+    private Node? from;
+
+    protected static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    /// <summary>From the tap until all is shown. Nothing else can be bought, and the dialog stays.</summary>
+    protected bool IsBusy => wanted is not null;
+
+    /// <summary>Which dialog says thanks.</summary>
+    protected virtual DialogType Thanks(IapItem item) => item switch
+    {
+        { productType: "2" } => DialogType.SubscriptionSuccessDialog,
+        { Type: IapType.e_NoAds } => DialogType.NoAdsSuccessDialog,
+        _ => DialogType.ShopSuccessDialog,
+    };
+
+    /// <summary>The purchase has ended, one way or the other.</summary>
+    protected virtual void OnCalm() { }
+
+    /// <param name="place">Where it is offered, for reports.</param>
+    /// <param name="seller">From where its coins fly.</param>
+    protected void Buy(IapItem item, PayType place, Node seller)
+    {
+        if (IsBusy || !isShowing || PurchaserManager.IsBuying) return;
+        if (!PlatformUtil.GetNetReachAble())
+        {
+            Toast.instance?.ShowMessage("Please check your connection and try again later");
+            return;
+        }
+        (wanted, from, item.payType) = (item, seller, place);
+        CountClick(item.productId);
+        ReportDataManager.ShopButton(place, Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "", Data.ShopData.GroupId, item.productId);
+        PurchaserManager.Buy(item);
+    }
+
+    public override void CloseButton()
+    {
+        if (!IsBusy) base.CloseButton();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSucceed);
+        EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaserFailed);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSucceed);
+        EventDispatcher.RemoveEventListener(GlobalEvents.PurchaseFailed, OnPurchaserFailed);
+        base.OnDestroy();
+    }
+
+    private static void CountClick(string productId)
+    {
+        var business = Data.BusinessData;
+        business.PlayerClickItems[productId] = business.PlayerClickItems.GetValueOrDefault(productId) + 1;
+        business.SavePlayerClickItems();
+    }
+
+    private void OnPurchaseSucceed(IapItem item)
+    {
+        if (item != wanted) return;
+        var coins = item.Contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        if (coins > 0) Node.AddComponent(new CoinFlight(coins)).Fly(from!, () => Thank(item));
+        else Thank(item);
+    }
+
+    private void OnPurchaserFailed()
+    {
+        wanted = null;
+        OnCalm();
+    }
+
+    private void Thank(IapItem item)
+    {
+        wanted = null;
+        DialogController.instance?.ShowDialog(Thanks(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
+        ReportDataManager.IAPSuccessPopup(item.productId);
+    }
+}

@@ -1,0 +1,92 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>A pack of several things: the shop's one loud offer.</summary>
+public class ShopSaleItem : Panel
+{
+    private const float ContentsTop = -132, Left = 116;
+
+    /// <param name="buy">Told from where the coins fly.</param>
+    public ShopSaleItem(IapItem item, Action<Node> buy)
+    {
+        (Picture, Size) = ("shop/sale", (TallCard.Inside, 300));
+        var coins = Add(new Panel { Picture = CoinPile.Of(item.productCoins), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
+        Add(new Caption($"{CoinPile.Count(item.productCoins):N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
+        Add(new Caption(item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
+
+        var contents = item.Contents.Where(static prize => prize.What != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
+        if (item.RemovesAds) contents = contents.Prepend(("ui/icon-no-ads", "No ads"));
+        var plates = contents.ToList();
+        var (size, gap) = plates.Count > 3 ? (74f, 8f) : (96f, 12f);
+        var row = Add(new Row { Anchor = TopLeft, Position = (394, ContentsTop), FitWidth = true, FitHeight = true, Spacing = gap });
+        foreach (var (icon, text) in plates)
+        {
+            row.Add(new Panel
+            {
+                Picture = "ui/box-28", Color = "#35157d", Size = (size, 114), Alpha = 1,
+                Children = [
+                    new Panel { Picture = icon, Size = (size * 0.68f, size * 0.68f), Y = 16 },
+                    new Label { Text = text, TextSize = 28, Size = (size - 8, 34), BestFitFrom = 14, Y = -36 },
+                ],
+            });
+        }
+
+        if (item.GetOriginPrice() is { Length: > 0 } usual)
+        {
+            var price = Add(new Label { Text = usual, TextSize = 32, Color = "#efe6ff", Anchor = TopLeft, Position = (288, -241) });
+            price.Add(new Panel { Picture = "ui/pill", Color = "#ff8f9b", Size = (100, 5), Rotation = 5 });
+        }
+        Add(new Button(Theme.Green, item.productPrice, 44) { Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(coins) });
+    }
+}
+
+/// <summary>Coins: how many, how much more than usual, and the price, each in a column.</summary>
+public sealed class ShopNormalItem : Panel
+{
+    public ShopNormalItem(IapItem item, Action<Node> buy)
+    {
+        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 106));
+        var coins = Add(new Panel { Picture = CoinPile.Of(item.productCoins), Size = (148, 106), Anchor = Anchor.Left, Position = (82, 0) });
+        Add(new Label { Text = $"{CoinPile.Count(item.productCoins):N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (172, 2) });
+        if (item.percentMore != "")
+        {
+            Add(new Panel
+            {
+                Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Anchor.Left, Position = (336, 2),
+                Children = [new Label { Text = $"+{item.percentMore.TrimStart('+')}", TextSize = Theme.Small, Color = Theme.Green.Dark }],
+            });
+        }
+        if (item.isBestIap == "1" || item.isPopularIap == "1")
+            Add(new Badge { Text = item.isBestIap == "1" ? "Best value" : "Popular", Anchor = TopLeft, Position = (92, -8) });
+        Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
+    }
+}
+
+/// <summary>Something that lasts: its name, what it is, and the price.</summary>
+public sealed class ShopRowItem : Panel
+{
+    public ShopRowItem(string name, string about, string price, Picture icon, Color color, Action<Node> buy)
+    {
+        (Picture, Color, Size) = ("ui/row", color, (TallCard.Inside, 104));
+        var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (82, 2) });
+        Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (172, 19) });
+        Add(new Label { Text = about, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (172, -18) });
+        Add(Price(price, () => buy(sign)));
+    }
+
+    public static Button Price(string price, Action buy) => new()
+    {
+        Name = "Buy", Picture = Theme.Green.Small, DisabledPicture = Theme.Grey.Small, Size = (188, 80), Anchor = Anchor.Right, Position = (-102, 2), Click = buy,
+        Children = [new Caption(price, 34, Theme.Green) { Size = (156, 50), BestFitFrom = 18, Y = 2 }],
+    };
+}
+
+/// <summary>Pictures of coins: the more, the higher.</summary>
+public static class CoinPile
+{
+    private static readonly int[] steps = [0, 600, 1500, 3000, 8000];
+
+    public static int Count(string coins) => int.TryParse(coins, out var count) ? count : 0;
+    public static Picture Of(string coins) => $"shop/coins-{steps.Count(step => Count(coins) >= step)}";
+}

@@ -1,0 +1,32 @@
+namespace Quillet.Game;
+
+/// <summary>Says thanks, and tells what was bought. It is the player's already.</summary>
+public class ShopSuccessDialog : Dialog
+{
+    private readonly Rewards rewards = new();
+    private readonly Paragraph about = new("") { Active = false };
+
+    protected override Node View() => new Card("Thank you!", Theme.Gold)
+    {
+        Children = [rewards, about, new Button(Theme.Green, "Great!") { Name = "Collect", Click = ClickClose }],
+    };
+
+    public override void RefreshData()
+    {
+        if (dialogData.iapitem is not { } item) return;
+        var (things, text) = Bought(item);
+        rewards.Show(things);
+        (about.Text, about.Active) = (text, text != "");
+        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+    }
+
+    protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ClaimCoinDialogClose);
+
+    private static (List<Reward> Things, string About) Bought(IapItem item)
+    {
+        var things = item.Contents.ConvertAll(static prize => (Reward)prize);
+        if (item.RemovesAds) things.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
+        if (item.productType != "2") return (things, item.RemovesAds ? "From now on no ad comes by itself. Videos that bring you something stay." : "");
+        return ([new("ui/icon-crown", "Premium", Theme.Purple)], "Sparks cost half from now on, and a new one comes every six hours.");
+    }
+}

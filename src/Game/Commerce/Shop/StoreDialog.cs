@@ -1,0 +1,124 @@
+namespace Quillet.Game;
+
+/// <summary>The shop: its sales first, then coins, then what lasts.</summary>
+public sealed class StoreDialog : ShopBaseDialog
+{
+    /// <summary>Leaves the coins free above the title.</summary>
+    private const float BelowBalance = 48;
+
+    private static readonly PerStage<OpenSource> _source = new();
+
+    private TallCard? card;
+    private bool isFolded = true;
+
+    public enum OpenSource
+    {
+        Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint, TileGame,
+    }
+
+    /// <summary>From where it was opened last.</summary>
+    public static OpenSource Source { get => _source.Value; set => _source.Value = value; }
+
+    private static BusinessData Business => Data.BusinessData;
+
+    protected override Node View()
+    {
+        var balance = CoinBalance.Make();
+        (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
+        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose };
+        card.Size -= (0, BelowBalance);
+        card.Y -= BelowBalance / 2;
+        return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataLocalInit, Init);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Init);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, Init);
+    }
+
+    protected override void OnStart()
+    {
+        if (Business is { RequestUrlState: < RequestState.RequestSuccess } or { RequestTextState: < RequestState.RequestSuccess })
+            ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
+        Init();
+        ReportDataManager.ShopDialogOpenSuccess($"{Source}");
+        if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
+    }
+
+    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+
+    /// <summary>What the player wants is being paid for: another shop can wait for that.</summary>
+    protected override void OnCalm() => Init();
+
+    protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataLocalInit, Init);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Init);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, Init);
+        Data.PlayerData.OpenShopTimes++;
+        base.OnDestroy();
+    }
+
+    /// <summary>Who leaves without buying may have some coins for a video.</summary>
+    public override void CloseButton()
+    {
+        if (!isShowing || IsBusy) return;
+        base.CloseButton();
+        var ads = AppFacade.Instance.GetAdManager;
+        var (offers, ready) = (ads.ShopVideoIsAvailable(), ads.NormalVideoIsAvailable());
+        if (offers && ready) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog, DialogShow.REPLACE_CURRENT);
+        else ads.LoadRewardVideo();
+        ReportDataManager.ShopDialogClose($"{Source}", offers, ready);
+    }
+
+    /// <summary>From the top: what was there may be sold out, or be offered to others now.</summary>
+    private void Init()
+    {
+        if (IsBusy || card is null) return;
+        var rows = card.Rows;
+        rows.DestroyChildrenNow();
+        if (Business.ConfigData.IapStore is not { } store) return;
+        var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
+        var folds = isFolded && int.TryParse(store.IsFold, out var fold) && fold != 0 && !items.TrueForAll(static item => item.ShowsFirst);
+        foreach (var item in items)
+            if (!folds || item.ShowsFirst) rows.Add(Cell(item));
+        if (folds) rows.Add(new Button(Theme.Purple, "More offers") { Name = "More", Click = Unfold });
+        if (rows.Parent is Scroller list) list.Offset = Vec2.Zero;
+    }
+
+    private void Unfold()
+    {
+        isFolded = false;
+        Init();
+    }
+
+    /// <summary>What has a place of its own elsewhere isn't sold here, nor what the player has for good.</summary>
+    private static bool IsSold(IapItem item) => item.Type switch
+    {
+        IapType.e_Normal => item.isFestivalSale != "1",
+        IapType.e_NoAds => !Data.PlayerData.IsRemoveAd,
+        IapType.e_Subscription => !Data.PlayerData.IsSubscription && !item.IsInTime,
+        >= IapType.e_Promotion_1 and <= IapType.e_Promotion_6 => true,
+        _ => false,
+    };
+
+    private Node Cell(IapItem item)
+    {
+        var cell = Make(item);
+        cell.Name = item.productId;
+        return cell;
+    }
+
+    private Node Make(IapItem item) => item.Type switch
+    {
+        IapType.e_Normal => new ShopNormalItem(item, cell => Buy(item, PayType.normal, cell)),
+        IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff", cell => Buy(item, PayType.normal, cell)),
+        IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff", _ => SubscriptionDialog.Open(item)),
+        _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell)),
+    };
+}

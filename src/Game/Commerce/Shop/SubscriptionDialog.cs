@@ -1,0 +1,73 @@
+namespace Quillet.Game;
+
+/// <summary>Tells what a subscription brings, and sells it.</summary>
+public sealed class SubscriptionDialog : ShopBaseDialog
+{
+    private readonly Rewards atOnce = new();
+    private readonly Paragraph price = new("") { TextSize = Theme.Small + 2, Color = Theme.SoftInk };
+    private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
+
+    /// <summary>From the shop or, with another place, from the map.</summary>
+    public static void Open(IapItem item, SubscriptionDialogOpenStype from = SubscriptionDialogOpenStype.e_shop)
+    {
+        if (from == SubscriptionDialogOpenStype.e_shop) ReportDataManager.SubscriptionStoreOnClick(item.productId);
+        else ReportDataManager.SubscriptionActivityOnClick(item.productId);
+        Data.ShopData.SubDialogOpenStyle = from;
+        DialogController.instance?.ShowDialog(DialogType.SubscriptionDialog, DialogShow.REPLACE_CURRENT, new DialogData(0, item));
+    }
+
+    protected override Node View() => new Card("Premium", Theme.Purple)
+    {
+        Close = ClickClose, Spacing = 24,
+        Children = [
+            new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
+            new Paragraph("A new spark every six hours, and sparks for half their price. At once you get:"),
+            atOnce,
+            buy,
+            price,
+            new Button
+            {
+                Name = "Terms", Size = (Card.Inside, 44), Click = static () => DialogController.instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
+                Children = [new Label { Text = "Privacy and terms", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }],
+            },
+        ],
+    };
+
+    public override void RefreshData()
+    {
+        if (dialogData.iapitem is not { } item) return;
+        atOnce.Show([.. item.Contents.Where(static prize => prize.What != PrizeKind.NormalHints).Select(static prize => (Reward)prize)]);
+        buy.Text = item.SubscriptionPrice;
+        buy.Click = () => Buy(item, Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop ? PayType.shopsubscription : PayType.activitysubscription, atOnce);
+        price.Text = $"{item.SubscriptionPrice}, until you end it.";
+        ReportDataManager.SubscriptionPopup(item.productId);
+    }
+
+    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+
+    protected override void OnClosed()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.ActivitysRewardDialogClose);
+    }
+}
+
+/// <summary>The pages that a subscriber should know.</summary>
+public sealed class SubscriptionPrivilegeDialog : Dialog
+{
+    protected override Node View() => new Card("Good to know", Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Button(Theme.Blue, "Privacy") { Name = "Privacy", Click = static () => Open(Const.PrivacyPolicyUrl, HelpPages.Privacy) },
+            new Button(Theme.Blue, "Terms") { Name = "Terms", Click = static () => Open(Const.TermsOfServiceUrl, HelpPages.Terms) },
+        ],
+    };
+
+    /// <summary>The maker's page, or ours where there is none.</summary>
+    private static void Open(string address, string page)
+    {
+        if (address != "") AddressDialog.Open(address);
+        else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(page));
+    }
+}

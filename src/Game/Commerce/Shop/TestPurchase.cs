@@ -1,0 +1,43 @@
+namespace Quillet.Game;
+
+/// <summary>Stands in for a store's own page, and says so. While it is open nothing below it can be touched.</summary>
+public sealed class TestPurchase(Action<bool> ended) : Component
+{
+    public static Node Make(IapItem item, Action<bool> ended)
+    {
+        var purchase = new TestPurchase(ended);
+        var card = new Card("Test purchase", Theme.Blue)
+        {
+            Children = [
+                new Panel { Picture = "ui/icon-cart", Size = (130, 130) },
+                new Paragraph($"This is only a test: no money is charged. In a store this would cost {item.productPrice}."),
+                new Answers(
+                    new Button(Theme.Coral, "Cancel") { Name = "Cancel", Click = () => purchase.End(bought: false) },
+                    new Button(Theme.Green, "Buy") { Name = "Buy", Click = () => purchase.End(bought: true) }),
+            ],
+        };
+        Entrance.Of(card).Trigger("show");
+        return new Canvas(nameof(TestPurchase))
+        {
+            Order = 150,
+            Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true }, card],
+            Components = [purchase],
+        };
+    }
+
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+
+    private bool OnBackPressed()
+    {
+        End(bought: false);
+        return true;
+    }
+
+    private void End(bool bought)
+    {
+        if (!Alive) return;
+        Node.DestroyNow();
+        ended(bought);
+    }
+}

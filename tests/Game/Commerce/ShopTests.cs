@@ -1,0 +1,106 @@
+namespace Quillet.Tests;
+
+/// <summary>From the shop over the till to what the player owns.</summary>
+public sealed class ShopTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static IapStore Catalogue => Player.BusinessData.ConfigData.IapStore!;
+    private static StoreDialog? Shop => DialogController.instance!.current as StoreDialog;
+
+    private static (int Coins, int Hints) Purse => (Player.CurrencyData.CurrentBalance, CUtils.GetRemainAllHint());
+
+    private static void Enter()
+    {
+        if (DialogController.instance is null) Start();
+        DialogController.instance!.ShowDialog(DialogType.Shop);
+        Play(1);
+        Assert.NotNull(Shop);
+    }
+
+    private static void Choose(string product) => Click(Shop!.Node.FindDeep(product)!, "Buy");
+    private static void Answer(string answer) => Click(Stage.Kept.FindDeep(nameof(TestPurchase))!, answer);
+    private static void Click(Node where, string button) => ((Button)where.FindDeep(button)!).Click!();
+
+    [Theory]
+    [InlineData("quillet.coins.2", 950, 0, false)]
+    [InlineData("quillet.pack.special", 2000, 13, false)]
+    [InlineData("quillet.noads", 0, 0, true)]
+    public void WhatIsBoughtIsThePlayersAtOnce(string product, int coins, int hints, bool removesAds)
+    {
+        Enter();
+        var before = Purse;
+        Choose(product);
+        Answer("Buy");
+        Step();
+        var bought = (before.Coins + coins, before.Hints + hints);
+        Assert.Equal(bought, Purse);
+        // Closed before anything could be shown.
+        Restart();
+        Start();
+        Assert.Equal(bought, Purse);
+        Assert.Equal(1, Player.ShopData.PurchasedItems[product]);
+        Assert.Equal(product, Player.BusinessData.theLastPayProductID);
+        Assert.Equal(removesAds, Player.PlayerData.IsRemoveAd);
+        Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
+    }
+
+    [Fact]
+    public void OnePurchaseAtATimeAndNoneThatWasCancelled()
+    {
+        Enter();
+        var before = Purse;
+        Choose("quillet.coins.1");
+        Choose("quillet.coins.2");
+        Assert.Single(Stage.Kept.Children, static node => node.Name == nameof(TestPurchase));
+        Answer("Cancel");
+        Play(1);
+        Assert.Equal(before, Purse);
+        Assert.Empty(Player.ShopData.PurchasedItems);
+
+        Choose("quillet.coins.1");
+        Answer("Buy");
+        Play(3);
+        Assert.Equal(before.Coins + 250, Purse.Coins);
+        Assert.IsType<ShopSuccessDialog>(DialogController.instance!.current);
+    }
+
+    /// <summary>Another configuration waits for the till; then the shop is built anew.</summary>
+    [Fact]
+    public void AnotherConfigurationWaitsForAPurchase()
+    {
+        Enter();
+        Choose("quillet.coins.1");
+        var cell = Shop!.Node.FindDeep("quillet.coins.1");
+        Catalogue.GetIapItems().RemoveAll(static item => item.Type == IapType.e_Normal);
+        EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
+        Assert.Same(cell, Shop.Node.FindDeep("quillet.coins.1"));
+        Answer("Cancel");
+        Assert.Null(Shop.Node.FindDeep("quillet.coins.1"));
+        Assert.NotNull(Shop.Node.FindDeep("quillet.noads"));
+    }
+
+    [Fact]
+    public void APackIsSoldOnce()
+    {
+        Enter();
+        Choose("quillet.pack.special");
+        Answer("Buy");
+        Restart();
+        Enter();
+        Assert.Null(Shop!.Node.FindDeep("quillet.pack.special"));
+    }
+
+    /// <summary>A number that can't be read costs its row, not the shop.</summary>
+    [Fact]
+    public void ADamagedCatalogueStillSells()
+    {
+        Start();
+        var damaged = Catalogue.GetIapItemById("quillet.coins.1")!;
+        (damaged.iapType, damaged.productCoins) = ("zero", "many");
+        Catalogue.GetIapItemById("quillet.coins.2")!.IsFirstShown = "yes";
+        Catalogue.IsFold = "?";
+        Enter();
+        Assert.Null(Shop!.Node.FindDeep("quillet.coins.1"));
+        Assert.NotNull(Shop.Node.FindDeep("quillet.coins.2"));
+    }
+}
