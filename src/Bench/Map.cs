@@ -5,15 +5,10 @@ namespace Quillet.Bench;
 /// <summary>The map without its drawing: at rest, and through all lands at full speed.</summary>
 internal static class Map
 {
-    private const float FrameTime = 1 / 60f, Stroke = 700;
+    private const float Stroke = 700;
 
-    public static void Measure()
+    public static void Measure() => Headless.Play(static () =>
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
-        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
-        Boot.Start();
-        while (Stage.Scenes.Active != SceneNames.Play) Step();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         for (var i = 0; i < 600; i++) Step();
 
@@ -26,9 +21,7 @@ internal static class Map
         Scroll(-1);
         Scroll(1);
         Console.WriteLine($"scrolling the map  {Scroll(-1):0.0} ms at most in a frame");
-        Stage.Close();
-        Directory.Delete(data, recursive: true);
-    }
+    });
 
     /// <summary>To one end; the longest frame on the way.</summary>
     private static double Scroll(int way)
@@ -52,8 +45,7 @@ internal static class Map
     private static double Step()
     {
         var start = Stopwatch.GetTimestamp();
-        Stage.Step(FrameTime);
-        Stage.EndFrame();
+        Headless.Step();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

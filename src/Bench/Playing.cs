@@ -5,18 +5,12 @@ namespace Quillet.Bench;
 /// <summary>The play scene without its drawing: a frame in which nothing happens, the answer to the pointer, and a new level.</summary>
 internal static class Playing
 {
-    private const float FrameTime = 1 / 60f;
     private const int Frames = 2000, Levels = 40;
 
     private static Pan Wheel => LevelMaster.instance.gamePtr._pan;
 
-    public static void Measure()
+    public static void Measure() => Headless.Play(static () =>
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
-        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
-        Boot.Start();
-        while (Stage.Scenes.Active != SceneNames.Play) Step();
         // One in which nothing is taught.
         Enter(0, 0, 6);
         Play(5);
@@ -24,9 +18,7 @@ internal static class Playing
         MeasureAnswer();
         MeasureLevels();
         Reports.Measure();
-        Stage.Close();
-        Directory.Delete(data, recursive: true);
-    }
+    });
 
     private static void MeasureLevels()
     {
@@ -36,7 +28,7 @@ internal static class Playing
             var start = Stopwatch.GetTimestamp();
             // Each lies in another file.
             Enter(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
-            Step();
+            Headless.Step();
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Play(1);
         }
@@ -55,7 +47,7 @@ internal static class Playing
     {
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) Step();
+        for (var i = 0; i < Frames; i++) Headless.Step();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
     }
@@ -64,18 +56,12 @@ internal static class Playing
     {
         var frames = 0;
         Stage.Input.Press(Picking.OnScreen(Wheel.panLettersList[0].Node, Vec2.Zero));
-        for (; frames < 60 && !Wheel.panLettersList[0].backImage.Active; frames++) Step();
+        for (; frames < 60 && !Wheel.panLettersList[0].backImage.Active; frames++) Headless.Step();
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }
 
     private static void Play(float seconds)
     {
-        for (var left = seconds; left > 0; left -= FrameTime) Step();
-    }
-
-    private static void Step()
-    {
-        Stage.Step(FrameTime);
-        Stage.EndFrame();
+        for (var left = seconds; left > 0; left -= Headless.FrameTime) Headless.Step();
     }
 }

@@ -29,10 +29,13 @@ public static class Segments
     /// <summary>Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}".</summary>
     public static JObject Read(string text, DateTime now)
     {
-        var (month, week) = (new DateTime(now.Year, now.Month, 1), now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7));
+        var (month, week) = (new DateTime(now.Year, now.Month, 1), Monday(now));
         return JObject.Parse(text.Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1)))
             .Replace("{week}", Day(week)).Replace("{next week}", Day(week.AddDays(7))));
     }
+
+    /// <summary>With which the week began.</summary>
+    public static DateTime Monday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
     /// <summary>Into the first, member by member. Lists of things with ids are merged thing by thing, others replaced.</summary>
     public static void Merge(JObject target, JObject changes)

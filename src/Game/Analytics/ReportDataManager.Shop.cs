@@ -34,6 +34,5 @@ public sealed partial class ReportDataManager
     public static void SubscriptionPopup(string productId) => Send("Subscription_Popup", productId);
     public static void SubscriptionStoreOnClick(string productId) => Send("Subscription_Shop_Click", productId);
     public static void SubscriptionActivityOnClick(string productId) => Send("Subscription_Activity_Click", productId);
-    public static void SubscriptionSuccess(string position, string productId) => Send("Subscription_Success", position, productId);
     public static void IAPSuccessPopup(string productId) { }
 }

@@ -132,7 +132,6 @@ internal static class ReportList
         Subscription_Popup @offer
         Subscription_Shop_Click @offer
         Subscription_Activity_Click @offer
-        Subscription_Success position={0} abslevel=newestLevel tag=segment storeid=shopGroup productId={1}
 
         # Activities and quests
         playerJoinActivity id={0}

@@ -53,7 +53,7 @@ internal static class ReportValues
         ["transferState"] = static () => AppFacade.Instance.GetTransferManager.UpdateState,
         ["transferPlace"] = static () => CUtils.position,
         ["hasPaid"] = static () => CUtils.GetUserType(),
-        ["paid"] = static () => Business.PlayerCostAllMoneyNums,
+        ["paid"] = static () => Business.PlayerCostMoney,
         ["daysBetweenPayments"] = static () => Business.PlayerDistanceInTwoPay,
         ["playDay"] = static () => CUtils.GetDays(),
         ["loginDays"] = static () => Data.PlayerData.LoginDays,

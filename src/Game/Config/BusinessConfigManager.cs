@@ -15,6 +15,10 @@ public sealed class BusinessConfigManager : Component
 
     private string requested = "";
 
+    /// <summary>The events after which another configuration may hold.</summary>
+    public static IReadOnlyList<string> News { get; } =
+        [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
+
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;

@@ -47,7 +47,7 @@ public sealed partial class BusinessData
         }
         if (Server is not { } server) return;
         var (old, isFirst) = (tag, !CPlayerPrefs.HasKey(PrefKeys.Player_PlayerTag));
-        var spent = PlayerCostAllMoneyNums;
+        var spent = PlayerCostMoney;
         if (spent != 0) Tagging_PayUser(server, spent);
         else Tagging_NotPayUser(server);
         if (tag != old) OnTagChanged(old, isFirst);

@@ -66,8 +66,6 @@ public sealed partial class BusinessData : IData
     public int PlayerDistanceInTwoPay { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDistanceInTwoPay, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerDistanceInTwoPay);
 
-    public float PlayerCostAllMoneyNums => PlayerCostMoney;
-
     /// <summary>All that was spent, in dollars. It can't shrink, so less than before is reported.</summary>
     public float PlayerCostMoney
     {

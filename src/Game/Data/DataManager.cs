@@ -58,7 +58,6 @@ public sealed class DataManager : Component
 
     // None until somebody has loaded them.
     public IronSourceData? SourceData { get; set; }
-    public NetSuperData? NetData { get; set; }
     public OnlineBackgroundList? ListBackgroundData { get; set; }
     public LocalBackgroundEffectList? ListBackgroundEffectData { get; set; }
     public MapData? MapData { get; set; }

@@ -3,33 +3,21 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>All worlds of the map, the newest above, with how far the player is in each.</summary>
-public sealed class WorldsPanel : BasePanel
+public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 {
-    private readonly TallCard card = new("Worlds", Theme.Blue);
-
-    public static Node Make()
-    {
-        var panel = new WorldsPanel();
-        return new Node("Worlds") { Anchor = Fill, Children = [panel.card], Components = [panel] };
-    }
-
-    public override void SetNecessaryElement(MapSidebar mapsidebar)
-    {
-        base.SetNecessaryElement(mapsidebar);
-        card.Close = mapsidebar.HidePanel;
-    }
+    public static Node Make() => new WorldsPanel().Show();
 
     protected override void OnCreate()
     {
         var map = AppFacade.Instance.GetDataManager.MapData!;
-        for (var i = map.WorldCount - 1; i >= 0; i--) card.Rows.Add(WorldsInfoCard.Make(i, map.MapWroldArray[i]));
+        for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Make(i, map.MapWroldArray[i]));
     }
 
     // The player's own world comes into view.
     protected override void OnStart()
     {
-        var open = card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsOpen: true }) ?? card.Rows.Children[^1];
-        (card.Rows.Parent as Scroller)?.RollTo(open);
+        var open = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsOpen: true }) ?? Card.Rows.Children[^1];
+        (Card.Rows.Parent as Scroller)?.RollTo(open);
     }
 }
 

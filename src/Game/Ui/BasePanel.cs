@@ -7,3 +7,17 @@ public abstract class BasePanel : Component
 
     public virtual void SetNecessaryElement(MapSidebar mapsidebar) => Mapsidebar = mapsidebar;
 }
+
+/// <summary>A panel that is a card with rows.</summary>
+public abstract class CardPanel(string title, Tone tone) : BasePanel
+{
+    protected TallCard Card { get; } = new(title, tone);
+
+    public override void SetNecessaryElement(MapSidebar mapsidebar)
+    {
+        base.SetNecessaryElement(mapsidebar);
+        Card.Close = mapsidebar.HidePanel;
+    }
+
+    protected Node Show() => new(title) { Anchor = Anchor.Fill, Children = [Card], Components = [this] };
+}

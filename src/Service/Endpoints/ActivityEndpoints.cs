@@ -13,7 +13,7 @@ internal static class ActivityEndpoints
     public static void AddTo(GameService service) => service.Add("GET", "/api/glyphFair/getActivityInit", call =>
     {
         var planned = JObject.Parse(File.ReadAllText(service.Content("activities.json")));
-        var monday = service.Now.Date.AddDays(-((int)service.Now.DayOfWeek + 6) % 7);
+        var monday = Segments.Monday(service.Now.DateTime);
         var activitys = new JObject();
         foreach (var kind in call.Value("kinds").Split(',').Distinct())
         {

@@ -54,7 +54,7 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdClosedEvent += onAdClosed;
         AdEvents.OnAdDisplayFailedEvent += onAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += onUserEarnedReward;
-        foreach (var news in ConfigurationNews) EventDispatcher.AddEventListener(news, OnConfigDataGot);
+        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, OnConfigDataGot);
     }
 
     protected override void OnDestroy()
@@ -64,11 +64,8 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdClosedEvent -= onAdClosed;
         AdEvents.OnAdDisplayFailedEvent -= onAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent -= onUserEarnedReward;
-        foreach (var news in ConfigurationNews) EventDispatcher.RemoveEventListener(news, OnConfigDataGot);
+        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, OnConfigDataGot);
     }
-
-    internal static string[] ConfigurationNews =>
-        [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
     private static void OnConfigDataGot() => ResetRewardVideoTimes();
 

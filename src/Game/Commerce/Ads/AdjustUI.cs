@@ -77,9 +77,7 @@ public class AdjustUI : Component
     {
         bannerHeight = ResetBannerHeight() ? 0 : AdManager.BannerRoom;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataLocalInit, OnConfigDataGot);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigDataGot);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnConfigDataGot);
+        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, OnConfigDataGot);
         EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
@@ -89,9 +87,7 @@ public class AdjustUI : Component
     protected override void OnDestroy()
     {
         EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataLocalInit, OnConfigDataGot);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigDataGot);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnConfigDataGot);
+        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, OnConfigDataGot);
         EventDispatcher.RemoveEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.RemoveEventListener(GlobalEvents.HideBanner, HideBanner);
         EventDispatcher.RemoveEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Stands in for a video or a full-screen ad, and says so. Whoever waits for a video's end is rewarded; whoever closes it before
 /// is not.
 /// </summary>
-public sealed class TestAd(AdKind kind) : Component
+public sealed class TestAd(AdKind kind) : TestPage
 {
     private const int Length = 5;
 
@@ -39,23 +39,17 @@ public sealed class TestAd(AdKind kind) : Component
 
     protected override void OnStart()
     {
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+        base.OnStart();
         this.Number(Length, 0, Length, Show).Ease(Ease.Linear).Then(() => End(watched: true));
         AdEvents.Instance.onAdDisplayed(HouseAds.About(kind));
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+    protected override void Leave() => End(watched: false);
 
     private void Show(float left)
     {
         seconds.SetNumber((int)MathF.Ceiling(left));
         ring.Fill = left / Length;
-    }
-
-    private bool OnBackPressed()
-    {
-        End(watched: false);
-        return true;
     }
 
     private void End(bool watched)

@@ -87,6 +87,7 @@ public sealed partial class IapItem
     public bool ComesBack => IsSet(RefreshEnable);
     public bool ShowsFirst => IsSet(IsFirstShown);
 
+    public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
     /// <summary>Whether it removes the ads for good.</summary>
     public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
 

@@ -70,8 +70,7 @@ public abstract class ShopBaseDialog : Dialog
     private void OnPurchaseSucceed(IapItem item)
     {
         if (item != wanted) return;
-        var coins = item.Contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
-        if (coins > 0) Node.AddComponent(new CoinFlight(coins)).Fly(from!, () => Thank(item));
+        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(from!, () => Thank(item));
         else Thank(item);
     }
 

@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>A pack of several things: the shop's one loud offer.</summary>
-public class ShopSaleItem : Panel
+public sealed class ShopSaleItem : Panel
 {
     private const float ContentsTop = -132, Left = 116;
 
@@ -11,8 +11,8 @@ public class ShopSaleItem : Panel
     public ShopSaleItem(IapItem item, Action<Node> buy)
     {
         (Picture, Size) = ("shop/sale", (TallCard.Inside, 300));
-        var coins = Add(new Panel { Picture = CoinPile.Of(item.productCoins), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
-        Add(new Caption($"{CoinPile.Count(item.productCoins):N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
+        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
+        Add(new Caption($"{item.Coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
         Add(new Caption(item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
 
         var contents = item.Contents.Where(static prize => prize.What != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
@@ -24,7 +24,7 @@ public class ShopSaleItem : Panel
         {
             row.Add(new Panel
             {
-                Picture = "ui/box-28", Color = "#35157d", Size = (size, 114), Alpha = 1,
+                Picture = "ui/box-28", Color = "#35157d", Size = (size, 114),
                 Children = [
                     new Panel { Picture = icon, Size = (size * 0.68f, size * 0.68f), Y = 16 },
                     new Label { Text = text, TextSize = 28, Size = (size - 8, 34), BestFitFrom = 14, Y = -36 },
@@ -47,8 +47,8 @@ public sealed class ShopNormalItem : Panel
     public ShopNormalItem(IapItem item, Action<Node> buy)
     {
         (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 106));
-        var coins = Add(new Panel { Picture = CoinPile.Of(item.productCoins), Size = (148, 106), Anchor = Anchor.Left, Position = (82, 0) });
-        Add(new Label { Text = $"{CoinPile.Count(item.productCoins):N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (172, 2) });
+        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (148, 106), Anchor = Anchor.Left, Position = (82, 0) });
+        Add(new Label { Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (172, 2) });
         if (item.percentMore != "")
         {
             Add(new Panel
@@ -87,6 +87,5 @@ public static class CoinPile
 {
     private static readonly int[] steps = [0, 600, 1500, 3000, 8000];
 
-    public static int Count(string coins) => int.TryParse(coins, out var count) ? count : 0;
-    public static Picture Of(string coins) => $"shop/coins-{steps.Count(step => Count(coins) >= step)}";
+    public static Picture Of(int coins) => $"shop/coins-{steps.Count(step => coins >= step)}";
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Says thanks, and tells what was bought. It is the player's already.</summary>
-public class ShopSuccessDialog : Dialog
+public sealed class ShopSuccessDialog : Dialog
 {
     private readonly Rewards rewards = new();
     private readonly Paragraph about = new("") { Active = false };

@@ -34,9 +34,7 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnCreate()
     {
         base.OnCreate();
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataLocalInit, Init);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Init);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, Init);
+        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, Init);
     }
 
     protected override void OnStart()
@@ -57,9 +55,7 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataLocalInit, Init);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Init);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, Init);
+        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, Init);
         Data.PlayerData.OpenShopTimes++;
         base.OnDestroy();
     }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Stands in for a store's own page, and says so. While it is open nothing below it can be touched.</summary>
-public sealed class TestPurchase(Action<bool> ended) : Component
+public sealed class TestPurchase(Action<bool> ended) : TestPage
 {
     public static Node Make(IapItem item, Action<bool> ended)
     {
@@ -25,14 +25,7 @@ public sealed class TestPurchase(Action<bool> ended) : Component
         };
     }
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
-
-    private bool OnBackPressed()
-    {
-        End(bought: false);
-        return true;
-    }
+    protected override void Leave() => End(bought: false);
 
     private void End(bool bought)
     {

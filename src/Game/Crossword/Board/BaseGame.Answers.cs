@@ -61,6 +61,28 @@ public partial class BaseGame
         TeachAgain();
     }
 
+    /// <summary>Whether it is a word at all, new or not: only others are wrong.</summary>
+    protected bool CheckExtraWordAnswer(string word)
+    {
+        if (!Data.BonusData.IsExitInBonusWords(word)) return false;
+        switch (ExtraWordController?.CheckIfWordHasFind(word))
+        {
+            case ExtraWordComponent.New:
+                Sound.instance?.Play(Sound.Others.Match, 1);
+                OnNewBonusWord();
+                PerGameInitial.FindExtraWord();
+                break;
+            case ExtraWordComponent.AlreadyFound:
+                Sound.instance?.Play(Sound.Others.Repeat, 1);
+                ExistAnswer?.Invoke();
+                break;
+        }
+        return true;
+    }
+
+    /// <summary>What the wheel makes of it.</summary>
+    protected virtual void OnNewBonusWord() { }
+
     // ---- lessons and help ----
 
     /// <summary>A word was found, so the lesson goes on.</summary>

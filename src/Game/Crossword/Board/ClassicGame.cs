@@ -51,24 +51,7 @@ public class ClassicGame : BaseGame
         return true;
     }
 
-    /// <summary>Whether it is a word at all, new or not: only others are wrong.</summary>
-    public virtual bool CheckExtraWordAnswer(string word)
-    {
-        if (!Data.BonusData.IsExitInBonusWords(word)) return false;
-        switch (ExtraWordController?.CheckIfWordHasFind(word))
-        {
-            case ExtraWordComponent.New:
-                Sound.instance?.Play(Sound.Others.Match, 1);
-                RightAnswer?.Invoke();
-                PerGameInitial.FindExtraWord();
-                break;
-            case ExtraWordComponent.AlreadyFound:
-                Sound.instance?.Play(Sound.Others.Repeat, 1);
-                ExistAnswer?.Invoke();
-                break;
-        }
-        return true;
-    }
+    protected override void OnNewBonusWord() => RightAnswer?.Invoke();
 
     public override void NewFindCellOperation(List<Cell> cells)
     {

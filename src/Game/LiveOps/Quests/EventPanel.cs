@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>The side panel with all that runs for a time: offers and activities, then the event quests.</summary>
-public sealed class EventPanel : BasePanel
+public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> Online = [
@@ -13,7 +13,6 @@ public sealed class EventPanel : BasePanel
         static () => OnLineActivityItem.Make(ActivityEnum.Combo),
     ];
 
-    private readonly TallCard card = new("Events", Theme.Purple);
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
@@ -22,25 +21,15 @@ public sealed class EventPanel : BasePanel
     public static IEnumerable<EventItem> Listed =>
         AppFacade.Instance.GetDataManager is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? Quests.GetCurrentItem().Values : [];
 
-    public static Node Make()
-    {
-        var panel = new EventPanel();
-        return new Node("Events") { Anchor = Fill, Children = [panel.card], Components = [panel] };
-    }
-
-    public override void SetNecessaryElement(MapSidebar mapsidebar)
-    {
-        base.SetNecessaryElement(mapsidebar);
-        card.Close = mapsidebar.HidePanel;
-    }
+    public static Node Make() => new EventPanel().Show();
 
     protected override void OnStart()
     {
         foreach (var make in Online)
-            if (make() is { } row) card.Rows.Add(row);
-        card.Rows.Add(quests);
+            if (make() is { } row) Card.Rows.Add(row);
+        Card.Rows.Add(quests);
         ListQuests();
-        if (card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Look in again soon!"));
+        if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Look in again soon!"));
     }
 
     protected override void OnStep()

@@ -1,30 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>The side panel with the daily quests and the chains. Finished ones stand first.</summary>
-public sealed class QuestPanel : BasePanel
+public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
-    private readonly TallCard card = new("Quests", Theme.Coral);
-
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
-    public static Node Make()
-    {
-        var panel = new QuestPanel();
-        return new Node("Quests") { Anchor = Anchor.Fill, Children = [panel.card], Components = [panel] };
-    }
-
-    public override void SetNecessaryElement(MapSidebar mapsidebar)
-    {
-        base.SetNecessaryElement(mapsidebar);
-        card.Close = mapsidebar.HidePanel;
-    }
+    public static Node Make() => new QuestPanel().Show();
 
     protected override void OnStart() => OnItemChanged();
 
     /// <summary>Shows the lists as they are now.</summary>
     private void OnItemChanged()
     {
-        card.Rows.DestroyChildrenNow();
+        Card.Rows.DestroyChildrenNow();
         if (AppFacade.Instance.GetDataManager.SourceData is not { } server) return;
         if (server.DailyQuestShow)
             List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.");
@@ -35,13 +23,13 @@ public sealed class QuestPanel : BasePanel
 
     private void List(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string nothing)
     {
-        card.Rows.Add(QuestRow.Title(title));
+        Card.Rows.Add(QuestRow.Title(title));
         foreach (var quest in CUtils.OrderByState(quests))
         {
             quest.type = type;
-            card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
+            Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
         }
-        if (quests.Count == 0) card.Rows.Add(QuestRow.Nothing(nothing));
+        if (quests.Count == 0) Card.Rows.Add(QuestRow.Nothing(nothing));
     }
 
     private void Claim(QuestItem quest)

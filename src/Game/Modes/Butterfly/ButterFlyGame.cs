@@ -70,24 +70,7 @@ public partial class ButterFlyGame : BaseGame
         else WrongAnswerOperation();
     }
 
-    /// <summary>Bonus words cost no move.</summary>
-    public virtual bool CheckExtraWordAnswer(string word)
-    {
-        if (!Data.BonusData.IsExitInBonusWords(word)) return false;
-        switch (ExtraWordController?.CheckIfWordHasFind(word))
-        {
-            case ExtraWordComponent.New:
-                Sound.instance?.Play(Sound.Others.Match, 1);
-                PerGameInitial.FindExtraWord();
-                break;
-            case ExtraWordComponent.AlreadyFound:
-                Sound.instance?.Play(Sound.Others.Repeat, 1);
-                ExistAnswer?.Invoke();
-                break;
-        }
-        return true;
-    }
-
+    /// <summary>A move is gone. Bonus words cost none.</summary>
     public virtual void OnRightAnswer()
     {
         leftMove = --meadow.Moves;
