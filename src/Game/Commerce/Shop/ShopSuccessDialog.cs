@@ -27,6 +27,6 @@ public sealed class ShopSuccessDialog : Dialog
         var things = item.Contents.ConvertAll(static prize => (Reward)prize);
         if (item.RemovesAds) things.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
         if (item.productType != "2") return (things, item.RemovesAds ? "From now on no ad comes by itself. Videos that bring you something stay." : "");
-        return ([new("ui/icon-crown", "Premium", Theme.Purple)], "Sparks cost half from now on, and a new one comes every six hours.");
+        return ([new("ui/icon-crown", "Premium", Theme.Purple)], "Sparks cost half from now on.");
     }
 }

@@ -21,7 +21,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         Close = ClickClose, Spacing = 24,
         Children = [
             new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
-            new Paragraph("A new spark every six hours, and sparks for half their price. At once you get:"),
+            new Paragraph("Sparks for half their price, as long as you have it. At once you get:"),
             atOnce,
             buy,
             price,

@@ -26,6 +26,9 @@ public class Rewards : Column
         var width = (Card.Inside - Gap * (columns - 1)) / columns;
         var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
         var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
+        // A name can be longer than a number.
+        var room = wide ? width - icon.Size.X - 40 : width - 16;
+        if (text.TextExtent.X > room) (text.Size, text.BestFitFrom) = ((room, 60), Theme.Small);
         return wide
             ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
             : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };
