@@ -7,7 +7,6 @@ public static class Boot
     /// <param name="service">Where the game's service is; in this process if left out.</param>
     public static void Start(string? testLevel = null, string? service = null)
     {
-        Settings.Read();
         OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);

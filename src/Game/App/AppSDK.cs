@@ -15,6 +15,8 @@ public static class AppSDK
         Add<ResourceManager>(ManagerName.ResourceManager);
         yield return Wait.FrameEnd;
 
+        // The first frame is there by now, and no worker yet.
+        Settings.Read();
         yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());
 
         Add<PurchaserManager>(ManagerName.PurchaserManager);
