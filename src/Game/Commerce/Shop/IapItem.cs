@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
@@ -92,6 +93,7 @@ public sealed partial class IapItem
     public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
 
     /// <summary>What it gives, as far as that can be read.</summary>
+    [JsonIgnore]
     public List<Prize> Contents
     {
         get

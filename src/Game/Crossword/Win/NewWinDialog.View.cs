@@ -101,7 +101,7 @@ public sealed partial class NewWinDialog
     public static Node Make()
     {
         var dialog = new NewWinDialog();
-        return new Node("NewWinDialog") { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog] };
+        return new Node("NewWinDialog") { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog.settlement, dialog] };
     }
 
     private Node[] View()

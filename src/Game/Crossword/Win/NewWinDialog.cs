@@ -19,6 +19,7 @@ public sealed partial class NewWinDialog : Component
     public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
     public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
 
+    private readonly PiggyBankSettlement settlement = new();
     private readonly List<Tween> steps = [];
     private Routine? party;
     private int total, gained;
@@ -36,7 +37,7 @@ public sealed partial class NewWinDialog : Component
         gained = isLastLevel ? Data.ScoreData.PlayerScore : 0;
         total = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
-        Settle();
+        settlement.Begin(isLastLevel, gained, Begin);
         if (isLastLevel) Data.ScoreData.ClearScore();
         if (Const.AutoPlay) NextClick();
     }
@@ -46,7 +47,7 @@ public sealed partial class NewWinDialog : Component
     {
         if (leaving) return;
         leaving = true;
-        settling = false;
+        settlement.Forget();
         party?.Stop();
         TellHolidayTasks(null);
         ContentCanvasGroup.Interactable = false;
@@ -87,9 +88,6 @@ public sealed partial class NewWinDialog : Component
         ContentCanvasGroup.Alpha = 0;
         Node.Active = false;
     }
-
-    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, OnPiggyBankFinish);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankFinish, OnPiggyBankFinish);
 
     /// <summary>A tap anywhere brings whatever still moves to its end.</summary>
     protected override void OnStep()

@@ -1,0 +1,129 @@
+using System.Globalization;
+
+namespace Quillet.Game;
+
+/// <summary>What a win has put into the jar: so many points, what they were worth, what was in it, and what it took.</summary>
+public readonly record struct Settlement(int FlowerScore, int planRewardCoins, int currentCoins, int finallyRewardedCoins);
+
+// How the jar comes, fills and is emptied. Numbers of the catalogue that can't be read mean that there is none.
+public sealed partial class PiggyBankData
+{
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
+
+    /// <summary>For what it is offered: what the player saw before, or else the catalogue's.</summary>
+    public List<IapItem> Offers => Store is null ? [] : ShowingIapList.Count > 0 ? ShowingIapList : Store.GetPiggyBankIapItem(Level);
+
+    /// <summary>The one that says how large the jar is.</summary>
+    public IapItem? Offer => Offers.FirstOrDefault() is { } first && Number(first.piggybankadjustcoins) is not null && Number(first.piggybanklimitcoins) > 0 ? first : null;
+
+    public int AdjustCoins => Number(Offer?.piggybankadjustcoins) ?? 0;
+    public int LimitCoins => Number(Offer?.piggybanklimitcoins) ?? 0;
+    public State CurrentState => GetCurrentState(AdjustCoins, LimitCoins);
+    public bool IsFull => Offer is not null && CurrentState == State.Full;
+
+    public State GetCurrentState(int adjustCoins, int limitCoins) =>
+        CurrencyBalance == 0 ? State.Empty
+        : CurrencyBalance < adjustCoins ? State.Little
+        : CurrencyBalance < limitCoins ? State.AboveLimit : State.Full;
+
+    /// <summary>From a certain level on, the player gets a jar and sees it.</summary>
+    public void Activate(string scene)
+    {
+        if (IsActive || scene is not (SceneNames.Play or SceneNames.Tournament) || Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
+        // It waits for its dialog.
+        IsActive = Data.LevelData.CurrentAbsLevel >= Number(store.PiggyBankBeginLevel) && PurchaseCount < Number(store.PiggyBankMaxCount)
+            && DialogTemplates.All.ContainsKey(DialogType.ShopPiggyBankDialog);
+        if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
+    }
+
+    /// <summary>Whether a win puts coins into it, and shows that.</summary>
+    /// <param name="newest">Whether it was the newest level, or one of the tournament.</param>
+    public bool Settles(bool newest)
+    {
+        if (!IsActive || !newest || Offer is not { } offer) return false;
+        if (!IsFull || offer.settlementinterval == "") return true;
+        // A full one shows itself after more and more levels.
+        var intervals = offer.settlementinterval.Split(',');
+        return Data.LevelData.CurrentAbsLevel - AccountAnimationLevel >= Number(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
+    }
+
+    /// <summary>Puts in what the points of a win are worth, as far as there is room.</summary>
+    public Settlement Settle(int points)
+    {
+        KeepOffers();
+        AccountAnimationLevel = Data.LevelData.CurrentAbsLevel;
+        CountPopup();
+        var worth = (int)MathF.Floor((XUtils.TryDecimal(Offer?.coinaccumulation) ?? 0) * points);
+        var planned = Math.Max(Math.Min(worth, Number(Offer?.accumulationlimit) ?? 0), 0);
+        var done = new Settlement(points, planned, CurrencyBalance, Math.Clamp(LimitCoins - CurrencyBalance, 0, planned));
+        CurrencyBalance += done.finallyRewardedCoins;
+        return done;
+    }
+
+    /// <summary>Whether the jar offers itself after a settlement: in the moment when it is full, and else seldom.</summary>
+    public bool OffersItself(Settlement done)
+    {
+        if (CurrentState < State.AboveLimit) return false;
+        var level = Data.LevelData.CurrentAbsLevel;
+        var offers = (IsFull && done.finallyRewardedCoins > 0) || level - AccountLevel >= Number(Offer?.piggybankinterval);
+        if (offers) AccountLevel = level;
+        return offers;
+    }
+
+    /// <summary>What is on show stays so until it is sold.</summary>
+    public void KeepOffers()
+    {
+        if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
+    }
+
+    public void CountPopup()
+    {
+        Popuptimes++;
+        if (IsFull) FullPopuptimes++;
+    }
+
+    /// <summary>It was bought, and is empty now. How many coins that brings.</summary>
+    public int Sell(IapItem item)
+    {
+        var coins = CurrencyBalance * (Number(item.piggybankmultiple) ?? 1);
+        Empty();
+        // Until the next win, or the next start, there is nothing to see.
+        ShowingIapList.Clear();
+        AccountLevel = 0;
+        PurchaseCount++;
+        if (PurchaseCount >= Number(Store?.PiggyBankMaxCount)) IsActive = false;
+        return coins;
+    }
+
+    // ---- for nothing ----
+
+    /// <summary>How long until a full jar can be had for nothing again.</summary>
+    public TimeSpan ClaimWait
+    {
+        get
+        {
+            if (FreeClaimTimes == 0 || Offer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
+            var pause = TimeSpan.FromSeconds(Number(pauses[Math.Min(FreeClaimTimes, pauses.Count) - 1]) ?? 0);
+            var left = pause - (Stage.Clock.Now - ClaimTime);
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
+
+    /// <summary>Gives the coins of a full jar to the player. How many; none while it isn't full or has to wait.</summary>
+    public int Claim()
+    {
+        if (!IsFull || ClaimWait > TimeSpan.Zero) return 0;
+        var coins = CurrencyBalance;
+        Empty();
+        FreeClaimTimes++;
+        ClaimTime = Stage.Clock.Now;
+        Prize.Give(PropStatisticsData.RewardLocation.piggybank_free, new Prize(PrizeKind.Coins, coins));
+        EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaim);
+        return coins;
+    }
+
+    private void Empty() => CurrencyBalance = Popuptimes = FullPopuptimes = 0;
+
+    private static int? Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+}

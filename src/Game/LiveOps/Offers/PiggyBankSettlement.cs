@@ -1,0 +1,52 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Lets the piggy bank have its say before the party of a win: <c>settlement.Begin(newest, points, Celebrate)</c>. The coins are in
+/// the jar at once; what follows comes when the last dialog of it has gone, whatever way the player took.
+/// </summary>
+public sealed class PiggyBankSettlement : Component
+{
+    /// <summary>Seconds without any dialog after which nobody can still be settling.</summary>
+    private const float Silence = 0.5f;
+
+    private Action? then;
+
+    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+
+    /// <param name="newest">Whether the level was the newest one, or one of the tournament.</param>
+    /// <param name="points">What it has brought.</param>
+    /// <param name="then">Called once, and at once if there is nothing to settle.</param>
+    public void Begin(bool newest, int points, Action then)
+    {
+        this.then = then;
+        if (!Jar.Settles(newest)) Finish();
+        else
+        {
+            DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
+            Run(Watch());
+        }
+    }
+
+    /// <summary>The settlement is over, or nobody waits for it any more.</summary>
+    public void Finish()
+    {
+        var next = then;
+        then = null;
+        next?.Invoke();
+    }
+
+    /// <summary>The way on was taken already.</summary>
+    public void Forget() => then = null;
+
+    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankFinish, Finish);
+
+    /// <summary>Whoever closes the last dialog without a word ends the settlement too.</summary>
+    private IEnumerator<Wait> Watch()
+    {
+        for (var silent = 0f; then is not null && silent < Silence; silent = IsHeard ? 0 : silent + Stage.Clock.Delta) yield return Wait.Frame;
+        Finish();
+    }
+
+    private static bool IsHeard => PurchaserManager.IsBuying || DialogController.instance is { } dialogs && dialogs.IsDialogShowing();
+}
