@@ -51,6 +51,17 @@ public static partial class BQAnalyReport
     public static void InsertBonusWord(string word) =>
         Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
 
+    /// <summary>What doesn't arrive is kept and sent again.</summary>
+    public static void WeekRankEnd()
+    {
+        var rank = Data.WeekendRankData;
+        SendWeekRankEnd(Row("tournamentEnd", WeekendRankManager.DeviceId, AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex(), rank.Star.Value,
+            rank.RankId.Value, rank.RoomId.Value, Settings.Get("PackageId"), rank.RankType.Value)());
+    }
+
+    public static void SendWeekRankEnd(JObject record) =>
+        PostCommTable("tournamentEnd", record, "锦标赛记录表", good => Data.WeekendRankData.WeekRankEndBqRecord.Value = good ? null : record);
+
     // ---- the player ----
 
     /// <summary>Once for each installation.</summary>

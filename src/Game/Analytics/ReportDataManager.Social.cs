@@ -48,4 +48,11 @@ public sealed partial class ReportDataManager
     public static void RateDialogOut() => Send("rate_popup");
     public static void PlayerClickRate() => Send("rate_click");
     public static void Ratepopup_close() => Send("Ratepopup_close");
+
+    // ---- the tournament ----
+
+    public static void WeekRankBtnClick(string location) => Send("Tournament_btn_click", location);
+    public static void WeekRankRewardClaim(int rank) => Send("Tournament_btn_click/claim", rank);
+    public static void WeekRankReset(string reason) => Send("test_weekrank_reset", reason);
+    public static void WeekRankEnd(string reason) => Send("test_weekrank_end", reason);
 }

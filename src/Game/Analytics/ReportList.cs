@@ -176,6 +176,12 @@ internal static class ReportList
         playchallenge date={0}
         challengewin date={0} star={1}
 
+        # The tournament
+        Tournament_btn_click Location={0} Abslevel=newestLevel
+        Tournament_btn_click/claim Rank={0} Abslevel=newestLevel
+        test_weekrank_reset Fabric reason={0} time=minuteUtc hour=hourUtc
+        test_weekrank_end Fabric reason={0} time=minuteUtc hour=hourUtc
+
         # How the configuration came, and segments
         request_business_start pos={0}
         request_business_success
@@ -220,6 +226,7 @@ internal static class ReportList
         RewardADFunnel user_id=device event_time=timeUtc app_version=version device_type='android' device_mode='desktop' os_version=system
           classiclevel_position=currentLevel actiontiming={0}
         notificationPop version=version userid=device type={1} userType=segment notificationType={0} level=currentLevel
+        tournamentEnd table='tournamentEnd' userid={0} rank={1} star={2} rankId={3} roomid={4} version=version appid={5} rankType={6}
         BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place
         """);
 }

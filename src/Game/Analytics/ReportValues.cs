@@ -69,6 +69,8 @@ internal static class ReportValues
         ["scene"] = static () => Stage.Scenes.Active,
         ["place"] = static () => AppFacade.Instance.GetSceneLoadManager.GetActiveSceneName(),
         ["timeUtc"] = static () => Stage.Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
+        ["minuteUtc"] = static () => Stage.Clock.UtcNow.ToString("MM-dd HH:mm", CultureInfo.InvariantCulture),
+        ["hourUtc"] = static () => Stage.Clock.UtcNow.Hour,
     }.ToFrozenDictionary();
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;

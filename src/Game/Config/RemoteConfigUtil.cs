@@ -17,7 +17,7 @@ public static class RemoteConfigUtil
             ("AppVer", PlatformUtil.GetVersionName()),
             ("AppId", Settings.Get("PackageId")),
             ("Country", PlatformUtil.GetNativeCountry()),
-            ("IsWeekendRankStart", data.WeekendRankData.IsDuringRank ? "1" : "0"),
+            ("IsWeekendRankStart", data.WeekendRankData.IsDuringRank.Value ? "1" : "0"),
         ], OnRequestActivityCallBack, OnRequestActivityError);
     }
 

@@ -324,9 +324,6 @@ public static class PrefKeys
     public const string PN_tour_TC = "PN_tour_TC";
     public const string PN_tour_C_C = "PN_tour_C_C";
 
-    // The tournament
-    public const string weekrank_guide_collect_star = "weekrank_guide_collect_star";
-
     // Postcards
     public const string GP_cur_c = "GP_cur_c";
     public const string GP_tar_c = "GP_tar_c";

@@ -2,8 +2,21 @@ namespace Quillet.Game;
 
 public sealed class DataSyncManager : Component
 {
-    /// <summary>Looks once a run whether the cloud knows more than this computer.</summary>
-    public void OnAppStart() { }
+    private const string Id = "DeviceId";
+    private const int ChoiceInLine = 1;
+
+    /// <summary>As whom the cloud knows this player.</summary>
+    public static string DeviceId
+    {
+        get
+        {
+            if (!UPlayerPrefs.HasKey(Id)) UPlayerPrefs.SetString(Id, PlatformUtil.GetDeviceId());
+            return UPlayerPrefs.GetString(Id);
+        }
+    }
+
+    /// <summary>Looks once a run whether the cloud knows more than this computer. There is nothing to choose from, so that nobody waits for it.</summary>
+    public void OnAppStart() => AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, ChoiceInLine);
     /// <summary>The player asks for it.</summary>
     public void OnSyncBtnClick(Action finished) => finished();
 

@@ -36,7 +36,7 @@ public sealed class LocalNotificationManager : Component
     public void SendNotification_Daily()
     {
         var target = NextEvening;
-        if (!DailyPuzzle.IsOpen || (Data.WeekendRankData.IsDuringRank && Data.WeekendRankData.EndTime > target)) return;
+        if (!DailyPuzzle.IsOpen || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > target)) return;
         var played = target.Date == Now.Date && CUtils.GetTodayisnotPlayed(Now.Year, Now.Month, Now.Day);
         Send(eNotificationId.DailyChallenge, target - Now, "Daily", played ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);
@@ -64,11 +64,11 @@ public sealed class LocalNotificationManager : Component
     {
         if (!IsBuilt(DialogType.WeekRankStartDialog)) return;
         var rank = Data.WeekendRankData;
-        if (rank.IsDuringRank)
+        if (rank.IsDuringRank.Value)
         {
-            if (rank.EndTime > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, "Tournament", "Tournament_Push_Des");
+            if (rank.EndTime.Value > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, "Tournament", "Tournament_Push_Des");
         }
-        else if (rank.BeginTime > Now) Send(eNotificationId.Text, rank.BeginTime - Now, "Tournament", "Tournament_Push_Des");
+        else if (rank.BeginTime.Value > Now) Send(eNotificationId.Text, rank.BeginTime.Value - Now, "Tournament", "Tournament_Push_Des");
     }
 
     public void SendButterflyNotify() => Send(eNotificationId.Text_butterfly, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");

@@ -45,7 +45,7 @@ public sealed partial class AdManager
     }
 
     /// <summary>So many can be watched in a period, wherever that is.</summary>
-    public int VideoMaxCount => Data.WeekendRankData.IsDuringRank ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
+    public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
     public bool IsMatchMaxCount()
     {

@@ -178,7 +178,7 @@ public sealed partial class NewWinDialog : Component
         if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
-        if (isLastLevel && Data.WeekendRankData.IsDuringRank) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tournament);
+        if (isLastLevel && Data.WeekendRankData.IsDuringRank.Value) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tournament);
         else
         {
             var controller = PlaySceneStateController.winMoveController;

@@ -1,0 +1,60 @@
+namespace Quillet.Game;
+
+// Where the tournament meets the player.
+public sealed partial class WeekendRankManager
+{
+    private const int LastInLine = 2;
+
+    private static bool IsLarge => localData.RankType.Value == Large;
+
+    /// <summary>The tournament's own scene in place of the play scene for the newest level.</summary>
+    public string DynamicChangeScene(string sceneName)
+    {
+        if (sceneName == SceneNames.Map) RequestConfig();
+        return sceneName == SceneNames.Play && localData.IsDuringRank.Value && Data.LevelData.IsLastLevel() ? SceneNames.Tournament : sceneName;
+    }
+
+    /// <summary>Where a tap on one of the tournament's buttons leads.</summary>
+    public void OnClickEnterBtn()
+    {
+        if (!PlatformUtil.GetNetReachAble()) SayOffline();
+        else if (localData.IsDuringRank.Value)
+        {
+            if (localData.Star.Value == 0) Open(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
+            else Open(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
+        }
+        else if (localData.IsDone.Value) EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
+        else if (GetFinalRankList() is null)
+        {
+            SayOffline();
+            RefreshRankList(null, null);
+        }
+        else Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+    }
+
+    private void OnSceneChanged()
+    {
+        RetryReportData();
+        if (Stage.Scenes.Active == SceneNames.Map)
+            AppFacade.Instance.GetAsyncTaskManager.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(LastInLine, _ => CheckResult()));
+        else if (Stage.Scenes.Active is SceneNames.Login or SceneNames.Play) CheckResult();
+    }
+
+    /// <summary>Opens what the last tournament still owes the player.</summary>
+    private void CheckResult()
+    {
+        if (localData.IsDuringRank.Value || GetFinalRankList() is null) return;
+        if (curPlayer is { RewardCoin: > 0 } && !localData.IsRewardClaimed.Value) Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        else if (!localData.IsDone.Value) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+    }
+
+    private void RetryReportData()
+    {
+        if (localData.WeekRankEndBqRecord.Value is { } record) BQAnalyReport.SendWeekRankEnd(record);
+        if (localData.WeekRankEndFbRecord.Value is { } other) ReportWeekRankEnd(other);
+    }
+
+    private static void SayOffline() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
+
+    private static void Open(DialogType normal, DialogType large) => DialogController.instance?.ShowDialog(IsLarge ? large : normal);
+}

@@ -1,0 +1,134 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+// What the service is told and asked while a tournament runs.
+public sealed partial class WeekendRankManager
+{
+    private const int Good = 200;
+    /// <summary>The service knows nothing of this tournament any more.</summary>
+    private const int Gone = 201;
+
+    public void OnCompleteLevel() => UploadRecord();
+
+    /// <summary>Tells the service all stars so far. What doesn't arrive goes with the next level's.</summary>
+    public void UploadRecord()
+    {
+        var row = new JObject
+        {
+            ["RankType"] = localData.RankType.Value, ["deviceid"] = PlatformUtil.GetIDFA(), ["RankId"] = localData.RankId.Value,
+            ["RoomId"] = localData.RoomId.Value, ["RoomerIndex"] = localData.RoomerIndex.Value, ["DeviceId"] = DeviceId, ["FBid"] = Data.FireBaseData.FBUserID,
+            ["UserName"] = localData.UserName.Value, ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl, ["Star"] = localData.Star.Value,
+            ["PlayerTag"] = Data.BusinessData.PlayerTag, ["Level"] = Data.LevelData.CurrentAbsUnlockLevel, ["AppVer"] = PlatformUtil.GetVersionName(),
+            ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = localData.HeadIndex.Value,
+        };
+        logInfo("UploadRecord " + Private.Masked(row));
+        Ask("/activeUpload", row, "UploadRecord", "UploadDataError", TakeUpload, _ => localData.UploadDataSuccess.Value = false);
+    }
+
+    /// <summary>Asks for the table of the player's room.</summary>
+    public void RefreshRankList(Action<List<RankPlayer>>? successCallback, Action<string>? errCallback)
+    {
+        var row = new JObject
+        {
+            ["RankType"] = localData.RankType.Value, ["RankId"] = localData.RankId.Value, ["RoomId"] = localData.RoomId.Value, ["DeviceId"] = DeviceId,
+        };
+        logInfo("RefreshRankList " + Private.Masked(row));
+        Ask("/activeGetLists", row, "GetRankList", "GetRankError", reply =>
+        {
+            var rows = RankPlayer.Sound(reply.RankingList);
+            localData.RankList.Value = rows;
+            if (reply.IsEnd) TakeFinalList(reply, rows);
+            if (reply.IsEnd && localData.IsDuringRank.Value && localData.RankId.Value == reply.RankId) End("GetRank");
+            successCallback?.Invoke(rows);
+            EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
+        }, errCallback);
+    }
+
+    private void TakeUpload(UploadRecordResponse reply)
+    {
+        localData.UploadDataSuccess.Value = true;
+        if (RankPlayer.Sound(reply.RankingList) is { Count: > 0 } rows)
+        {
+            localData.RankList.Value = rows;
+            if (reply.IsEnd) TakeFinalList(reply, rows);
+            else GetRankList();
+        }
+        (localData.RankId.Value, localData.RoomId.Value, localData.RoomerIndex.Value) = (reply.RankId, reply.RoomId, reply.RoomerIndex ?? "");
+        if (reply.IsEnd && localData.IsDuringRank.Value) End("UploadData");
+        EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
+    }
+
+    private void TakeFinalList(GetRankListResponse reply, List<RankPlayer> rows)
+    {
+        var known = localData.FinalRankList.Value is not null;
+        localData.FinalRankList.Value = rows;
+        GetFinalRankList();
+        if (localData.RankId.Value == reply.RankId && (!known || localData.IsDuringRank.Value)) BQAnalyReport.WeekRankEnd();
+        ReportWeekRankEnd(null);
+    }
+
+    /// <param name="name">What the log calls it.</param>
+    /// <param name="reset">Why the tournament was given up, if it was.</param>
+    private void Ask(string path, JObject row, string name, string reset, Action<UploadRecordResponse> take, Action<string>? fail)
+    {
+        var tournament = localData.RankId.Value;
+        var test = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
+        AppFacade.Instance.GetDownloadManager.PostForm(Const.Cloud(path + test), [("row", row.ToString(Formatting.None))], (text, _) =>
+        {
+            try
+            {
+                var reply = JsonConvert.DeserializeObject<UploadRecordResponse>(text);
+                // The answer about a tournament that has made room for the next one would spoil that.
+                if (tournament != localData.RankId.Value) Fail("out of date");
+                else if (reply is null)
+                {
+                    logError($"{name} invalid response {text}");
+                    fail?.Invoke("invalid response");
+                }
+                else if (reply.code == Good)
+                {
+                    logInfo($"{name}成功");
+                    take(reply);
+                }
+                else
+                {
+                    if (reply.code == Gone)
+                    {
+                        Reset($"{reset} {reply.message}");
+                        RequestConfig();
+                    }
+                    Fail($"{reply.code} : {reply.message}");
+                }
+            }
+            catch (Exception error)
+            {
+                logError($"{name} exp: {error.Message}");
+                KeelLog.Log.Exception(error);
+                fail?.Invoke(error.Message);
+            }
+        }, Fail);
+
+        // To be offline is no fault.
+        void Fail(string error)
+        {
+            logInfo($"{name} error: {error}");
+            fail?.Invoke(error);
+        }
+    }
+}
+
+public class GetRankListResponse : BaseResponse
+{
+    public int RankId;
+    public bool IsEnd;
+    public List<RankPlayer?>? RankingList;
+}
+
+public sealed class UploadRecordResponse : GetRankListResponse
+{
+    public int RoomId;
+    public string? RoomerIndex;
+}

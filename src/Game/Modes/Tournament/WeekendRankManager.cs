@@ -1,0 +1,176 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Leads through the weekly tournament. The service says when one runs and how it ends, and ranks the players; what the game knows
+/// of it stands in <see cref="WeekendRankData"/>.
+/// </summary>
+public sealed partial class WeekendRankManager : Component
+{
+    /// <summary>In letters.</summary>
+    public const int UserNameMaxLen = 10;
+
+    private const int Large = 1, Avatars = 50;
+
+    /// <summary>The player in the list that was made last.</summary>
+    private RankPlayer? curPlayer;
+    private List<RankPlayer> localRank = [];
+
+    /// <summary>For testers: a tournament of an hour runs, whatever the service says.</summary>
+    public bool isGmOpen { get; set; }
+
+    public static string DeviceId => DataSyncManager.DeviceId;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static WeekendRankData localData => Data.WeekendRankData;
+
+    public void OnStartApp() => RequestConfig();
+
+    /// <summary>Asks whether a tournament runs, once there is something to see of it.</summary>
+    public void RequestConfig()
+    {
+        if (!DialogTemplates.All.ContainsKey(DialogType.WeekRankStartDialog)) return;
+        logInfo("请求锦标赛配置");
+        RemoteConfigUtil.RequestAllActivityState();
+    }
+
+    public void OnActivityConfigLoaded(WeekendRank? config)
+    {
+        if (isGmOpen) config = TestConfig();
+        if (config is null) return;
+        logInfo("锦标赛配置获取成功");
+        if (config.IsStart)
+        {
+            logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
+            Data.PlayerData.GlobalRankEnable.Value = false;
+            localData.BeginTime.Value = DateTime.MinValue;
+            localData.EndTime.Value = Stage.Clock.Now.AddSeconds(config.CountDown);
+            logInfo($"锦标赛开启，ID={config.RankId} local结束时间{localData.EndTime.Value}");
+        }
+        else
+        {
+            logInfo($"锦标赛未开启，ID={config.RankId}");
+            localData.BeginTime.Value = Stage.Clock.Now.AddSeconds(config.NextTime);
+        }
+        localData.NextRankType.Value = config.NextType;
+        FollowConfig(config);
+        if (localData.RankId.Value == config.RankId) localData.RankType.Value = config.RankType;
+        localData.IsDuringRank.Value = config.IsStart;
+        AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
+    }
+
+    public void StartNewRank()
+    {
+        logInfo($"新锦标赛开启 id={localData.RankId.Value} RankType {localData.RankType.Value}");
+        localData.IsDuringRank.Value = true;
+        (localData.IsDone.Value, localData.IsRewardClaimed.Value) = (false, false);
+        localData.ShowNewRankGuide.Value = true;
+        Forget();
+        Changed();
+        Run(UpdateClockTime());
+    }
+
+    /// <summary>Its reward stays as it is: a tournament can end twice, and pays once.</summary>
+    public void OnCurRankEnd()
+    {
+        logInfo($"当前锦标赛结束 id={localData.RankId.Value}");
+        (localData.IsDuringRank.Value, localData.IsDone.Value) = (false, false);
+        Changed();
+        if (localData.FinalRankList.Value is null) RefreshRankList(null, null);
+    }
+
+    public void ResetRankData()
+    {
+        logInfo("重置锦标赛数据");
+        localData.IsDuringRank.Value = false;
+        (localData.IsDone.Value, localData.IsRewardClaimed.Value) = (true, true);
+        Forget();
+        Changed();
+    }
+
+    public void ReportWeekRankEnd(Newtonsoft.Json.Linq.JObject? record) { }
+    public void ReportWeekRankGiftClaimed() { }
+
+    public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
+    public void logError(string text) => KeelLog.Log.Error("##WeekRank## " + text);
+
+    protected override void OnCreate()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
+        Init();
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
+        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
+    }
+
+    private void Init()
+    {
+        if (string.IsNullOrEmpty(localData.UserName.Value)) localData.UserName.Value = RandomUserName();
+        if (localData.HeadIndex.Value < 0) localData.HeadIndex.Value = RandomHeadIndex();
+        if (!localData.IsDuringRank.Value) return;
+        // The way in shows the player's rank from the first moment on.
+        GetLocalRankList();
+        Run(UpdateClockTime());
+    }
+
+    /// <summary>Another tournament than the known one starts, or leaves nothing of that; the known one ends, or goes on after it had ended.</summary>
+    private void FollowConfig(WeekendRank config)
+    {
+        if (localData.RankId.Value != config.RankId)
+        {
+            if (config.IsStart)
+            {
+                (localData.RankType.Value, localData.RankId.Value) = (config.RankType, config.RankId);
+                StartNewRank();
+            }
+            else Reset($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
+        }
+        else if (localData.IsDuringRank.Value && !config.IsStart)
+        {
+            if (localData.RoomId.Value != 0) End("RequestConfig");
+            else Reset("NotUploadBeforeFinish");
+        }
+        else if (!localData.IsDuringRank.Value && config.IsStart)
+        {
+            localData.IsDuringRank.Value = true;
+            localData.FinalRankList.Value = null;
+            Changed();
+            Run(UpdateClockTime());
+        }
+    }
+
+    private void End(string why)
+    {
+        OnCurRankEnd();
+        ReportDataManager.WeekRankEnd(why);
+    }
+
+    private void Reset(string why)
+    {
+        ResetRankData();
+        ReportDataManager.WeekRankReset(why);
+    }
+
+    private void Forget()
+    {
+        (localData.RoomId.Value, localData.RoomerIndex.Value, localData.Star.Value) = (0, "", 0);
+        (localData.RankList.Value, localData.FinalRankList.Value) = ([], null);
+        localData.UploadDataSuccess.Value = false;
+        (curPlayer, localRank) = (null, []);
+    }
+
+    private static void Changed()
+    {
+        Data.LevelData.LevelProgressStar.Value = 0;
+        EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
+    }
+
+    private static WeekendRank TestConfig() => new()
+    {
+        IsStart = true, RankId = Stage.Chance.Between(1, 300), RankType = Large, EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
+        CountDown = 3600, NextType = Large, NextTime = 388299,
+    };
+}
