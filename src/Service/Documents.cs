@@ -38,6 +38,12 @@ public sealed class Documents : IDisposable
         lock (door) Run("DELETE FROM document WHERE key = $key", ("$key", key));
     }
 
+    /// <summary>Those whose keys stand from the first on before the second.</summary>
+    public void DeleteAll(string from, string before)
+    {
+        lock (door) Run("DELETE FROM document WHERE key >= $from AND key < $before", ("$from", from), ("$before", before));
+    }
+
     /// <summary>Reads a document, or gets none, and keeps what it becomes. Nobody else comes in between.</summary>
     public T Change<T>(string key, Func<T?, T> change) where T : class
     {

@@ -49,6 +49,7 @@ public sealed class GameService : IDisposable
         RowEndpoints.AddTo(this);
         ConfigEndpoints.AddTo(this);
         PlayerEndpoints.AddTo(this);
+        TournamentEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }

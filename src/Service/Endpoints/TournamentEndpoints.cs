@@ -1,0 +1,138 @@
+namespace Quillet.Service.Endpoints;
+
+/// <summary>
+/// The weekly tournament: whom it invites, the stars that games tell, and the tables of its rooms. In a room sit those who came
+/// one after the other, and computer players in the places that are still empty. A device's id is all that shows whose row an
+/// upload is about, so nobody is told that of another player.
+/// </summary>
+internal sealed class TournamentEndpoints
+{
+    private const int Places = 20, LongestName = 10, LongestAddress = 500, Good = 200, Gone = 201;
+
+    private static readonly Answer gone = Answer.Json(new { code = Gone, message = "It is over" });
+
+    private readonly GameService service;
+    private readonly Func<TournamentPlan> plan;
+
+    private TournamentEndpoints(GameService service)
+    {
+        this.service = service;
+        plan = service.Made(() => TournamentPlan.Read(service), TournamentPlan.Source, TournamentPlan.NameSource);
+    }
+
+    private Documents Documents => service.Documents;
+    private DateTime Now => service.Now.UtcDateTime;
+
+    public static void AddTo(GameService service)
+    {
+        var endpoints = new TournamentEndpoints(service);
+        service.Add("POST", "/api/glyphFair/getActivityInit", endpoints.Invite);
+        // Test builds have addresses of their own, and the same answers.
+        foreach (var build in new[] { "", "Test" })
+        {
+            service.Add("POST", "/activeGetLists" + build, call => endpoints.Respond(Call.ReadJson<Asked>(call.Field("row")), false));
+            service.Add("POST", "/activeUpload" + build, call => endpoints.Respond(Call.ReadJson<Asked>(call.Field("row")), true));
+        }
+    }
+
+    private Answer Invite(Call call)
+    {
+        var plan = this.plan();
+        if (!int.TryParse(call.Field("Level"), out var level) || level < plan.StartLevel) return Answer.Json(new { code = Good, message = "" });
+        var (last, next) = (plan.Last(Now), plan.Next(Now));
+        return Answer.Json(new
+        {
+            code = Good,
+            message = "",
+            WeekendRank = new
+            {
+                IsStart = Now < last.End,
+                RankId = last.Id,
+                RankType = last.Type,
+                EndDateTime = new DateTimeOffset(last.End).ToUnixTimeSeconds(),
+                CountDown = Math.Max(0, (int)(last.End - Now).TotalSeconds),
+                NextType = next.Type,
+                NextTime = (long)(next.Begin - Now).TotalSeconds,
+            },
+        });
+    }
+
+    private Answer Respond(Asked asked, bool uploads)
+    {
+        var device = Call.Id(asked.DeviceId);
+        var plan = this.plan();
+        // The results of the one before can still be asked for.
+        if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;
+        var tournament = plan.Of(asked.RankId);
+        var over = Now >= tournament.End;
+        var seat = uploads && !over ? Documents.Together(() => Take(tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
+        if (seat is null && over) return gone;
+        return Answer.Json(new
+        {
+            code = Good,
+            message = "",
+            RankId = tournament.Id,
+            IsEnd = over,
+            RoomId = seat?.Room ?? 0,
+            RoomerIndex = $"{seat?.Place}",
+            RankingList = seat is null ? [] : Table(tournament, seat.Room, device),
+        });
+    }
+
+    /// <summary>Keeps the player's stars. Who has no place yet gets one in the room that fills up.</summary>
+    private Seat Take(Tournament tournament, string device, Asked asked)
+    {
+        if (Documents.Get<Seat>(tournament.Seat(device)) is not { } seat)
+        {
+            var before = Documents.Get<Seat>(tournament.Door);
+            if (before is null) Documents.DeleteAll(Tournament.First, tournament.Before);
+            seat = before is { Place: < Places } ? new(before.Room, before.Place + 1) : new((before?.Room ?? 0) + 1, 1);
+            Documents.Set(tournament.Door, seat);
+            Documents.Set(tournament.Seat(device), seat);
+        }
+        // Of two uploads the older one can come last.
+        Documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
+            Name(asked.UserName), Math.Max(0, asked.HeadIndex), Picture(asked.HeadImage), Math.Max(asked.Star, known?.Star ?? 0),
+            known?.Since ?? Now, known?.Star >= asked.Star ? known.Reached : Now));
+        return seat;
+    }
+
+    private IEnumerable<object> Table(Tournament tournament, int room, string device)
+    {
+        var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{device}") ? device : ""));
+        var opened = people.Min(static one => one.Value.Since);
+        var others = plan().Fill(tournament, room, opened, Now, Places - people.Count, [.. people.Select(static one => one.Value.Name)]);
+        return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "")))
+            .OrderByDescending(static one => one.Value.Star)
+            .Select((one, place) => new
+            {
+                UserName = one.Value.Name,
+                HeadIndex = one.Value.Head,
+                HeadUrl = one.Value.Picture,
+                one.Value.Star,
+                Rank = place + 1,
+                DeviceID = one.Device,
+                RewardCoin = tournament.Rewards.ElementAtOrDefault(place),
+                RewardCoinV2 = tournament.Extra.ElementAtOrDefault(place),
+            });
+    }
+
+    /// <summary>In a game's texts these two begin and end a format.</summary>
+    private static string Name(string? name)
+    {
+        var plain = string.Concat((name ?? "").Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)));
+        return (plain.Length > LongestName ? plain[..LongestName] : plain).Trim();
+    }
+
+    private static string Picture(string? address) =>
+        address is { Length: < LongestAddress } && Uri.TryCreate(address, UriKind.Absolute, out var url) && url.Scheme is "http" or "https" ? address : "";
+
+    private sealed record Asked(string? DeviceId, int RankId, string? UserName, int HeadIndex, string? HeadImage, int Star);
+    /// <summary>Where a player sits; also the place that was given away last.</summary>
+    private sealed record Seat(int Room, int Place);
+}
+
+/// <summary>A player in a room.</summary>
+/// <param name="Since">When they came.</param>
+/// <param name="Reached">When they got their latest star. Of two with as many the first one leads.</param>
+internal sealed record Roomer(string Name, int Head, string Picture, int Star, DateTime Since, DateTime Reached);
