@@ -30,8 +30,9 @@ app.Run(async context =>
     catch (BadHttpRequestException error) { context.Response.StatusCode = error.StatusCode; }
     catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
 });
+app.Start();
 Console.WriteLine($"The service listens on port {number}.");
-app.Run();
+app.WaitForShutdown();
 return 0;
 
 static async Task<string> Read(PipeReader body, CancellationToken aborted)

@@ -5,7 +5,7 @@ namespace Quillet.Service;
 /// <summary>Who a player is belongs in no file and no log.</summary>
 public static class Private
 {
-    private static readonly string[] keys = ["code", "id", "name", "email", "birthday", "link"];
+    private static readonly string[] keys = ["code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid"];
 
     /// <summary>The same record without such values; itself if it has none.</summary>
     public static JObject Masked(JObject record)

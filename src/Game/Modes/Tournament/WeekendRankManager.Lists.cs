@@ -5,10 +5,10 @@ public sealed partial class WeekendRankManager
 {
     public int GetLocalRankIndex() => curPlayer?.Rank ?? 0;
 
-    /// <summary>As the service ranked it last.</summary>
+    /// <summary>As the service ranked it last. Without a network it stays.</summary>
     public List<RankPlayer> GetRankList()
     {
-        if (localData.RankList.Value.Count == 0 || !PlatformUtil.GetNetReachAble()) localRank = [CurPlayer(1)];
+        if (localData.RankList.Value.Count == 0) localRank = [CurPlayer(1)];
         else Show(localData.RankList.Value);
         return localRank;
     }

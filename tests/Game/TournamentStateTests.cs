@@ -1,0 +1,174 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Tests;
+
+/// <summary>The states of the weekly tournament, led by what the service answers.</summary>
+public class TournamentStateTests : GameTest
+{
+    private static readonly DateTimeOffset sunday = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
+
+    public TournamentStateTests()
+    {
+        Start();
+        Stage.Web.Offline = false;
+        (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedLevel) = (1, 0);
+    }
+
+    private static DataManager Memory => AppFacade.Instance.GetDataManager;
+    private static WeekendRankData Rank => Memory.WeekendRankData;
+    private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
+
+    private static string State => Rank switch
+    {
+        { IsDuringRank.Value: true } => "running",
+        { IsDone.Value: false } => "ended",
+        _ => "none",
+    };
+
+    private static void Do(string step)
+    {
+        switch (step)
+        {
+            case "ask":
+                Answered(GlobalEvents.RemoteActivityConfigLoaded, RemoteConfigUtil.RequestAllActivityState);
+                break;
+            case "win":
+                Rank.Star.Value += 10;
+                Answered(GlobalEvents.WeekendRankStateChanged, Manager.UploadRecord);
+                break;
+            case "list":
+                Answered(GlobalEvents.WeekendRankStateChanged, static () => Manager.RefreshRankList(null, null));
+                break;
+            case "claim":
+                Rank.IsRewardClaimed.Value = true;
+                break;
+            case "end":
+                Stage.Clock.SetNow(sunday);
+                break;
+            case "back":
+                Stage.Clock.SetNow(sunday.AddDays(-1));
+                break;
+            case "next":
+                Stage.Clock.SetNow(sunday.AddDays(3));
+                break;
+        }
+        if (State == "ended") PlayUntil(static () => Rank.FinalRankList.Value is not null);
+    }
+
+    private static void Do(IEnumerable<string> steps) => steps.ToList().ForEach(Do);
+
+    private static void Answered(string name, Action ask)
+    {
+        var come = false;
+        void Hear() => come = true;
+        EventDispatcher.AddEventListener(name, Hear);
+        ask();
+        PlayUntil(() => come);
+        EventDispatcher.RemoveEventListener(name, Hear);
+    }
+
+    [Theory]
+    [InlineData("ask", "running 0 stars, super")]
+    [InlineData("ask win win ask", "running 20 stars, super")]
+    [InlineData("end ask", "none 0 stars")]
+    [InlineData("ask end ask", "none 0 stars, super")] // nobody has heard of the player
+    [InlineData("ask end win", "none 0 stars, super")] // too late
+    [InlineData("ask win end ask", "ended 10 stars, super, results, reward")]
+    [InlineData("ask win end list", "ended 10 stars, super, results, reward")]
+    [InlineData("ask win end win", "ended 20 stars, super, results, reward")]
+    [InlineData("ask win end ask claim ask", "ended 10 stars, super, results")]
+    [InlineData("ask win end ask next ask", "running 0 stars")]
+    [InlineData("ask win next list", "ended 10 stars, super, results, reward")] // before the new one is known
+    [InlineData("ask win next ask", "running 0 stars")]
+    // One that goes on under the same id forgets how it had ended, and pays once.
+    [InlineData("ask win end ask back ask", "running 10 stars, super")]
+    [InlineData("ask win end ask claim back ask win end ask", "ended 20 stars, super, results")]
+    public void TheServiceLeadsFromStateToState(string steps, string expected)
+    {
+        Do(steps.Split(' '));
+        var (type, results, reward) = (Rank.RankType.Value == 1, Rank.FinalRankList.Value is not null, State == "ended" && !Rank.IsRewardClaimed.Value);
+        Assert.Equal(expected, $"{State} {Rank.Star.Value} stars{(type ? ", super" : "")}{(results ? ", results" : "")}{(reward ? ", reward" : "")}");
+    }
+
+    [Fact]
+    public void TheClockRunsWheneverATournamentDoes()
+    {
+        var left = new List<int>();
+        Manager.AddClockProgressEvent(left.Add);
+        Do("ask");
+        Assert.Equal(0, left[0]);
+        Assert.InRange(left[1], 100 * 3600, 110 * 3600);
+        Do(["win", "end", "ask"]);
+        Play(1.1f);
+        Assert.Equal(0, left[^1]);
+        Do(["back", "ask"]);
+        left.Clear();
+        Play(2);
+        Assert.Equal(2, left.Count);
+        Assert.InRange(left[0] - left[1], 1, 2);
+    }
+
+    [Fact]
+    public void AnAnswerAboutAnOlderTournamentChangesNothing()
+    {
+        Do(["ask", "win"]);
+        string? told = null;
+        Manager.RefreshRankList(null, error => told = error);
+        Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, CountDown = 100 });
+        PlayUntil(() => told is not null);
+        Assert.Equal(("running", 7, 0), (State, Rank.RankId.Value, Rank.RankList.Value.Count));
+    }
+
+    [Fact]
+    public void OfflineTheTableStaysAndTheNextLevelTakesAllStarsAlong()
+    {
+        Do(["ask", "win"]);
+        var before = Names(Manager.GetRankList());
+        Stage.Web.Offline = PlatformUtil.CutOff = true;
+        Rank.Star.Value += 1000;
+        Manager.UploadRecord();
+        string? told = null;
+        Manager.RefreshRankList(null, error => told = error);
+        PlayUntil(() => told is not null);
+        Assert.False(Rank.UploadDataSuccess.Value);
+        Assert.Equal(before, Names(Manager.GetRankList()));
+        Assert.Equal((20, 1), (Manager.GetLocalRankList().Count, Manager.GetLocalRankIndex()));
+        Manager.OnClickEnterBtn();
+        Assert.Equal("No connection. Please try again later.", Toast.instance!.currentAToast!.msg);
+
+        Restart();
+        Boot.Start();
+        PlayUntil(static () => Manager.Exists());
+        Assert.Equal(1, Manager.GetLocalRankIndex());
+        Stage.Web.Offline = PlatformUtil.CutOff = false;
+        Do("win");
+        Assert.Equal((true, 1020), (Rank.UploadDataSuccess.Value, Manager.GetRankList()[0].Star));
+
+        static string[] Names(List<RankPlayer> rows) => [.. rows.Select(static row => row.UserName!)];
+    }
+
+    [Theory]
+    [InlineData(20, "30 for 4, me 20 for 3, 20 for 3, 10 for 2")]
+    [InlineData(2, "30 for 4, 20 for 3, 10 for 2, me 2 for 1")]
+    [InlineData(40, "me 40 for 4, 30 for 4, 20 for 3, 10 for 2")]
+    public void TheNewestStarsCountBeforeTheServiceHasRanked(int star, string expected)
+    {
+        Rank.RankList.Value = [Row(30, 4), Row(20, 3), Row(10, 2), Row(5, 1, WeekendRankManager.DeviceId)];
+        Rank.Star.Value = star;
+        var rows = Manager.GetLocalRankList();
+        Assert.Equal(expected, string.Join(", ", rows.Select(static row => $"{(row.DeviceID == "" ? "" : "me ")}{row.Star} for {row.RewardCoin}")));
+        Assert.Equal([1, 2, 3, 4], rows.Select(static row => row.Rank));
+        Assert.Equal(rows.FindIndex(static row => row.DeviceID != "") + 1, Manager.GetLocalRankIndex());
+
+        static RankPlayer Row(int star, int reward, string device = "") => new() { Star = star, RewardCoin = reward, DeviceID = device };
+    }
+
+    [Fact]
+    public void RowsOfOthersAreData()
+    {
+        var rows = RankPlayer.Sound(new JArray(
+            new JObject { ["UserName"] = "<size=99>A\n<b>", ["HeadIndex"] = -3, ["HeadUrl"] = "file:///home/me.png" }, JValue.CreateNull(), new JObject())
+            .ToObject<List<RankPlayer?>>());
+        Assert.Equal([("size=99Ab", 0, ""), ("", 0, "")], rows.Select(static row => (row.UserName!, row.HeadIndex, row.HeadUrl!)));
+    }
+}
