@@ -59,8 +59,12 @@ public static partial class BQAnalyReport
             rank.RankId.Value, rank.RoomId.Value, Settings.Get("PackageId"), rank.RankType.Value)());
     }
 
-    public static void SendWeekRankEnd(JObject record) =>
-        PostCommTable("tournamentEnd", record, "锦标赛记录表", good => Data.WeekendRankData.WeekRankEndBqRecord.Value = good ? null : record);
+    public static void SendWeekRankEnd(JObject record) => PostCommTable("tournamentEnd", record, "锦标赛记录表", good =>
+    {
+        var kept = Data.WeekendRankData.WeekRankEndBqRecord;
+        if (!good) kept.Value = record;
+        else if (kept.Value == record) kept.Value = null;
+    });
 
     // ---- the player ----
 
