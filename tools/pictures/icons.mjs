@@ -17,7 +17,7 @@ flower: cherry-blossom, sunflower, tulip, rose, bouquet, clover: four-leaf-clove
 apple: red-apple, strawberry, cherries, lemon, watermelon, grapes, cookie, candy, lollipop, ice-cream, doughnut, cupcake, coffee: hot-beverage,
 sun, moon: crescent-moon, rainbow, cloud, snowflake, snowman: snowman-without-snow, christmas-tree, pumpkin: jack-o-lantern, egg, gem-ring: ring,
 painting: framed-picture, postcard: national-park, suitcase: luggage, airplane, sailboat, house: house-with-garden, castle, ferris-wheel, tent, umbrella: umbrella-on-ground, headphone, music: musical-notes, microphone,
-chart: bar-chart, plus, check: check-mark-button, cross: cross-mark, question: red-question-mark, exclamation: red-exclamation-mark, warning, no-ads: prohibited, infinity
+chart: bar-chart, plus, check: check-mark-button, cross: cross-mark, question: red-question-mark, exclamation: red-exclamation-mark, warning, infinity
 `;
 
 export async function emojis() {
@@ -25,6 +25,8 @@ export async function emojis() {
     const [name, source = name] = entry.split(':').map(s => s.trim());
     await save(render(emoji(source, 48, 48, 94), [0, 0, 96, 96], 2), content(`ui/icon-${name}.png`));
   }
+  // A television with the sign over its corner: no more ads.
+  await save(render(emoji('television', 42, 42, 84) + emoji('prohibited', 68, 66, 52), [0, 0, 96, 96], 2), content('ui/icon-no-ads.png'));
   // The two wings of a butterfly, which the game lets beat.
   for (const [name, x] of [['left', 0], ['right', 48]]) {
     await save(render(emoji('butterfly', 48, 48, 94), [x, 0, 48, 96], 4), content(`ui/wing-${name}.png`));

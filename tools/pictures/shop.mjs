@@ -19,7 +19,7 @@ const heaps = [
   ground(36, 54) + pile(-22, 33, 5) + pile(18, 38, 3) + leaning(42, 22, 40),
   ground(38, 62) + pile(-28, 30, 6) + pile(16, 26, 7) + pile(-4, 42, 3) + leaning(40, 28, 42),
   ground(38, 70) + pile(-2, 22, 7) + pile(-40, 32, 5) + pile(38, 31, 6) + pile(-14, 44, 3) + leaning(26, 30, 44),
-  ground(38, 74) + pile(-6, 14, 8) + pile(-44, 24, 6) + pile(36, 20, 8) + pile(-22, 36, 4) + pile(54, 36, 2) + pile(20, 42, 3) + leaning(-46, 30, 42) + leaning(50, 32, 46),
+  ground(38, 74) + pile(-6, 20, 8) + pile(-44, 26, 6) + pile(36, 24, 8) + pile(-22, 36, 4) + pile(54, 36, 2) + pile(20, 42, 3) + leaning(-46, 30, 42) + leaning(50, 32, 46),
 ];
 
 const plate = (width, height) => `<defs>${fade('sale', [0, '#9a70f5'], [1, '#6336c4'])}${fade('rim', [0, '#fff', 0.85], [0.4, '#fff', 0.1], [1, '#fff', 0])}

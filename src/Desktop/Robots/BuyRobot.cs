@@ -1,11 +1,12 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Buys the smallest pack of coins again and again, until somebody stops it.</summary>
-internal sealed class BuyRobot : Robot
+internal sealed class BuyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("the title", static () => Stage.World.FindDeep("Play") is Button play && Picking.FrontMost(Place(play)) == play));
+        yield return Wait.For(Expect("the title", static () => Privacy() is not null || Stage.World.FindDeep("Play") is Button play && Picking.FrontMost(Place(play)) == play));
+        if (Privacy() is { } agree) yield return Wait.For(Tap(agree));
         while (true)
         {
             PurchaserManager.Buy(AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore!.GetIapItemById("quillet.coins.1")!);

@@ -1,69 +1,114 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Goes shopping from a level: looks at everything, changes its mind once, then buys coins, hints, no more ads and a subscription.</summary>
+/// <summary>
+/// Goes shopping from a level: looks at everything, changes its mind once, then buys no more ads, coins for a hint that it can't pay,
+/// a pack and a subscription.
+/// </summary>
 internal sealed class ShopRobot : LevelRobot
 {
+    private static StoreDialog? Shop => DialogController.instance?.current as StoreDialog;
+    private static Scroller List => Shop!.Node.FindIn<Scroller>()!;
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
-        yield return Wait.For(Open(40));
+        var place = Master!.gamePtr.Node.WorldPosition;
+        yield return Wait.For(Open(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
+        yield return Wait.For(Shoot("banner"));
+        if (Master!.gamePtr.Node.WorldPosition == place) Fail("there is no banner to remove");
+
         yield return Wait.For(Enter());
         yield return Wait.For(Shoot("shop"));
-        var list = Shop!.Node.FindIn<Scroller>()!;
-        list.Offset = (0, 5000);
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
+        yield return Wait.Seconds(0.3f);
+        yield return Wait.For(Shoot("more"));
+        List.Share = 1;
+        yield return Wait.Frame;
         yield return Wait.For(Shoot("end"));
-        list.Offset = Vec2.Zero;
-        yield return Wait.Seconds(0.3f);
+        yield return Wait.For(ChangeMind());
 
-        var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Tap(Cell("quillet.coins.1")));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("till"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.3f);
-        if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
-
-        foreach (var product in new[] { "quillet.coins.1", "quillet.pack.special", "quillet.noads", "quillet.premium" })
-        {
-            if (Shop is null) yield return Wait.For(Enter());
-            list = Shop!.Node.FindIn<Scroller>()!;
-            var cell = Cell(product);
-            if (Place(cell).Y > Stage.Screen.Size.Y * 0.85f)
-            {
-                list.Offset = (0, 5000);
-                yield return Wait.Seconds(0.5f);
-            }
-            yield return Wait.For(Tap(cell));
-            yield return Wait.Seconds(0.7f);
-            if (DialogController.instance?.current is SubscriptionDialog premium)
-            {
-                yield return Wait.For(Shoot("premium"));
-                yield return Wait.For(Tap(premium.Node.FindDeep("Buy")!));
-            }
-            yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
-            yield return Wait.Seconds(0.5f);
-            yield return Wait.For(Tap(Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-            yield return Wait.Seconds(0.8f);
-            yield return Wait.For(Shoot("bought"));
-            yield return Wait.For(Expect("thanks", static () => DialogController.instance?.current is ShopSuccessDialog));
-            yield return Wait.Seconds(0.8f);
-            yield return Wait.For(Shoot("thanks"));
-            yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Collect")!));
-            yield return Wait.Seconds(1);
-            Say($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
-        }
+        yield return Wait.For(BuyIt("quillet.noads"));
+        if (Master.gamePtr.Node.WorldPosition != place) Fail("the layout didn't return");
+        yield return Wait.For(Shoot("no-more-ads"));
+        yield return Wait.For(PayForHint());
+        yield return Wait.For(Enter());
+        yield return Wait.For(BuyIt("quillet.pack.special"));
+        yield return Wait.For(Enter());
+        yield return Wait.For(Shoot("shop"));
+        yield return Wait.For(BuyIt("quillet.premium"));
         if (!Player.PlayerData.IsRemoveAd || !Player.PlayerData.IsSubscription) Fail("what was bought isn't there");
     }
-
-    private static StoreDialog? Shop => DialogController.instance?.current as StoreDialog;
 
     private IEnumerator<Wait> Enter()
     {
         yield return Wait.For(Tap(Stage.World.FindIn<AdsOnSaleIconCtrl>()!.Node));
+        yield return Wait.For(Arrive());
+    }
+
+    private IEnumerator<Wait> Arrive()
+    {
         yield return Wait.For(Expect("the shop", static () => Shop is { isAnimPlaying: false }));
         yield return Wait.Seconds(0.3f);
+    }
+
+    /// <summary>Meanwhile another configuration comes. It has to wait for the till, and then the shop begins at its top again.</summary>
+    private IEnumerator<Wait> ChangeMind()
+    {
+        var (coins, cell, business) = (Player.CurrencyData.CurrentBalance, Cell("quillet.noads"), Player.BusinessData);
+        yield return Wait.For(Tap(cell));
+        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        var catalogue = business.ConfigData.IapStore;
+        EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
+        yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != catalogue));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("till"));
+        if (!cell.Alive || List.Offset.Y == 0) Fail("the shop changed below the till");
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.3f);
+        if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
+        if (cell.Alive || List.Offset.Y != 0) Fail("the shop wasn't built anew");
+        yield return Wait.For(Shoot("rebuilt"));
+    }
+
+    private IEnumerator<Wait> PayForHint()
+    {
+        var (level, hint) = (Master, Master!.gamePtr._skillManager.normalHint);
+        Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
+        Player.SkillData.NormalHintRemainCount = 0;
+        yield return Wait.For(Tap(hint.hintButton));
+        yield return Wait.For(Arrive());
+        yield return Wait.For(Shoot("too-few-coins"));
+        yield return Wait.For(BuyIt("quillet.coins.1"));
+        var hidden = level!.gamePtr.GetUnShowedCells().Count;
+        yield return Wait.For(Tap(hint.hintButton));
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Shoot("hint"));
+        if (Master != level || level.gamePtr.GetUnShowedCells().Count != hidden - 1) Fail("the hint wasn't given");
+    }
+
+    /// <summary>From the shop, until the level is there again.</summary>
+    private IEnumerator<Wait> BuyIt(string product)
+    {
+        List.RollTo(Cell(product));
+        yield return Wait.Frame;
+        yield return Wait.For(Tap(Cell(product)));
+        yield return Wait.Seconds(0.7f);
+        if (DialogController.instance?.current is SubscriptionDialog premium)
+        {
+            yield return Wait.For(Shoot("premium"));
+            yield return Wait.For(Tap(premium.Node.FindDeep("Buy")!));
+        }
+        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot("bought"));
+        yield return Wait.For(Expect("thanks", static () => DialogController.instance?.current is ShopSuccessDialog));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Shoot("thanks"));
+        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Collect")!));
+        yield return Wait.Seconds(1);
+        Say($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }
 
     /// <summary>The button that buys it.</summary>

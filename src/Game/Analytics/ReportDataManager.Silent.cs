@@ -12,6 +12,8 @@ public sealed partial class ReportDataManager
     public static void WordRight(DateTime before, int wrongTimes) { }
     public static void shop_reword_all(int level) { }
     public static void shop_spend_all(int level) { }
+    public static void IAPSuccessPopup(IapItem item) { }
+    public static void GiftPackageActivityEvent(string eventName, string tag, string storeid, string productId) { }
     public static void ButterflyGiveupPopup(int level, int number) { }
     public static void Hint2_teach_confirm() { }
     public static void AllRewardedVideoDisplay(string type) { }

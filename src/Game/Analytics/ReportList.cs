@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// Every report of the game in one list. A line is its name, "once" if a player makes it once only, for whom it is if the table
 /// "EventFilter" doesn't decide that, and its keys in their order with what fills each, as told at <see cref="ReportKey.Parse"/>.
 /// "@" begins a name for several keys, "+" joins two reports that carry the same, "␣" is a blank at a name's end. What a report
-/// carries only while butterflies are played follows behind a slash.
+/// carries only while butterflies are played, or for a gift, follows behind a slash.
 /// </summary>
 internal static class ReportList
 {
@@ -125,13 +125,20 @@ internal static class ReportList
         shop_popup/butterfly leveltype='butterfly' butterFlyabslevel=butterflyPlace butterFlyversion='0' remaincoins=coins remainhint=hints usertype=segment source={0}
         shop_close abslevel=playedLevel butterFlyabslevel=butterflyPlace usertype=segment remaincoins=coins remainhint=hints video_watchstatus={1} video_fill={2} Source={0}
         shop_loading urlstate={0} textstate={1}
+        shop_open_init
         shop_btn_click @cell
+        shop_btn_click/gift campaign={0} purchaseType={1} productId={2} storeId={3} offerId={4} remainTime={5}
         shop_btn_{0}
         shop_offer_btn_click␣ @cell
+        shop_offer_btn_click␣/gift @cell purchaseType={3} offerId={4} remainTime={5}
         specialoffer_btn_click @cell
+        specialoffer_btn_click/gift Facebook+Flurry+Fabric @cell offerId={3} remainTime={4}
+        specialoffer_popup @cell scene=scene
+        rev_gift Facebook+Flurry+Fabric campaign={0} storeid={1} giftid={2} purchasertype={3}
         Subscription_Popup @offer
         Subscription_Shop_Click @offer
         Subscription_Activity_Click @offer
+        Subscription_Success position={1} @offer
 
         # Activities and quests
         playerJoinActivity id={0}

@@ -20,6 +20,6 @@ public sealed class ButtonOpenDialog : MyButton
         if (dialogType == DialogType.Shop) CPlayerPrefs.SetBool("shop_open_hint", false);
         StoreDialog.Source = StoreDialog.OpenSource.Map;
         DialogController.instance?.ShowDialog(dialogType, dialogShow);
-        if (PlayMode.Current is { IsPlayed: true, gameMode: LevelData.GameMode.Classic }) ReportDataManager.PlaySceneShopButtonClick();
+        if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament) ReportDataManager.PlaySceneShopButtonClick();
     }
 }

@@ -26,6 +26,7 @@ public static class DialogTemplates
         [DialogType.PromoteVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.WrongWordRewardVideoDialog] = static () => new WrongWordRewardVideoDialog(),
         [DialogType.Shop] = static () => new StoreDialog(),
+        [DialogType.NoAdsOnSaleDialog] = static () => new NoAdsOnSaleDialog(),
         [DialogType.ShopSuccessDialog] = static () => new ShopSuccessDialog(),
         [DialogType.NoAdsSuccessDialog] = static () => new ShopSuccessDialog(),
         [DialogType.SubscriptionSuccessDialog] = static () => new ShopSuccessDialog(),

@@ -27,6 +27,10 @@ public class CatalogueTests : DataTest
         });
         // What the shop shows first stands first.
         Assert.Equal(store.GetSaleItemsCount(false), store.GetIapItems().TakeWhile(static item => item.IsSale || item.Type == IapType.e_Subscription).Count());
+        // "+25%" means that much more for the money than the smallest pack gives.
+        var packs = store.GetIapItems().FindAll(static item => item.Type == IapType.e_Normal);
+        Assert.All(packs.Where(static pack => pack.percentMore != ""), pack =>
+            Assert.InRange(CoinsForADollar(pack) / CoinsForADollar(packs[0]), 1 + int.Parse(pack.percentMore.TrimEnd('%')) / 100f, 10));
         Assert.All(store.iapPopupOrder.Split(','), id => Assert.NotNull(store.GetPromoteItems(id, false)));
         Assert.Single(store.GetPiggyBankIapItem(0));
 
@@ -35,6 +39,8 @@ public class CatalogueTests : DataTest
         Assert.Equal(8, gifts.LuckyWheelRewadCount.Split(',').Select(int.Parse).Count(static amount => amount > 0));
         Assert.Equal(100, gifts.LuckyWheelProbability.Split(',').Sum(int.Parse));
         Assert.True(config.ConfigADs!.InterstitialBeginLevel >= 30);
+
+        float CoinsForADollar(IapItem pack) => pack.Coins / XUtils.TryDecimal(products[pack.productId].productDollarPrice)!.Value;
     }
 
     private static IapStore Store(params IapItem[] items) => new() { listStore = new() { listItems = [.. items] } };

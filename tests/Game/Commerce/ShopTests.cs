@@ -25,11 +25,13 @@ public sealed class ShopTests : GameTest
     [InlineData("quillet.coins.2", 950, 0, false)]
     [InlineData("quillet.pack.special", 2000, 13, false)]
     [InlineData("quillet.noads", 0, 0, true)]
+    [InlineData("quillet.premium", 200, 4, false)]
     public void WhatIsBoughtIsThePlayersAtOnce(string product, int coins, int hints, bool removesAds)
     {
         Enter();
         var before = Purse;
         Choose(product);
+        if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Answer("Buy");
         Step();
         var bought = (before.Coins + coins, before.Hints + hints);
@@ -88,6 +90,33 @@ public sealed class ShopTests : GameTest
         Restart();
         Enter();
         Assert.Null(Shop!.Node.FindDeep("quillet.pack.special"));
+        // Nor from another catalogue that came while it was paid for.
+        var pack = Catalogue.GetIapItemById("quillet.pack.start")!;
+        EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        Assert.NotSame(pack, Catalogue.GetIapItemById("quillet.pack.start"));
+        PurchaserManager.Deliver(pack);
+        Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
+    }
+
+    /// <summary>The offer of a level sells its pack, and its button goes when its time is over.</summary>
+    [Fact]
+    public void APackIsOfferedInALevel()
+    {
+        Start();
+        var before = Purse;
+        var offer = DialogController.instance!.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
+        Play(1);
+        Click(offer.Node, "Buy");
+        Answer("Buy");
+        Assert.Equal((before.Coins + 600, before.Hints + 7), Purse);
+
+        var ending = new ButtonLevelOnSale();
+        var button = Stage.World.Add(new Button { Components = [ending] });
+        Step();
+        ending.OnClockComplete();
+        Assert.True(button.Alive);
+        Play(1);
+        Assert.False(button.Exists());
     }
 
     /// <summary>A number that can't be read costs its row, not the shop.</summary>

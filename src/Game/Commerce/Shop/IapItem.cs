@@ -92,6 +92,8 @@ public sealed partial class IapItem
     /// <summary>Whether it removes the ads for good.</summary>
     public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
 
+    public bool IsSubscription => productType == "2";
+
     /// <summary>What it gives, as far as that can be read.</summary>
     [JsonIgnore]
     public List<Prize> Contents
@@ -99,6 +101,12 @@ public sealed partial class IapItem
         get
         {
             var inside = curHintProduct ?? new();
+            // Of the sparks that a subscriber gets again and again, the first one is there at once.
+            if (IsSubscription)
+            {
+                var sparks = new Prize(PrizeKind.MultiHints, 1 + (Some(PrizeKind.MultiHints, inside.productMultiHint)?.Count ?? 0));
+                return [.. new[] { Some(PrizeKind.Coins, productCoins), Some(PrizeKind.SpecificHints, inside.productSpecificHint), sparks }.OfType<Prize>()];
+            }
             var found = new List<Prize?>
             {
                 Some(PrizeKind.Coins, productCoins), Some(PrizeKind.NormalHints, inside.productNormalHint),

@@ -31,6 +31,9 @@ public sealed class IapStore
 
     private const IapType Package = IapType.e_GiftPackageActivities, Limited = IapType.e_LimitSale;
 
+    /// <summary>Whether the shop shows only a part at first.</summary>
+    public bool Folds => int.TryParse(IsFold, out var fold) && fold != 0;
+
     public List<IapItem> GetIapItems() => listStore.listItems;
 
     /// <summary>Also one that stands in for another.</summary>

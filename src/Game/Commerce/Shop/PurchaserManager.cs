@@ -34,14 +34,16 @@ public sealed class PurchaserManager : Component
         if (item.RemovesAds) player.IsRemoveAd = true;
         if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.Sell(item)}";
         var from = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
-        var contents = item.productType == Subscription ? Subscribe(item) : item.Contents;
-        CountHalfPrice(item);
+        var contents = item.IsSubscription ? Subscribe(item) : item.Contents;
+        if (!item.IsSubscription) CountHalfPrice(item);
         Prize.Give(from, [.. contents], null, new Purchase(item.productId, business.GetStringPrice(item.productId), $"{item.payType}"));
 
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
         player.IsBuy = item.isPurchaserSucceed = true;
         Record.PurchaserSucceed(item.productId);
+        // Another catalogue can have come while this was paid for.
+        business.ConfigData.IapStore?.Learn(Record);
 
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
@@ -80,19 +82,15 @@ public sealed class PurchaserManager : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.LoadServerJson, Refresh);
     }
 
-    /// <summary>The hints of the first time, and one of those that come by themselves from now on.</summary>
+    /// <summary>All that is in it comes the first time only, and later a single spark.</summary>
     private static List<Prize> Subscribe(IapItem item)
     {
         var hints = Data.SkillData;
-        var contents = new List<Prize> { new(PrizeKind.MultiHints, 1) };
-        if (!Record.IsPurchaserSucceed(item.productId))
-        {
-            contents.AddRange(item.Contents.Where(static prize => prize.What != PrizeKind.NormalHints));
-            hints.EcnomicMultiHint /= 2;
-        }
         hints.SubscriptionMultiHintCount = 1;
         Data.PlayerData.IsSubscription = true;
-        return contents;
+        if (Record.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
+        hints.EcnomicMultiHint /= 2;
+        return item.Contents;
     }
 
     private static void CountHalfPrice(IapItem item)
@@ -100,7 +98,7 @@ public sealed class PurchaserManager : Component
         if (item.curHintProduct is not { } inside) return;
         if (inside.productHalfHint != "" && inside.LastsAnHour) Record.PurchaseOneHourTimes++;
         else if (inside.productHalfHint != "") Record.PurchaseHalfHourTimes++;
-        if (inside.productHalfHint != "" || inside.productNormalHintSale != "") Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
+        if (inside.productHalfHint != "" || IapItem.GetHintSale(inside.productNormalHintSale) is not null) Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
     /// <summary>What lasts stays the player's, also if its mark was lost.</summary>

@@ -17,7 +17,7 @@ public abstract class ShopBaseDialog : Dialog
     /// <summary>Which dialog says thanks.</summary>
     protected virtual DialogType Thanks(IapItem item) => item switch
     {
-        { productType: "2" } => DialogType.SubscriptionSuccessDialog,
+        { IsSubscription: true } => DialogType.SubscriptionSuccessDialog,
         { Type: IapType.e_NoAds } => DialogType.NoAdsSuccessDialog,
         _ => DialogType.ShopSuccessDialog,
     };
@@ -37,8 +37,9 @@ public abstract class ShopBaseDialog : Dialog
         }
         (wanted, from, item.payType) = (item, seller, place);
         CountClick(item.productId);
-        ReportDataManager.ShopButton(place, Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "", Data.ShopData.GroupId, item.productId);
+        ReportData(item);
         PurchaserManager.Buy(item);
+        CUtils.CheckUploadPanel("shop");
     }
 
     public override void CloseButton()
@@ -67,7 +68,25 @@ public abstract class ShopBaseDialog : Dialog
         business.SavePlayerClickItems();
     }
 
-    private void OnPurchaseSucceed(IapItem item)
+    private static void ReportData(IapItem item)
+    {
+        var (campaign, store) = (Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "", Data.ShopData.GroupId);
+        switch (item.payType)
+        {
+            case PayType.shopsale or PayType.shopsubscription or PayType.activitysubscription:
+                ReportDataManager.ShopSaleItemButtonClick(campaign, store, item);
+                break;
+            case PayType.promotionsale or PayType.limitsale:
+                ReportDataManager.PormationShopItemButtonClick(campaign, store, item);
+                break;
+            default:
+                ReportDataManager.ShopItemButtonClick(campaign, store, item);
+                ReportDataManager.ShopItemClick(item);
+                break;
+        }
+    }
+
+    protected virtual void OnPurchaseSucceed(IapItem item)
     {
         if (item != wanted) return;
         if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(from!, () => Thank(item));
@@ -84,6 +103,6 @@ public abstract class ShopBaseDialog : Dialog
     {
         wanted = null;
         DialogController.instance?.ShowDialog(Thanks(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
-        ReportDataManager.IAPSuccessPopup(item.productId);
+        ReportDataManager.IAPSuccessPopup(item);
     }
 }

@@ -6,12 +6,16 @@ namespace Quillet.Game;
 public sealed class ShopSaleItem : Panel
 {
     private const float ContentsTop = -132, Left = 116;
+    /// <summary>A pack heaps its coins higher than they would lie in their row.</summary>
+    private const int More = 4;
+    private static readonly (Vec2 Place, float Width)[] sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
     /// <param name="buy">Told from where the coins fly.</param>
     public ShopSaleItem(IapItem item, Action<Node> buy)
     {
         (Picture, Size) = ("shop/sale", (TallCard.Inside, 300));
-        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
+        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins * More), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
+        foreach (var (place, width) in sparks) coins.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         Add(new Caption($"{item.Coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
         Add(new Caption(item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
 
@@ -24,7 +28,7 @@ public sealed class ShopSaleItem : Panel
         {
             row.Add(new Panel
             {
-                Picture = "ui/box-28", Color = "#35157d", Size = (size, 114),
+                Picture = "ui/box-28", Color = "#35157d61", Size = (size, 114),
                 Children = [
                     new Panel { Picture = icon, Size = (size * 0.68f, size * 0.68f), Y = 16 },
                     new Label { Text = text, TextSize = 28, Size = (size - 8, 34), BestFitFrom = 14, Y = -36 },
@@ -46,19 +50,20 @@ public sealed class ShopNormalItem : Panel
 {
     public ShopNormalItem(IapItem item, Action<Node> buy)
     {
-        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 106));
-        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (148, 106), Anchor = Anchor.Left, Position = (82, 0) });
-        Add(new Label { Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (172, 2) });
+        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 102));
+        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (143, 102), Anchor = Anchor.Left, Position = (78, 0) });
+        Add(new Label { Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (215, 2), Size = (106, 50), BestFitFrom = 30 });
         if (item.percentMore != "")
         {
             Add(new Panel
             {
-                Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Anchor.Left, Position = (336, 2),
+                Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Anchor.Left, Position = (326, 2),
                 Children = [new Label { Text = $"+{item.percentMore.TrimStart('+')}", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
         if (item.isBestIap == "1" || item.isPopularIap == "1")
             Add(new Badge { Text = item.isBestIap == "1" ? "Best value" : "Popular", Anchor = TopLeft, Position = (92, -8) });
+        if (item.RemovesAds) coins.Add(new Panel { Picture = "ui/icon-no-ads", Size = (48, 48), Anchor = BottomRight, Position = (-16, 22) });
         Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
     }
 }
@@ -68,17 +73,17 @@ public sealed class ShopRowItem : Panel
 {
     public ShopRowItem(string name, string about, string price, Picture icon, Color color, Action<Node> buy)
     {
-        (Picture, Color, Size) = ("ui/row", color, (TallCard.Inside, 104));
-        var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (82, 2) });
-        Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (172, 19) });
-        Add(new Label { Text = about, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (172, -18) });
+        (Picture, Color, Size) = ("ui/row", color, (TallCard.Inside, 98));
+        var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (78, 2) });
+        Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (162, 19) });
+        Add(new Label { Text = about, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (162, -18) });
         Add(Price(price, () => buy(sign)));
     }
 
     public static Button Price(string price, Action buy) => new()
     {
         Name = "Buy", Picture = Theme.Green.Small, DisabledPicture = Theme.Grey.Small, Size = (188, 80), Anchor = Anchor.Right, Position = (-102, 2), Click = buy,
-        Children = [new Caption(price, 34, Theme.Green) { Size = (156, 50), BestFitFrom = 18, Y = 2 }],
+        Children = [new Caption(price, 34, Theme.Green) { Size = (138, 50), BestFitFrom = 18, Y = 2 }],
     };
 }
 

@@ -20,13 +20,21 @@ public sealed class ShopSuccessDialog : Dialog
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
-    protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ClaimCoinDialogClose);
+    protected override void OnClosed()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.ClaimCoinDialogClose);
+        HolidayQuestNotice.instance?.ShowStoreTaskItem();
+    }
 
     private static (List<Reward> Things, string About) Bought(IapItem item)
     {
         var things = item.Contents.ConvertAll(static prize => (Reward)prize);
         if (item.RemovesAds) things.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
-        if (item.productType != "2") return (things, item.RemovesAds ? "From now on no ad comes by itself. Videos that bring you something stay." : "");
-        return ([new("ui/icon-crown", "Premium", Theme.Purple)], "Sparks cost half from now on.");
+        return (things, item switch
+        {
+            { IsSubscription: true } => "Premium is yours: sparks cost half, and up to four a day are free.",
+            { RemovesAds: true } => "From now on no ad comes by itself. Videos that bring you something stay.",
+            _ => "",
+        });
     }
 }

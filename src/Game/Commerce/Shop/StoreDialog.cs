@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>The shop: its sales first, then coins, then what lasts.</summary>
 public sealed class StoreDialog : ShopBaseDialog
 {
-    /// <summary>Leaves the coins free above the title.</summary>
-    private const float BelowBalance = 48;
+    /// <summary>Leaves the coins free above the title, and reaches down to where no banner is now.</summary>
+    private const float BelowBalance = 48, Deeper = 96;
 
     private static readonly PerStage<OpenSource> _source = new();
 
@@ -26,8 +26,9 @@ public sealed class StoreDialog : ShopBaseDialog
         var balance = CoinBalance.Make();
         (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
         card = new TallCard("Shop", Theme.Purple) { Close = ClickClose };
-        card.Size -= (0, BelowBalance);
-        card.Y -= BelowBalance / 2;
+        card.Size += (0, Deeper - BelowBalance);
+        card.Y -= (Deeper + BelowBalance) / 2;
+        (card.Rows.Spacing, card.Rows.Padding) = (10, (0, 24, 0, 0));
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
 
@@ -35,6 +36,7 @@ public sealed class StoreDialog : ShopBaseDialog
     {
         base.OnCreate();
         foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, Init);
+        DisableRubybalance(true);
     }
 
     protected override void OnStart()
@@ -57,6 +59,7 @@ public sealed class StoreDialog : ShopBaseDialog
     {
         foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, Init);
         Data.PlayerData.OpenShopTimes++;
+        DisableRubybalance(false);
         base.OnDestroy();
     }
 
@@ -72,6 +75,9 @@ public sealed class StoreDialog : ShopBaseDialog
         ReportDataManager.ShopDialogClose($"{Source}", offers, ready);
     }
 
+    /// <summary>The scene's own coins would peep out from under those of the shop.</summary>
+    private static void DisableRubybalance(bool show) => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
+
     /// <summary>From the top: what was there may be sold out, or be offered to others now.</summary>
     private void Init()
     {
@@ -80,10 +86,22 @@ public sealed class StoreDialog : ShopBaseDialog
         rows.DestroyChildrenNow();
         if (Business.ConfigData.IapStore is not { } store) return;
         var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
-        var folds = isFolded && int.TryParse(store.IsFold, out var fold) && fold != 0 && !items.TrueForAll(static item => item.ShowsFirst);
-        foreach (var item in items)
-            if (!folds || item.ShowsFirst) rows.Add(Cell(item));
-        if (folds) rows.Add(new Button(Theme.Purple, "More offers") { Name = "More", Click = Unfold });
+        // Without its sale the short list would look empty.
+        var folds = isFolded && store.Folds && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
+        foreach (var section in items.Where(item => !folds || item.ShowsFirst).GroupBy(Section).OrderBy(static section => section.Key))
+        {
+            // An empty row parts it from the one above.
+            if (rows.Children.Count > 0) rows.Add(new Node());
+            foreach (var item in section) rows.Add(Cell(item));
+        }
+        if (folds)
+        {
+            rows.Add(new Button
+            {
+                Name = "More", Size = (TallCard.Inside, 44), Click = Unfold,
+                Children = [new Label { Text = "More offers", TextSize = Theme.Small + 4, Color = Theme.Purple.Dark }],
+            });
+        }
         if (rows.Parent is Scroller list) list.Offset = Vec2.Zero;
     }
 
@@ -101,6 +119,14 @@ public sealed class StoreDialog : ShopBaseDialog
         IapType.e_Subscription => !Data.PlayerData.IsSubscription && !item.IsInTime,
         >= IapType.e_Promotion_1 and <= IapType.e_Promotion_6 => true,
         _ => false,
+    };
+
+    /// <summary>Sales, then coins, then what lasts.</summary>
+    private static int Section(IapItem item) => item.Type switch
+    {
+        IapType.e_Normal => 1,
+        IapType.e_NoAds or IapType.e_Subscription => 2,
+        _ => 0,
     };
 
     private Node Cell(IapItem item)

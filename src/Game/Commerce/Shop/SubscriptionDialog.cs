@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class SubscriptionDialog : ShopBaseDialog
 {
     private readonly Rewards atOnce = new();
-    private readonly Paragraph price = new("") { TextSize = Theme.Small + 2, Color = Theme.SoftInk };
+    private readonly LinkImageText price = new() { TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.Inside, 40), onHrefClick = static _ => SubscriptionPrivilegeDialog.Open("", HelpPages.Contact) };
     private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
 
     /// <summary>From the shop or, with another place, from the map.</summary>
@@ -21,7 +21,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         Close = ClickClose, Spacing = 24,
         Children = [
             new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
-            new Paragraph("Sparks for half their price, as long as you have it. At once you get:"),
+            new Paragraph("Sparks cost half, and up to four a day are free. At once you get:"),
             atOnce,
             buy,
             price,
@@ -36,18 +36,30 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     public override void RefreshData()
     {
         if (dialogData.iapitem is not { } item) return;
-        atOnce.Show([.. item.Contents.Where(static prize => prize.What != PrizeKind.NormalHints).Select(static prize => (Reward)prize)]);
+        atOnce.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
         buy.Text = item.SubscriptionPrice;
         buy.Click = () => Buy(item, Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop ? PayType.shopsubscription : PayType.activitysubscription, atOnce);
-        price.Text = $"{item.SubscriptionPrice}, until you end it.";
+        price.RichText = $"{item.SubscriptionPrice}, until you end it. <a href=supporturl>Questions?</a>";
+        buy.Active = price.Active = !item.isPurchaserSucceed;
         ReportDataManager.SubscriptionPopup(item.productId);
     }
 
-    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+    protected override void ReActive()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
+    }
+
+    protected override void OnPurchaseSucceed(IapItem item)
+    {
+        base.OnPurchaseSucceed(item);
+        ReportDataManager.SubscriptionSuccess($"{Data.ShopData.SubDialogOpenStyle}", item.productId);
+    }
 
     protected override void OnClosed()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, true);
         EventDispatcher.TriggerEvent(GlobalEvents.ActivitysRewardDialogClose);
     }
 }
@@ -65,7 +77,7 @@ public sealed class SubscriptionPrivilegeDialog : Dialog
     };
 
     /// <summary>The maker's page, or ours where there is none.</summary>
-    private static void Open(string address, string page)
+    public static void Open(string address, string page)
     {
         if (address != "") AddressDialog.Open(address);
         else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(page));

@@ -8,4 +8,7 @@ public sealed class HolidayQuestNotice : Component
 
     /// <param name="action">Called when all has been told.</param>
     public void ShowTaskItem(Action? action) => action?.Invoke();
+
+    /// <summary>Only the tasks that a purchase brings forward.</summary>
+    public void ShowStoreTaskItem() { }
 }

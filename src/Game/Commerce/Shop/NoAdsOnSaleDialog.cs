@@ -1,0 +1,29 @@
+namespace Quillet.Game;
+
+/// <summary>Sells the removal of ads by itself, without the rest of the shop.</summary>
+public sealed class NoAdsOnSaleDialog : ShopBaseDialog
+{
+    protected override Node? View()
+    {
+        if (Data.BusinessData.ConfigData.IapStore?.GetPromoteNoAttatchItemsByIapType((int)IapType.e_NoAds) is not { } item) return null;
+        var sign = new Panel { Picture = "ui/icon-no-ads", Size = (160, 160) };
+        return new Card("No ads", Theme.Coral)
+        {
+            Close = ClickClose,
+            Children = [
+                sign,
+                new Paragraph("Pay once, and no ad comes by itself any more."),
+                new Button(Theme.Green, item.productPrice) { Name = "Buy", Click = () => Buy(item, PayType.normal, sign) },
+            ],
+        };
+    }
+}
+
+/// <summary>On a button that leads to it: who has bought anything doesn't need it.</summary>
+public sealed class ButtonNoAds : Component
+{
+    protected override void OnStart()
+    {
+        if (AppFacade.Instance.GetDataManager.PlayerData is { IsRemoveAd: true } or { IsBuy: true }) Node.Active = false;
+    }
+}
