@@ -16,6 +16,8 @@ public abstract class GameTest : StageTest
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+        // Today's gift was taken, so nothing comes by itself on the map.
+        AppFacade.Instance.GetDataManager.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
     }
 
     /// <summary>From a sub-world's last level the way leads over the map.</summary>

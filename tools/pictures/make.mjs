@@ -2,6 +2,7 @@
 import { activities } from './activities.mjs';
 import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
+import { gifts } from './gifts.mjs';
 import { emojis } from './icons.mjs';
 import { landmarks } from './landmarks.mjs';
 import { map } from './map.mjs';
@@ -10,7 +11,7 @@ import { stones } from './stones.mjs';
 import { title } from './title.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, landmarks, map, shop, stones, title };
+const groups = { fonts, ui, emojis, activities, backgrounds, gifts, landmarks, map, shop, stones, title };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -20,6 +20,7 @@ internal abstract class Robot
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
+        ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),
@@ -56,7 +57,7 @@ internal abstract class Robot
         return parts[0] switch
         {
             "idle" or "random" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
-            "solve" or "map" or "butterfly" or "month" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "map" or "butterfly" or "gifts" or "month" => int.TryParse(parts[1], out var levels) && levels >= 0,
             _ => false,
         };
     }

@@ -182,7 +182,12 @@ public sealed class BusinessConfigManager : Component
     /// <summary>On a worker. What can't be read isn't kept, so that it is fetched again.</summary>
     private static UserConfig? Read(string url, byte[] bytes)
     {
-        try { return JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty"); }
+        try
+        {
+            var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty");
+            return config.ConfigGiftReward is not { LuckyWheelProbability: not "" } gifts || LuckyWheel.Read(gifts) is not null ? config
+                : throw new JsonException("Nothing can be drawn from its lucky wheel");
+        }
         catch (Exception error) when (error is JsonException or FormatException)
         {
             Loom.QueueOnMainThread(() =>

@@ -20,7 +20,7 @@ public static class Arrival
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
-        new("gift of the day", static () => Data.sliderData.GetDailySignMustShow()),
+        new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
     ];
 
     /// <summary>These come also after the gift of the day.</summary>

@@ -12,6 +12,7 @@ public sealed class MapSidebar : Component
     private const float ShowTime = 0.5f, HideTime = 0.3f, StripDelay = 0.3f, ForceDelay = 1.5f;
 
     private readonly Queue<int> AutoShowPanelQueue = [];
+    private readonly Dictionary<MapTab, SideEntry> buttons = [];
     private readonly Button BlockObj = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false, Sound = "" };
     private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
     private Node? _currentPanel;
@@ -44,7 +45,8 @@ public sealed class MapSidebar : Component
     {
         var row = new Row { Name = "Tabs", FitWidth = true, FitHeight = true, Spacing = 16 };
         foreach (var tab in Tabs)
-            if (tab.Sign is { } sign) row.Add(new SideEntry(sign, tab.Name) { Name = tab.Name, Click = () => ClickButton(tab.Number) });
+            if (tab.Sign is { } sign) buttons[tab] = row.Add(new SideEntry(sign, tab.Name) { Name = tab.Name, Click = () => ClickButton(tab.Number) });
+        Refresh();
         return row;
     }
 
@@ -132,14 +134,23 @@ public sealed class MapSidebar : Component
     /// <summary>With it the player has arrived.</summary>
     protected override void OnStart()
     {
+        EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         AppFacade.Instance.GetDataManager.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
     protected override void OnDestroy()
     {
+        EventDispatcher.RemoveEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
+        // Whoever leaves before the wheel has turned gets what it holds all the same.
+        LuckyWheel.Pay();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+    }
+
+    private void Refresh()
+    {
+        foreach (var (tab, button) in buttons) (button.Active, button.Count) = (tab.IsOpen(), tab.Waits() ? "!" : "");
     }
 
     private IEnumerator<Wait> Close()

@@ -10,11 +10,15 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
+        new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = DailySignController.isCanClaim },
         new(Events, "Events", null, EventPanel.Make),
         new(Quests, "Quests", null, QuestPanel.Make),
         new(Daily, "Daily", null, DailySelectController.Make),
     ];
 
+    /// <summary>Whether there is anything behind its button now, and whether that waits for the player.</summary>
+    public Func<bool> IsOpen { get; init; } = static () => true;
+    public Func<bool> Waits { get; init; } = static () => false;
     /// <summary>Whether it needs the server's time.</summary>
     public bool NeedsTime => Number is 3 or 4 or 5;
     /// <summary>Whether what stands at the sides of the map makes room for it.</summary>

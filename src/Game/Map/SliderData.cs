@@ -33,8 +33,8 @@ public sealed class SliderData
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
     }
 
-    /// <summary>Whether the gift of the day waits. There is none yet.</summary>
-    public bool GetDailySignMustShow() => false;
+    /// <summary>Whether the gift of the day waits.</summary>
+    public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
     /// <summary>Whether an activity owes something.</summary>
     public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(MapSlideButton.Owes);

@@ -22,4 +22,6 @@ public sealed class DataSyncManager : Component
 
     /// <summary>Tells the cloud how far the player has come.</summary>
     public void OnCompleteLevel() { }
+    /// <summary>A gift of the day was taken.</summary>
+    public void OnDailySignClaimed() { }
 }

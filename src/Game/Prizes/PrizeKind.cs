@@ -20,6 +20,8 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
 
     public Picture Icon => icon;
     public Tone Tone => tone;
+    /// <summary>Whether it is counted in minutes.</summary>
+    public bool IsHalfPrice => text == HalfPrice;
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 

@@ -35,15 +35,7 @@ public static partial class XUtils
     /// <summary>Pays a wheel's prize that an earlier run was too short for.</summary>
     public static void CheckWheelGift()
     {
-        var owed = Cache.Value;
-        Prize[] prizes =
-        [
-            .. new Prize[]
-            {
-                new(PrizeKind.Coins, owed.Coins), new(PrizeKind.SpecificHints, owed.Hint2Count), new(PrizeKind.MultiHints, owed.Hint3Count),
-                new(PrizeKind.NormalHalfPrice, owed.Hint1SaleDuration), new(PrizeKind.SpecificHalfPrice, owed.Hint2SaleDuration),
-            }.Where(static prize => prize.Count > 0),
-        ];
+        var prizes = Cache.Value.Prizes();
         if (prizes.Length == 0) return;
         // Nothing is stored before the frame ends: both or neither.
         Cache.Value = new();

@@ -35,6 +35,8 @@ public static class DialogTemplates
         [DialogType.BuyLifeDialog] = static () => new BuyLifeDialog(),
         [DialogType.GiftLifeDialog] = static () => new GiftLifeDialog(),
         [DialogType.AnswerDialog] = static () => new AnswerDialog(),
+        [DialogType.DailyGiftWheel] = static () => new DailySignGiftWheelDialog(),
+        [DialogType.DailySignHelp] = static () => new DailySignHelpDialog(),
         [DialogType.ActivityReward] = static () => new ActivitysRewardDialog(),
         [DialogType.ActivityHelpDialog] = static () => new ActivitysHelpDialog(),
         [DialogType.SelectHowToPlayDialog] = static () => new SelectHowToPlay(),

@@ -1,11 +1,50 @@
 namespace Quillet.Game;
 
-/// <summary>What begins anew with each day.</summary>
+/// <summary>Looks at how long the player was away: what begins anew with each day does so here.</summary>
 public static class LoginPerDay
 {
+    private static readonly TimeSpan Pause = TimeSpan.FromHours(8), Day = TimeSpan.FromDays(1);
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static PlayerData Player => Data.PlayerData;
+
     public static void Init()
     {
         CUtils.SetPlayerOnToday();
+        var (now, last) = (Stage.Clock.Now, Player.NearLoginTime);
+        Player.NearLoginTime = now;
+        if (now - last >= Pause) ForgetAds();
+        if (now - last >= Day) PlayerLoginPer24Hours();
+        if (now.DayOfYear != last.DayOfYear)
+        {
+            CountDays(now.DayOfYear - last.DayOfYear, now - last);
+            PlayerLoginPerDay();
+        }
         ReportDataManager.PlayerLogin();
+    }
+
+    public static void PlayerLoginPer24Hours() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
+
+    public static void PlayerLoginPerDay()
+    {
+        Player.IsPopupSpecialOffer = false;
+        Player.LoginDays++;
+        Data.FireBaseData.FacebookPanelShowTimes = 0;
+        DailyPuzzle.ForgetOld();
+    }
+
+    private static void ForgetAds()
+    {
+        Data.AdData.InterstitialAdDisplayCount = 0;
+        Player.VideoShowTimes = Player.VideoShowFailTimes = Player.ButterflyVideoShowTimes = Player.HalloweenLifeVideoShowTimes = 0;
+        Player.WrongWordVideoCloseTimesOneDay = 0;
+    }
+
+    /// <summary>How many days in a row the player has come. Across a new year the row stays as it is.</summary>
+    private static void CountDays(int gap, TimeSpan away)
+    {
+        if (gap > 1) Player.LoginConsecutiveDays = 1;
+        else if (gap == 1 && away <= 2 * Day)
+            Player.MaxLoginConsecutiveDays = Math.Max(Player.MaxLoginConsecutiveDays, ++Player.LoginConsecutiveDays);
     }
 }

@@ -1,7 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>What begins anew with each start.</summary>
+/// <summary>What counts each start.</summary>
 public static class LoginPerTime
 {
-    public static void Init() { }
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public static void Init()
+    {
+        Data.PlayerData.PlaerOpenGameTimes++;
+        Data.RankData.UpLoadInfos(false);
+    }
 }

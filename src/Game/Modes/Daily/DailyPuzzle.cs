@@ -36,8 +36,14 @@ public static class DailyPuzzle
     /// <summary>The player begins today's, or goes on with it.</summary>
     public static void Open()
     {
-        if (Day == Today) return;
+        ForgetOld();
         Day = Today;
+    }
+
+    /// <summary>Nobody can go on with another day's.</summary>
+    public static void ForgetOld()
+    {
+        if (Day == Today) return;
         Data.LevelData.DailyLevelProgress = [];
         Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily, null);
         Data.ScoreData.DailyScore = 0;

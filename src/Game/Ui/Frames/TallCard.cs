@@ -21,7 +21,7 @@ public class TallCard : Panel
         (Picture, Touchable) = ("ui/card-plain", true);
         (Anchor, Size, Y) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), -Above - Below), (Below - Above) / 2);
         const float top = 84, bottom = Shadow + Edge;
-        Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -top - bottom), Y = (bottom - top) / 2, Content = Rows });
+        Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -top - bottom), Y = (bottom - top) / 2, Content = Rows });
         Add(new Ribbon(title, tone) { Anchor = Top, Y = -34 });
         close = Add(new Button
         {
@@ -31,6 +31,8 @@ public class TallCard : Panel
     }
 
     public Column Rows { get; } = new() { Width = Inside, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
+
+    public Scroller Scroller { get; }
 
     /// <summary>What the close button does. Without it there is none.</summary>
     public Action? Close

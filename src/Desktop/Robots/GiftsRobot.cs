@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Comes back day by day, takes each day's gift on the map and turns the wheel. It tells what each day has brought.</summary>
+internal sealed class GiftsRobot(string days) : LevelRobot
+{
+    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 7;
+    private int day;
+
+    public override bool ComesBack => day < last;
+
+    private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    private static DialogController? Dialogs => DialogController.instance;
+    private static int[] Purse => [Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount];
+
+    protected override IEnumerator<Wait> Play()
+    {
+        if (day++ == 0) Say("day       date  coins  bulbs magnifiers sparks");
+        yield return Wait.For(GoIn());
+        var before = Purse;
+        yield return Wait.For(ToMap());
+        yield return Wait.For(Expect("the gifts", static () => Sidebar!.Open == MapTab.DailyGift));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot($"day-{day}"));
+        yield return Wait.For(Expect("today's gift", static () => Dialogs!.current is DailyGiftDialog));
+        for (var moment = 0; moment < 3; moment++)
+        {
+            yield return Wait.Seconds(0.55f);
+            yield return Wait.For(Shoot($"day-{day}-gift"));
+        }
+        yield return Wait.For(Expect("its end", static () => Dialogs!.current is not DailyGiftDialog));
+        if (Dialogs!.current is DailySignGiftWheelDialog) yield return Wait.For(Spin());
+        if (Dialogs.current is { } lesson)
+        {
+            yield return Wait.Seconds(1);
+            yield return Wait.For(Shoot($"day-{day}-lesson"));
+            lesson.Close();
+        }
+        yield return Wait.For(Expect("the map again", static () => Sidebar!.Open < 0));
+        var got = Purse.Zip(before, static (now, then) => now - then).ToArray();
+        Say(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {got[0],6} {got[1],6} {got[2],10} {got[3],6}"));
+
+        // Today there is no second one.
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(Stage.World.FindDeep("Gifts")!));
+        yield return Wait.Seconds(1.2f);
+        yield return Wait.For(Shoot($"day-{day}-taken"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(ToMap());
+        yield return Wait.Seconds(3);
+        if (Sidebar!.Open >= 0) Fail("the gifts came twice on one day");
+    }
+
+    private IEnumerator<Wait> Spin()
+    {
+        yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { Alive: true }));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot($"day-{day}-wheel"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
+        yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { Alive: true }));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot($"day-{day}-prize"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));
+        yield return Wait.For(Expect("its end", static () => Dialogs!.current is null));
+    }
+
+    private IEnumerator<Wait> ToMap()
+    {
+        var before = Sidebar;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", () => Sidebar is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
+    }
+}

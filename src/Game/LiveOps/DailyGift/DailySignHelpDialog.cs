@@ -1,0 +1,15 @@
+namespace Quillet.Game;
+
+/// <summary>Says how the daily gifts work.</summary>
+public sealed class DailySignHelpDialog : Dialog
+{
+    protected override Node View() => new Card("Daily gifts", Theme.Green)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-gift", Size = (150, 150) },
+            new Paragraph("Each day brings a gift, and the next one is there after midnight. Every seventh day is a special one.\n\nA day away costs you nothing: you go on where you left."),
+            new Button(Theme.Green, "Got it") { Click = ClickClose },
+        ],
+    };
+}

@@ -1,0 +1,88 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+public enum SignItemState { claimed, to_claim, wait_claim, none }
+
+/// <summary>A day of the list: what it brings, and whether that was taken. Only today's row is golden.</summary>
+public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, bool isLast) : Node($"Day{dayIndex + 1}")
+{
+    private const int Week = 7;
+
+    private Label? Countdown;
+    private bool isToday;
+
+    public SignItemState itemState { get; private set; }
+
+    /// <summary>Each seventh day and the last one are something special.</summary>
+    private bool IsSpecial => isLast || (dayIndex + 1) % Week == 0;
+
+    /// <param name="today">Whether it is the day's own gift, taken or not.</param>
+    public void SetState(SignItemState state, bool today)
+    {
+        if (Children.Count > 0 && (itemState, isToday) == (state, today)) return;
+        (itemState, isToday) = (state, today);
+        DestroyChildrenNow();
+        if (today) ShowToday();
+        else ShowDay();
+    }
+
+    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+
+    private void ShowDay()
+    {
+        var look = IsSpecial ? Look.Special : Look.Plain;
+        Size = (TallCard.Inside, IsSpecial ? 142 : 122);
+        Add(new Panel { Picture = "ui/box-28", Color = look.Lip, Anchor = Fill });
+        Add(new Panel { Picture = "ui/box-28", Color = look.Face, Anchor = Fill, Size = (0, -5), Y = 2.5f });
+        Add(Tab(92, look)).X = 62;
+
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 44, Position = (itemState == SignItemState.wait_claim ? -8 : 46, 2) });
+        foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Small(IsSpecial ? 88 : 76));
+        if (itemState == SignItemState.wait_claim)
+            Add(new Column
+            {
+                FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
+                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, Countdown = new() { TextSize = Theme.Body, Color = look.Ink }],
+            });
+        if (itemState != SignItemState.claimed) return;
+        row.Alpha = 0.5f;
+        Add(Check(50)).Position = (-44, 2);
+    }
+
+    private void ShowToday()
+    {
+        Size = (TallCard.Inside, 256);
+        Add(new Panel { Picture = "gifts/today", Size = (720, 320), Y = -8 });
+        Add(Tab(124, Look.Today)).Position = (60, -4);
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 90, Position = (80, -12) });
+        foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Large(116, new() { TextSize = 46, Color = Theme.Ink }));
+        Add(new Panel
+        {
+            Picture = Theme.Coral.Small, Size = (176, 76), Anchor = Top, Y = -16,
+            Children = [new Caption("Today", 36, Theme.Coral) { Y = 2 }],
+        });
+        if (itemState == SignItemState.claimed) Add(Check(64)).Position = (-14, 84);
+    }
+
+    private Panel Tab(float size, Look look) => new("Day")
+    {
+        Picture = "ui/box-28", Color = look.Tab, Size = (size, size), Anchor = Left,
+        Children = [
+            new Label { Text = "Day", TextSize = Math.Max(Theme.Small, size * 0.22f), Color = look.Ink, Y = size * 0.23f },
+            new Label { Text = $"{dayIndex + 1}", TextSize = size * 0.46f, Color = look.Ink, Y = -size * 0.15f },
+        ],
+    };
+
+    private static Panel Check(float size) => new("Claimed")
+    {
+        Picture = "ui/dot", Color = "#37b24d", Size = (size, size), Anchor = Right,
+        Children = [new Panel { Picture = "ui/check", Size = (size * 0.64f, size * 0.64f) }],
+    };
+
+    private sealed record Look(Color Face, Color Lip, Color Tab, Color Ink)
+    {
+        public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a"), Special = new("#eee6ff", "#d3c0fa", "#d6c7f8", "#512fa0"),
+            Today = new("#fff3c4", "#e8951f", "#ffcf6b", "#7a3d0c");
+    }
+}

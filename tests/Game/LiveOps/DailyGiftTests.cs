@@ -1,0 +1,150 @@
+namespace Quillet.Tests.LiveOps;
+
+/// <summary>A gift a day, and the wheel that some of them turn.</summary>
+public class DailyGiftTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static UserConfigGiftReward Config => Player.BusinessData.ConfigData.RewardConfig!;
+    private static MapSidebar Sidebar => Stage.World.FindIn<MapSidebar>()!;
+    private static Dialog? Shown => DialogController.instance?.current;
+
+    public DailyGiftTests()
+    {
+        Start();
+        Player.PlayerData.LastDailySignClaimDate = DateTime.UnixEpoch;
+    }
+
+    /// <summary>Rounds of days that bring so many coins.</summary>
+    private static void Give(params int[][] rounds) => Config.DailySign!.DailyGifts =
+        [.. rounds.Select(static coins => new UserConfigDailyGiftRound { Items = [.. coins.Select(static count => new UserConfigDailyGiftItem { Coins = count })] })];
+
+    /// <summary>A wheel that stops at one sector only, turned today.</summary>
+    private static void GiveSpin(int sector)
+    {
+        Config.DailySign!.DailyGifts = [new() { Items = [new() { WheelTimes = 1 }] }];
+        (Config.LuckyWheelRewadCount, Config.LuckyWheelProbability) = ("2, 20, 1, 50, 30, 25, 15, 100", string.Join(',', Enumerable.Range(0, 8).Select(i => i == sector ? 10 : 0)));
+    }
+
+    private static void Visit()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+    }
+
+    private static void WaitFor(Func<bool> come)
+    {
+        for (var left = 30f; left > 0 && !come(); left -= FrameTime) Step();
+        Assert.True(come());
+    }
+
+    [Fact]
+    public void TheSecondRoundComesAgainAndAgain()
+    {
+        Give([1, 2], [30]);
+        Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 30, 23, 59, 0, TimeSpan.Zero));
+        Stage.Clock.Zone = TimeZoneInfo.Utc;
+        List<int?> got = [];
+        for (var day = 0; day < 5; day++)
+        {
+            got.Add(DailySignController.Claim()?.Day.Coins);
+            Assert.Null(DailySignController.Claim());
+            // What the configuration says now counts for new rounds only.
+            if (day == 0) Give([7, 7, 7], [40]);
+            // Not at midnight, but right after it.
+            Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 31, 0, 0, 0, TimeSpan.Zero).AddDays(day));
+            Assert.False(DailySignController.isCanClaim());
+            Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(1));
+        }
+        Assert.Equal([1, 2, 40, 40, 40], got);
+
+        // The cloud knows another count than this computer.
+        Player.PlayerData.DailySignClaimCount = 9;
+        Assert.Equal(1, DailySignController.Claim()!.Number);
+    }
+
+    [Fact]
+    public void TheFirstVisitOfADayTakesItsGift()
+    {
+        Give([20, 30, 40]);
+        var coins = Player.CurrencyData.CurrentBalance;
+        Visit();
+        WaitFor(static () => Shown is DailyGiftClaimDialog);
+        Assert.Equal(coins + 20, Player.CurrencyData.CurrentBalance);
+        WaitFor(static () => Shown is null && Sidebar.Open < 0);
+        Assert.Equal(0, CoinFlight.HeldBack);
+
+        Visit();
+        Play(4);
+        Assert.Equal((-1, coins + 20), (Sidebar.Open, Player.CurrencyData.CurrentBalance));
+
+        // Whoever closes the panel before it has taken the gift gets it all the same, and whoever leaves gets it quietly.
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        Visit();
+        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        Play(0.6f);
+        Stage.Input.KeyDown(Key.Escape);
+        WaitFor(static () => Shown is DailyGiftClaimDialog);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        Visit();
+        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        Play(0.6f);
+        CUtils.Go(0);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, Shown));
+    }
+
+    /// <summary>Sectors lie clockwise, so the disc has to turn against the clock to bring one up.</summary>
+    [Fact]
+    public void TheWheelRestsOnWhatWasDrawn()
+    {
+        for (var sector = 0; sector < LuckyWheel.Sectors.Count; sector++)
+        {
+            GiveSpin(sector);
+            DialogController.instance!.ShowDialog(DialogType.DailyGiftWheel);
+            WaitFor(static () => Shown!.Node.FindDeep("Stop") is not null);
+            ((Button)Shown!.Node.FindDeep("Stop")!).Press();
+            WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
+            Assert.Equal(sector * 45, (Shown!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
+            Shown.Close();
+            Play(1);
+        }
+    }
+
+    [Theory]
+    [InlineData("stop")]
+    [InlineData("leave")]
+    [InlineData("close the window")]
+    public void HoweverTheSpinEndsItsPrizeComesOnce(string way)
+    {
+        GiveSpin(3);
+        var coins = Player.CurrencyData.CurrentBalance;
+        Visit();
+        WaitFor(static () => Shown is DailySignGiftWheelDialog && Shown.Node.FindDeep("Stop") is not null);
+        Assert.Equal((coins, 50), (Player.CurrencyData.CurrentBalance, Player.PlayerData.RewardCacheData.Value.Coins));
+        if (way == "stop")
+        {
+            ((Button)Shown!.Node.FindDeep("Stop")!).Press();
+            Assert.Equal(coins + 50, Player.CurrencyData.CurrentBalance);
+            Stage.Input.KeyDown(Key.Escape);
+            WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
+            ((Button)Shown!.Node.FindDeep("Collect")!).Press();
+            WaitFor(static () => Shown is null);
+        }
+        else if (way == "leave") CUtils.Go(0);
+        else
+        {
+            Restart();
+            Start();
+        }
+        Assert.Equal((coins + 50, 0), (Player.CurrencyData.CurrentBalance, Player.PlayerData.RewardCacheData.Value.Coins));
+    }
+
+    [Theory]
+    [InlineData("1,2,3,4,5,6,7,8", "0,0,0,0,0,0,0,0", false)]
+    [InlineData("1,2,3,4,5,6,7,8", "", false)]
+    [InlineData("1,2,3", "1,1,1,1,1,1,1,1", false)]
+    [InlineData("1,2,3,4,5,6,7,8", "2,-1,1,1,1,1,1,1", false)]
+    [InlineData(" 1,2,3,4,5,6,7,8 ", "0,0,0,0,0,0,0, 1", true)]
+    public void AWheelFromWhichNothingCanBeDrawnIsRefused(string amounts, string weights, bool good) =>
+        Assert.Equal(good, LuckyWheel.Read(new() { LuckyWheelRewadCount = amounts, LuckyWheelProbability = weights }) is not null);
+}

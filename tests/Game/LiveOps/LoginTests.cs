@@ -1,0 +1,34 @@
+namespace Quillet.Tests.LiveOps;
+
+/// <summary>What begins anew when the player comes back.</summary>
+public class LoginTests : DataTest
+{
+    /// <summary>Days in a row, whether ads count anew, the levels of the day, and login days after coming back.</summary>
+    [Theory]
+    [InlineData("2026-03-10 23:00", "2026-03-11 01:00", 4, false, false, 1)]
+    [InlineData("2026-03-10 09:00", "2026-03-11 21:00", 4, true, true, 1)]
+    [InlineData("2026-03-10 23:00", "2026-03-12 23:30", 1, true, true, 1)]
+    [InlineData("2026-12-31 12:00", "2027-01-01 12:00", 3, true, true, 1)]
+    [InlineData("2026-03-10 12:00", "2027-03-11 12:00", 3, true, true, 1)]
+    [InlineData("2026-03-10 12:00", "2026-03-10 20:00", 3, true, false, 0)]
+    [InlineData("2026-03-10 12:00", "2026-03-10 12:05", 3, false, false, 0)]
+    public void CountsDaysAndForgetsWhatIsOver(string before, string now, int inARow, bool ads, bool levels, int days)
+    {
+        var player = Game.PlayerData;
+        Stage.Clock.Zone = TimeZoneInfo.Utc;
+        Stage.Clock.SetNow(DateTimeOffset.Parse(before + "Z"));
+        LoginPerDay.Init();
+        (player.LoginConsecutiveDays, player.MaxLoginConsecutiveDays, player.LoginDays) = (3, 3, 5);
+        player.VideoShowTimes = player.CompleteLevelPerDay = 2;
+        player.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily, ["old"]);
+        player.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic, ["kept"]);
+
+        Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z"));
+        LoginPerDay.Init();
+        Assert.Equal((inARow, Math.Max(inARow, 3), 5 + days), (player.LoginConsecutiveDays, player.MaxLoginConsecutiveDays, player.LoginDays));
+        Assert.Equal((ads, levels), (player.VideoShowTimes == 0, player.CompleteLevelPerDay == 0));
+        // Only those of the day's puzzle.
+        Assert.Equal(days > 0, player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily) is null);
+        Assert.Equal(["kept"], player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic)!);
+    }
+}
