@@ -37,6 +37,10 @@ const shape = 'M0 -36C24 -36 38 -22 38 -2C38 20 18 40 5 68Q0 77 -5 68C-18 40 -38
 const hand = `<path d="${shape}" fill="#fff" stroke="#fff" stroke-width="14" stroke-linejoin="round" filter="url(#deep)"/><path d="${shape}" fill="url(#coral)"/>
   <ellipse cx="0" cy="-20" rx="26" ry="12" fill="url(#gloss)" opacity=".9"/>${circle(0, 4, 19, '#b5283c')}${circle(0, 1, 19, 'url(#gold)')}${circle(0, 1, 17.5, 'none', 'stroke="url(#rim)" stroke-width="3"')}`;
 
+// What was won lies on it, over the darkened disc.
+const plate = `${circle(0, 0, r, '#171446', 'opacity=".6"')}<g filter="url(#deep)">${circle(0, 5, 158, '#c9741c')}${circle(0, 0, 158, 'url(#gold)')}</g>
+  ${circle(0, 0, 156, 'none', 'stroke="url(#rim)" stroke-width="4"')}${circle(0, 0, 140, '#fffaf0')}`;
+
 /** For lists. */
 const small = `<g filter="url(#tiny)">${circle(0, 0, 49, '#df8618')}${circle(0, -1, 48, 'url(#gold)')}<g transform="rotate(12)">${around(8, i => slice(39, i, i % 2 ? '#fff6e2' : '#ff6d7a'))}</g>
   ${around(8, i => { const [x, y] = at(43.5, i * 45 + 34.5); return circle(x, y, 2.6, '#fffbe8'); })}${circle(0, 1, 12, '#c96a2a')}${circle(0, 0, 12, 'url(#gold)')}</g>`;
@@ -55,6 +59,7 @@ export async function gifts() {
   await save(render(disc, square(r), 2), content('gifts/disc.png'));
   await save(render(defs + rim, square(360), 2), content('gifts/rim.png'));
   await save(render(defs + hub, square(r), 2), content('gifts/hub.png'));
+  await save(render(defs + plate, square(r), 2), content('gifts/plate.png'));
   await save(render(defs + hand, square(90), 2), content('gifts/hand.png'));
   await save(render(defs + today(640, 240), [-40, -40, 720, 320], 2), content('gifts/today.png'));
   await save(render(defs + small, square(52), 2), content('ui/icon-wheel.png'));

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
-    private const float Arrival = 1, Roll = 1, QuickRoll = 0.1f, Rest = 0.5f, Faint = 0.25f;
+    private const float Arrival = 1, Roll = 1, QuickRoll = 0.1f, Rest = 0.5f, Faint = 0.1f;
     /// <summary>From so many rows above it rolls down to today's.</summary>
     private const int RowsAbove = 7;
 

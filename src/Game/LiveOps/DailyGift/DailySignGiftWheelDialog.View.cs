@@ -26,6 +26,8 @@ public sealed partial class DailySignGiftWheelDialog
         {
             Size = (720, 1280),
             Children = [
+                // Night falls, so that the lamps shine.
+                new Panel { Color = "#171446", Size = (2400, 2400), Alpha = 0.5f },
                 new Panel { Picture = "ui/rays", Size = (1600, 1600), Y = Height, Alpha = 0.2f },
                 new Panel { Picture = "ui/glow", Color = "#ffb45e", Size = (1000, 1000), Y = Height, Alpha = 0.5f },
                 wheel,
@@ -51,21 +53,24 @@ public sealed partial class DailySignGiftWheelDialog
     {
         const float touch = 7, most = 22;
         // How far the last peg has come since it touched the hand.
-        var way = (Sector * 2 - (RotationView.Rotation + Sector / 2 + touch) % Sector) % Sector;
+        var way = (720 + Sector / 2 + touch - RotationView.Rotation) % Sector;
         PointerAni.Rotation = way <= 2 * touch ? way / (2 * touch) * most : Math.Max(most - (way - 2 * touch) * 5, 0);
     }
 
     private void ShowAward()
     {
-        lamps.Quick = false;
-        lamps.All = true;
+        (lamps.Quick, lamps.All) = (false, true);
         var prize = spin!.Prize;
         var award = wheel.Add(new Node("Award")
         {
             Children = [
-                new Panel { Picture = "ui/glow", Color = "#fff0b8", Size = (620, 620) },
-                new Panel { Picture = "ui/rays", Color = "#fff0b8", Size = (620, 620), Components = [new Rotate { degreesPerSecond = 20 }] },
-                new Particles { Picture = "ui/confetti", Size = (80, 80), Life = (1, 1.8f), Speed = (260, 620), PieceSize = (16, 26), Gravity = (0, -520), Drag = 1, Tumble = (1, 3), Spin = (-200, 200), Tints = [Theme.Coral, Theme.Gold, Theme.Green, Theme.Blue, Theme.Purple] },
+                new Panel { Picture = "gifts/plate", Size = (536, 536) },
+                new DailySignChildGift(prize).Large(140, new() { TextSize = 60, Color = Theme.Ink }),
+                new Particles
+                {
+                    Picture = "ui/confetti", Size = (80, 80), Life = (1, 1.8f), Speed = (260, 620), PieceSize = (16, 26), Gravity = (0, -520), Drag = 1,
+                    Tumble = (1, 3), Spin = (-200, 200), Tints = [Theme.Coral, Theme.Gold, Theme.Green, Theme.Blue, Theme.Purple],
+                },
             ],
         });
         coins = Node.AddComponent(new CoinFlight(prize.What == PrizeKind.Coins ? prize.Count : 0));

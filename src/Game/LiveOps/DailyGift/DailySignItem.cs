@@ -45,9 +45,20 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
                 Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, Countdown = new() { TextSize = Theme.Body, Color = look.Ink }],
             });
-        if (itemState != SignItemState.claimed) return;
-        row.Alpha = 0.5f;
-        Add(Check(50)).Position = (-44, 2);
+        if (itemState == SignItemState.claimed)
+        {
+            row.Alpha = 0.5f;
+            Add(Check(50)).Position = (-44, 2);
+        }
+        else if (gifts.Hint3Unlock && !AppFacade.Instance.GetDataManager.SkillData.MultiHintUnlock) ShowUnlock(row);
+    }
+
+    /// <summary>With this day comes a new hint, of which a click tells more.</summary>
+    private void ShowUnlock(Node gift)
+    {
+        gift.Add(new Particles { Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Life = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30), Colors = [Color.Clear, Theme.Gold, Color.Clear] });
+        Add(new Badge("New") { Position = (-30, -10) });
+        Add(new Button { Anchor = Fill, Click = static () => DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog) });
     }
 
     private void ShowToday()
