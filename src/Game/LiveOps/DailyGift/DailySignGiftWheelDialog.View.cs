@@ -27,7 +27,7 @@ public sealed partial class DailySignGiftWheelDialog
             Size = (720, 1280),
             Children = [
                 // Night falls, so that the lamps shine.
-                new Panel { Color = "#171446", Size = (2400, 2400), Alpha = 0.5f },
+                new Panel { Color = "#171446", Size = (2400, 2400), Alpha = 0.62f },
                 new Panel { Picture = "ui/rays", Size = (1600, 1600), Y = Height, Alpha = 0.2f },
                 new Panel { Picture = "ui/glow", Color = "#ffb45e", Size = (1000, 1000), Y = Height, Alpha = 0.5f },
                 wheel,
@@ -73,6 +73,8 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
+        // Below the lamps and the hand.
+        award.Index = lamps.Index;
         coins = Node.AddComponent(new CoinFlight(prize.What == PrizeKind.Coins ? prize.Count : 0));
         award.FindIn<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
