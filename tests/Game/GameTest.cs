@@ -3,6 +3,9 @@ namespace Quillet.Tests;
 /// <summary>A test that starts the whole game. What the game reports as a fault fails it, also in a release build.</summary>
 public abstract class GameTest : StageTest
 {
+    /// <summary>When the day's gift was taken, so that nothing comes by itself on the map, whatever day it is.</summary>
+    protected static readonly DateTime LongTaken = new(2100, 1, 1);
+
     protected GameTest() => Game.KeelLog.Log.Faulted += OnFault;
 
     /// <summary>Plays the start through to the newest level, past the title.</summary>
@@ -16,8 +19,7 @@ public abstract class GameTest : StageTest
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
-        // Today's gift was taken, so nothing comes by itself on the map.
-        AppFacade.Instance.GetDataManager.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
+        AppFacade.Instance.GetDataManager.PlayerData.LastDailySignClaimDate = LongTaken;
     }
 
     /// <summary>From a sub-world's last level the way leads over the map.</summary>

@@ -116,6 +116,7 @@ public partial class KillTests : GameTest
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), place.Level);
+        store.SetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate), CUtils.DateTimeToString(LongTaken, CUtils.DATETIME_FORMAT));
     }
 
     private static (int Coins, int Owed, int Level) Possessions(string folder)

@@ -98,6 +98,8 @@ public sealed class HomeTests : GameTest
     public void AnActivityShowsUntilItsTimeIsOver()
     {
         Visit();
+        // Until the arrival's own question for the time is answered or given up.
+        Play(3);
         var activities = Player.CurrentActivityData;
         activities.ActivityData.activitys["race"] = new()
         {
