@@ -35,7 +35,8 @@ public sealed class WeekendRankData : IData
     // How others see the player
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
     public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameDrawn);
-    public IntPrefData HeadIndex { get; } = new("weekrank_user_head", 0);
+    /// <summary>Below zero until it is drawn.</summary>
+    public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
     // Where the name is from
     public const int NameDrawn = 0, NameOfFacebook = 1, NameTyped = 2;
