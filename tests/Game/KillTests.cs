@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Text;
 using System.Text.RegularExpressions;
+using Quillet.Desktop.Robots;
 
 namespace Quillet.Tests;
 
@@ -30,7 +32,7 @@ public partial class KillTests : GameTest
         var most = 0;
         for (var i = 0; i < 100; i++)
         {
-            using var game = Run(Data, "buy");
+            using var game = Run(Data, "buy", "--speed", "10.0");
             // One purchase at least, so that each kill comes at another moment of a later one.
             Assert.Equal("bought", game.StandardOutput.ReadLine());
             Thread.Sleep(chance.Next(300));
@@ -45,6 +47,32 @@ public partial class KillTests : GameTest
             most = bought;
         }
         Assert.InRange(most, 100, int.MaxValue);
+        Open();
+    }
+
+    /// <summary>A month with a kill every few minutes. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledMonthAddsUp()
+    {
+        Stage.Close();
+        var (chance, table, now) = (new Random(1), new StringBuilder(), new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero));
+        for (var kills = 0; ; kills++)
+        {
+            using var game = Run(Data, "month", "--now", $"{now:o}");
+            game.OutputDataReceived += (_, line) => table.Append(line.Data is { } told ? told + "\n" : "");
+            game.BeginOutputReadLine();
+            var over = game.WaitForExit(chance.Next(1500, 5000));
+            if (!over) game.Kill();
+            game.WaitForExit();
+            if (over)
+            {
+                Assert.Equal(0, game.ExitCode);
+                TestContext.Current.TestOutputHelper!.WriteLine($"{table}{kills} kills");
+                break;
+            }
+            using var store = new Store(Data);
+            if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is { } day) now = day.Over ? now.AddDays(1) : day.Time;
+        }
         Open();
     }
 
@@ -99,12 +127,12 @@ public partial class KillTests : GameTest
         return new string(told, 0, length) + game.StandardOutput.ReadToEnd();
     }
 
-    private static Process Play(string folder, int levels) => Run(folder, $"solve:{levels}");
+    private static Process Play(string folder, int levels) => Run(folder, $"solve:{levels}", "--speed", "10.0");
 
-    private static Process Run(string folder, string robot)
+    private static Process Run(string folder, string robot, params string[] more)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        string[] options = ["--data", folder, "--robot", robot, "--speed", "10.0", "--size", "270x480", "--seed", "1"];
+        string[] options = ["--data", folder, "--robot", robot, "--size", "270x480", "--seed", "1", .. more];
         // In a language that writes 10,0, the day before the month, and another capital for i: that mustn't matter.
         return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "tr_TR" } })!;
     }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json.Linq;
 
 namespace Quillet.Desktop.Robots;
 
@@ -15,43 +14,43 @@ internal sealed class MonthRobot(string days) : LevelRobot
     private const int Stuck = 14;
 
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
-    private readonly Dictionary<string, int> met = [];
-    private readonly Dictionary<string, int> earned = [];
-    private int day, won, gardens, spent, hints;
+    private MonthDay day = new();
     private bool puzzleDone, looked, visited;
     private Dialog? open;
     private double movedAt;
     private string moved = "";
 
-    public override bool ComesBack => day < last;
+    public override bool ComesBack => day.Number < last;
     protected override bool Hurries => true;
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private bool PlayedEnough => day.Won >= LevelsADay;
 
     protected override IEnumerator<Wait> Play()
     {
-        (day, won, gardens, spent, hints, puzzleDone, looked, visited, moved, movedAt) = (day + 1, 0, 0, 0, 0, false, false, false, "", 0);
-        met.Clear();
-        earned.Clear();
+        (puzzleDone, looked, visited, moved, movedAt) = (false, false, false, "", 0);
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
-        var (money, before, began) = (Player.CurrencyData, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed, Stage.Clock.UtcNow);
-        money.OnDeBalanced += coins => spent += coins;
-        while (won < LevelsADay || !IsDone())
+        day = MonthDay.Begin();
+        CheckPurse();
+        while (!PlayedEnough || !IsDone())
         {
             Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(0.15f);
         }
-        yield return Wait.For(Shoot($"day-{day}"));
-        CountEarnings(began);
-        if (day == 1) Say("day level coins  earned spent hints      MB  earned by; dialogs");
-        var got = money.CurrentBalance + money.Owed - before + spent;
-        Say(string.Create(CultureInfo.InvariantCulture,
-            $"{day,3} {Player.LevelData.CurrentAbsUnlockLevel,5} {money.CurrentBalance + money.Owed,5} {got,7} {spent,5} {hints,5} {GC.GetTotalMemory(true) / 1e6,7:0.0}  {List(earned)}; {List(met)}"));
+        yield return Wait.For(Shoot($"day-{day.Number}"));
+        CheckPurse();
+        if (day.Number == 1) Say(MonthDay.Head());
+        Say($"{day}");
+        day.Over = true;
+        day.Save();
     }
 
-    private static string List(Dictionary<string, int> counts) => string.Join(", ", counts.OrderByDescending(static one => one.Value).Select(static one => $"{one.Key} {one.Value}"));
+    private void CheckPurse()
+    {
+        if (day.Fault() is { } fault) Fail($"day {day.Number}: {fault}");
+    }
 
     /// <summary>Whether the way of this day has come to its end, on the map.</summary>
     private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked;
@@ -60,11 +59,11 @@ internal sealed class MonthRobot(string days) : LevelRobot
     private void Notice()
     {
         var current = DialogController.instance?.current;
-        if (current != open && current is not null) met[Name(current)] = met.GetValueOrDefault(Name(current)) + 1;
+        if (current != open && current is not null) day.Meet(Name(current));
         open = current;
-        var state = $"{Stage.Scenes.Active} {won} {gardens} {current?.Node.Path} {Sidebar?.Open} {Master?.gamePtr.FoundWordsCount()}";
+        var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Sidebar?.Open} {Master?.gamePtr.FoundWordsCount()}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
-        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day}: nothing moves at {state}");
+        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
     }
 
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
@@ -90,9 +89,9 @@ internal sealed class MonthRobot(string days) : LevelRobot
     private IEnumerator<Wait> Answer(Dialog dialog)
     {
         var buttons = All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).ToList();
-        if (dialog is ButterFlyWinDialog && gardens < GardensADay) gardens++;
+        if (dialog is ButterFlyWinDialog && day.Gardens < GardensADay) day.Gardens++;
         // Another day.
-        var answer = (dialog is ButterFlyGameStartDialog && gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
+        var answer = (dialog is ButterFlyGameStartDialog && day.Gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
             ?? (buttons.Exists(static button => button is PriceButton) ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close"))
@@ -129,9 +128,9 @@ internal sealed class MonthRobot(string days) : LevelRobot
         if (DailyPuzzle.IsWon(DailyPuzzle.Today)) puzzleDone = true;
         if (!puzzleDone && DailyPuzzle.IsOpen && Stage.World.FindDeep("Daily") is { Alive: true } daily) return daily;
         // Lives only come back there.
-        if (gardens < GardensADay && (Player.PlayerData.LifeCount > 0 || !visited) && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
+        if (day.Gardens < GardensADay && (Player.PlayerData.LifeCount > 0 || !visited) && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
             && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount && Stage.World.FindDeep("Gardens") is { Alive: true } butterflies) return butterflies;
-        return won < LevelsADay ? MapWorld.main?.currentLevel?.Node : null;
+        return PlayedEnough ? null : MapWorld.main?.currentLevel?.Node;
     }
 
     private IEnumerator<Wait> InTheGardens()
@@ -142,7 +141,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
         visited = true;
         var garden = Player.LevelData.ButterflyCurrentSubworld;
         var level = Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
-        if (gardens < GardensADay && Player.PlayerData.LifeCount > 0 && level is not null) yield return Wait.For(Tap(level));
+        if (day.Gardens < GardensADay && Player.PlayerData.LifeCount > 0 && level is not null) yield return Wait.For(Tap(level));
         else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         yield return Wait.Seconds(0.5f);
     }
@@ -155,9 +154,8 @@ internal sealed class MonthRobot(string days) : LevelRobot
             yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is not null || !CanGoOn) yield break;
-            won++;
             // The day is over: home by way of the map.
-            if (won >= LevelsADay) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+            if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(Next!));
             yield return Wait.For(Expect("the way on", static () => !CanGoOn));
         }
@@ -174,7 +172,6 @@ internal sealed class MonthRobot(string days) : LevelRobot
         var hint = game._skillManager.normalHint;
         if (asked == "" && Stage.Chance.Between(0, Stuck) == 0 && hint.Node.Alive && (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= 4 * hint.Stock.Price))
         {
-            hints++;
             yield return Wait.For(Tap(hint.hintButton));
             yield return Wait.Seconds(1);
             yield break;
@@ -195,18 +192,6 @@ internal sealed class MonthRobot(string days) : LevelRobot
             if (!child.Active) continue;
             if (child is T found) yield return found;
             foreach (var deeper in All<T>(child)) yield return deeper;
-        }
-    }
-
-    /// <summary>As the game's own reports tell it.</summary>
-    private void CountEarnings(DateTimeOffset since)
-    {
-        ReportFile.Flush();
-        foreach (var line in File.ReadLines(ReportFile.Location))
-        {
-            if (JObject.Parse(line) is not { } report || $"{report["row"]}" != "getreward_new" || (DateTime)report["time"]! < since.UtcDateTime) continue;
-            var (source, coins) = ($"{report["with"]!["source"]}", (int)report["with"]!["getCoin"]!);
-            if (coins > 0) earned[source] = earned.GetValueOrDefault(source) + coins;
         }
     }
 }

@@ -20,6 +20,11 @@ public sealed class PropStatisticsData : IData
 
     public const string KEY_Reward = "prop_statistics_reward", KEY_Consume = "prop_statistics_consume";
 
+    /// <summary>Something was given; <see cref="RewardOnce"/> tells what.</summary>
+    public event Action<RewardLocation>? OnRewarded;
+    /// <summary>Something was used up; <see cref="ConsumeOnce"/> tells what.</summary>
+    public event Action<ConsumeLocation>? OnConsumed;
+
     /// <summary>The level that the counts of a level belong to.</summary>
     private int curLevel = -1;
 
@@ -53,6 +58,7 @@ public sealed class PropStatisticsData : IData
         RewardOnce.Add(hint1, hint2, hint3, coin);
         Reward.Add(hint1, hint2, hint3, coin);
         UPlayerPrefs.SetObject(KEY_Reward, Reward);
+        OnRewarded?.Invoke(location);
         if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad))
             BQAnalyReport.Output(Revive, 0, hint1, hint2, hint3, coin, $"{location}", buyItemid, money, paytype, isInGame);
     }
@@ -68,6 +74,7 @@ public sealed class PropStatisticsData : IData
         ConsumeOnce.Add(hint1, hint2, hint3, coin);
         Consume.Add(hint1, hint2, hint3, coin);
         UPlayerPrefs.SetObject(KEY_Consume, Consume);
+        OnConsumed?.Invoke(location);
         if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, SpendName(location));
         ReportDataManager.Consume(ConsumeOnce.equivalent_coin_all);
     }

@@ -46,6 +46,7 @@ public sealed partial class Cell
         var data = AppFacade.Instance.GetDataManager;
         var money = data.CurrencyData;
         money.Owe(1);
+        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try
         {
@@ -61,7 +62,6 @@ public sealed partial class Cell
         {
             coin.OrNull()?.Destroy();
             money.PayOwed(1);
-            data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
         }
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }

@@ -15,7 +15,8 @@ public sealed partial class NewWinDialog
         words?.ClearExtraWords();
         wordCoins = words?.BonusRewardCount ?? 0;
         subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
-        Data.CurrencyData.Owe(wordCoins + subWorldCoins);
+        Owe(wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
+        Owe(subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
     }
 
     private void PayAll()
@@ -24,22 +25,20 @@ public sealed partial class NewWinDialog
         PaySubWorld();
     }
 
-    private void PayWords()
+    private void PayWords() => Pay(ref wordCoins);
+    private void PaySubWorld() => Pay(ref subWorldCoins);
+
+    private static void Owe(int coins, PropStatisticsData.RewardLocation location)
     {
-        if (wordCoins > 0) Pay(ref wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
+        Data.CurrencyData.Owe(coins);
+        Data.PropStatisticsData.AddReward(location, 0, 0, 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
-    private void PaySubWorld()
-    {
-        if (subWorldCoins > 0) Pay(ref subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
-    }
-
-    private static void Pay(ref int coins, PropStatisticsData.RewardLocation location)
+    private static void Pay(ref int coins)
     {
         var count = coins;
         coins = 0;
-        Data.CurrencyData.PayOwed(count);
-        Data.PropStatisticsData.AddReward(location, 0, 0, 0, count, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        if (count > 0) Data.CurrencyData.PayOwed(count);
     }
 
     private void SendCoin(Node from, float seconds)
