@@ -6,7 +6,7 @@ public sealed class AudioTests : IDisposable
     private readonly Audio audio = new(enabled: false);
     private readonly List<string> played = [];
 
-    public AudioTests() => audio.Played += played.Add;
+    public AudioTests() => audio.Played += (path, _) => played.Add(path);
 
     public void Dispose()
     {

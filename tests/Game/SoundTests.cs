@@ -8,7 +8,7 @@ public sealed class SoundTests : StageTest
 
     public SoundTests()
     {
-        Stage.Audio.Played += path =>
+        Stage.Audio.Played += (path, _) =>
         {
             if (!File.Exists(path)) Errors.Add($"There is no {path}");
             played.Add(Path.GetFileNameWithoutExtension(path));

@@ -7,6 +7,7 @@ internal static class CheckTool
 
     public static int Run(string[] names)
     {
+        if (names is ["mix", var heard]) return new Mix(heard).Tell();
         if (names.Except(ContentCheck.All.Select(check => check.Name)).ToArray() is { Length: > 0 } unknown)
         {
             Console.WriteLine($"There is no check of {string.Join(", ", unknown)}, only of {string.Join(", ", ContentCheck.All.Select(check => check.Name))}.");

@@ -72,7 +72,7 @@ internal sealed partial class SoundCheck : ContentCheck
 
     private static string FileOf(string root, string name) => Path.Combine(root, "content", name + ".ogg");
 
-    private static Wave Read(string root, string name)
+    internal static Wave Read(string root, string name)
     {
         using var file = new VorbisReader(FileOf(root, name));
         var samples = new float[file.TotalSamples * file.Channels];

@@ -176,8 +176,8 @@ internal sealed class MonthRobot(string days) : LevelRobot
             yield return Wait.Seconds(1);
             yield break;
         }
-        yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 2));
-        yield return Wait.Seconds(0.4f);
+        yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 7));
+        yield return Wait.Seconds(1.5f);
     }
 
     private IEnumerator<Wait> TapIfThere(string name)

@@ -39,6 +39,7 @@ internal abstract class Robot
     private Window window = null!;
     private string? shots;
     private string? fault;
+    private SoundLog? sounds;
     private float locked;
     private int pictures;
 
@@ -74,6 +75,7 @@ internal abstract class Robot
     {
         this.window = window;
         this.shots = shots;
+        if (shots is not null) sounds = new(Path.Combine(shots, "sounds.txt"));
         window.Draws = !Hurries;
         Log.Written += Watch;
         Game.KeelLog.Log.Faulted += WatchGame;
@@ -83,6 +85,7 @@ internal abstract class Robot
     /// <summary>The exit code.</summary>
     public int Finish()
     {
+        sounds?.Dispose();
         Log.Written -= Watch;
         Game.KeelLog.Log.Faulted -= WatchGame;
         if (fault is null) return 0;
@@ -170,6 +173,7 @@ internal abstract class Robot
     private void Begin()
     {
         if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
+        sounds?.Listen();
         locked = Stage.Input.Locked ? locked + Stage.Clock.RealDelta : 0;
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");
     }

@@ -6,9 +6,14 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed class Audio : IDisposable
 {
+    /// <summary>The same effect twice within so many seconds is only louder.</summary>
+    private const float Once = 0.06f;
+
     private readonly Dictionary<string, float> lengths = [];
+    private readonly Dictionary<string, double> began = [];
     private readonly Speaker? speaker;
     private int frames;
+    private double now;
 
     public Audio(bool enabled)
     {
@@ -24,8 +29,8 @@ public sealed class Audio : IDisposable
     public Track Loop { get; }
     public Track Music { get; }
 
-    /// <summary>The path of each sound, effect or track, at its start, muted or not.</summary>
-    public event Action<string>? Played;
+    /// <summary>The path and volume of each sound, effect or track, at its start, muted or not. No volume: it has just begun already.</summary>
+    public event Action<string, float>? Played;
 
     /// <summary>Silences the effects of <see cref="Play"/>; those that sound now end.</summary>
     public bool Muted
@@ -41,8 +46,10 @@ public sealed class Audio : IDisposable
     /// <summary>Plays an effect once; many can sound together, also of one file.</summary>
     public void Play(string path, float volume = 1, float pitch = 1)
     {
-        Tell(path);
-        if (!Muted) speaker?.Order(() => speaker.Play(path, volume, pitch));
+        if (now - began.GetValueOrDefault(path, double.MinValue) < Once) volume = 0;
+        else began[path] = now;
+        Tell(path, volume);
+        if (!Muted && volume > 0) speaker?.Order(() => speaker.Play(path, volume, pitch));
     }
 
     /// <summary>Holds the effects that sound now, or lets them go on.</summary>
@@ -69,11 +76,12 @@ public sealed class Audio : IDisposable
     {
         // Opening the device may take long, and must not hold up the first picture.
         if (frames < 2 && ++frames == 2) speaker?.Start();
+        now += seconds;
         Loop.Step(seconds);
         Music.Step(seconds);
     }
 
     public void Dispose() => speaker?.Dispose();
 
-    internal void Tell(string path) => Listeners.Tell(Played, listener => listener(path));
+    internal void Tell(string path, float volume) => Listeners.Tell(Played, listener => listener(path, volume));
 }

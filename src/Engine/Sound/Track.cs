@@ -39,7 +39,7 @@ public sealed class Track
     public void Play(string path)
     {
         (Path, Playing, paused) = (path, true, false);
-        audio.Tell(path);
+        audio.Tell(path, volume);
         speaker?.Order(() => speaker.Play(voice, path));
     }
 
