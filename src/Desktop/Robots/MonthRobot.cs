@@ -61,7 +61,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
         var current = DialogController.instance?.current;
         if (current != open && current is not null) day.Meet(Name(current));
         open = current;
-        var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Sidebar?.Open} {Master?.gamePtr.FoundWordsCount()}";
+        var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
         else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
     }
