@@ -105,13 +105,13 @@ public static class Stage
         RunPosted();
         // While they go, the scenes may still lean on what outlives them.
         World.DestroyNow();
+        Web.Dispose();
         root.DestroyNow();
         Routines.EndAll();
         Doomed.Clear();
         Posted.Clear();
         Cameras.Clear();
         Audio.Dispose();
-        Web.Dispose();
         Renderer.Close();
         SafeFile.Finish();
         Store.Dispose();

@@ -101,7 +101,7 @@ public abstract class StageTest : IDisposable
         Stage.Close();
         Log.Written -= OnLog;
         Directory.Delete(Data, recursive: true);
-        Assert.Empty(errors);
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
         GC.SuppressFinalize(this);
     }
 

@@ -10,6 +10,8 @@ public sealed class Web(Action<Action> post) : IDisposable
     private readonly CancellationTokenSource closed = new();
 
     private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> within = [];
+    /// <summary>How many requests are being answered in the process itself.</summary>
+    private int answering;
 
     /// <summary>As if the cable were pulled. Local files can still be read.</summary>
     public bool Offline { get; set; }
@@ -34,10 +36,11 @@ public sealed class Web(Action<Action> post) : IDisposable
         return request;
     }
 
-    /// <summary>Ends what is still under way, without callbacks.</summary>
+    /// <summary>Ends what is still under way, without callbacks. Afterwards nobody in the process is asked any more.</summary>
     public void Dispose()
     {
         closed.Cancel();
+        SpinWait.SpinUntil(() => Volatile.Read(ref answering) == 0, TimeSpan.FromSeconds(5));
         if (client.IsValueCreated) client.Value.Dispose();
     }
 
@@ -61,12 +64,24 @@ public sealed class Web(Action<Action> post) : IDisposable
     {
         using var message = request.ToMessage();
         using var response = await (within.TryGetValue(message.RequestUri?.Host ?? "", out var answer)
-            ? answer(message, limit)
+            ? AskWithin(answer, message, limit)
             : client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";
         return new(error, (int)response.StatusCode, headers) { Bytes = await response.Content.ReadAsByteArrayAsync(limit) };
+    }
+
+    private async Task<HttpResponseMessage> AskWithin(
+        Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer, HttpRequestMessage message, CancellationToken limit)
+    {
+        Interlocked.Increment(ref answering);
+        try
+        {
+            limit.ThrowIfCancellationRequested();
+            return await answer(message, limit);
+        }
+        finally { Interlocked.Decrement(ref answering); }
     }
 
     private static async Task<Request.Answer> Read(Request request, CancellationToken limit)

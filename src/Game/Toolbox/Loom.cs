@@ -58,7 +58,12 @@ public sealed class Loom : Component
     }
 
     /// <summary>A file that is being saved must not be cut off by the end of the process.</summary>
-    protected override void OnQuit()
+    protected override void OnQuit() => WaitForWorkers();
+
+    /// <summary>What was handed back last may have started more, whose results must not reach the next stage.</summary>
+    protected override void OnDestroy() => WaitForWorkers();
+
+    private static void WaitForWorkers()
     {
         if (!SpinWait.SpinUntil(static () => Volatile.Read(ref numThreads) == 0, LongestFarewell))
             Log.Warn("The game ends while a worker is still busy");
