@@ -62,7 +62,7 @@ public sealed class ShopNormalItem : Panel
             });
         }
         if (item.isBestIap == "1" || item.isPopularIap == "1")
-            Add(new Badge { Text = item.isBestIap == "1" ? "Best value" : "Popular", Anchor = TopLeft, Position = (92, -8) });
+            Add(new Badge { Text = item.isBestIap == "1" ? "Best value" : "Popular", Anchor = TopLeft, Position = (218, -4) });
         if (item.RemovesAds) coins.Add(new Panel { Picture = "ui/icon-no-ads", Size = (48, 48), Anchor = BottomRight, Position = (-16, 22) });
         Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
     }
