@@ -42,8 +42,7 @@ internal sealed class HintsRobot : LevelRobot
 
         Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
-        yield return Wait.For(Expect("the shop or a video", static () => DialogController.instance?.IsDialogShowing(DialogType.Shop) == true
-            || Master!.gameTV!.VideoGuidGameObject.Alive));
+        yield return Wait.For(Expect("the shop", static () => DialogController.instance?.IsDialogShowing(DialogType.Shop) == true));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot("too-few-coins"));
     }

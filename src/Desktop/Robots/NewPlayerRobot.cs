@@ -12,19 +12,16 @@ internal sealed class NewPlayerRobot : LevelRobot
     {
         yield return Wait.For(GoIn());
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
-        foreach (var level in (int[])[.. SellsNoAds ? [AdsLevel] : Array.Empty<int>(), FirstCoinLevel(), Pan.MultiHintLevel])
+        foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && Appeared()));
             yield return Wait.For(PlayLevel(last: true));
         }
         var seen = Player.GuideData;
-        PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.ChallengeWord, seen.MultiHint, .. SellsNoAds ? [seen.RemoveAds] : Array.Empty<PrefData<bool>>()];
+        PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.ChallengeWord, seen.MultiHint, seen.RemoveAds];
         if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var missed) Fail($"lesson {missed + 1} of {lessons.Length} was never given");
     }
-
-    /// <summary>The lesson about that waits until there is a shop.</summary>
-    private static bool SellsNoAds => DialogTemplates.All.ContainsKey(DialogType.Shop);
 
     private static int FirstCoinLevel()
     {

@@ -26,7 +26,7 @@ public sealed partial class SettingPanel
                 Switch("ui/icon-music", "Music", new ButtonMusicToggle()),
                 Switch("ui/icon-bell", "Reminders", new LocalNotificationToggle()),
                 new Node { Size = (Inside, 8) },
-                Entry("ui/icon-shop", "Shop", OnClickShop, static () => IsBuilt(DialogType.Shop)),
+                Entry("ui/icon-shop", "Shop", OnClickShop),
                 Entry("ui/icon-puzzle", "How to play", static () => Open(DialogType.SelectHowToPlayDialog)),
                 Entry("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), ShowsHelp),
                 Entry("ui/icon-envelope", "Write to us", OnClickEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),

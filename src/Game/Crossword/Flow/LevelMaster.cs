@@ -71,15 +71,6 @@ public sealed class LevelMaster : Component
         gameTV.SetAppearEffect();
     }
 
-    /// <summary>Tells the player something at the video button. Answers false when there is no video.</summary>
-    public bool PointAtVideo(string text)
-    {
-        CheckTVButton();
-        if (gameTV is not { isShown: true }) return false;
-        gameTV.PointOut(text);
-        return true;
-    }
-
     /// <summary>After a wrong word help is offered sooner.</summary>
     public void CheckTVButton_IgnoreCD()
     {

@@ -50,7 +50,7 @@ public sealed class GameTV : Component
     }
 
     /// <summary>Says something beside the button, and shakes it.</summary>
-    public void PointOut(string text)
+    private void PointOut(string text)
     {
         TipText.Text = text;
         var tip = VideoGuidGameObject;

@@ -119,13 +119,12 @@ public abstract class HintBase : SkillBase
     protected void ReportUse(string type, int worth, int percent) =>
         BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
 
-    /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid. While there is no shop, a video may help.</summary>
+    /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid.</summary>
     protected void AskForCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);
         Sound.instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.FirstNoCoin();
-        if (!DialogTemplates.All.ContainsKey(DialogType.Shop) && LevelMaster.instance.PointAtVideo("Not enough coins. Watch a video!")) return;
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (dialogs?.IsDialogShowing(DialogType.PromoteLargeDialog) == false)

@@ -36,7 +36,6 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         {
             StoreDialog.Source = StoreDialog.OpenSource.ButtterflyFail;
             DialogController.instance?.ShowDialog(DialogType.Shop);
-            if (!DialogTemplates.All.ContainsKey(DialogType.Shop)) Toast.instance?.ShowMessage("Not enough coins");
             return;
         }
         game.GameRebirth();

@@ -51,7 +51,6 @@ public sealed class BuyLifeDialog : Dialog
         {
             StoreDialog.Source = StoreDialog.OpenSource.BuyLife;
             DialogController.instance?.ShowDialog(DialogType.Shop);
-            if (!DialogTemplates.All.ContainsKey(DialogType.Shop)) Toast.instance?.ShowMessage("Not enough coins");
             return;
         }
         Data.PlayerData.LifeCount = Const.LifeMaxCount;
