@@ -72,6 +72,13 @@ function ribbon(name, colour) {
 }
 for (const colour of ['coral', 'blue', 'green', 'gold', 'purple']) ribbon(`ribbon-${colour}`, colour);
 
+// --- Those who are ahead: a block to stand on, and a ring of metal around each face ---
+for (const [name, top, bottom, blur] of [['podium', '#6f48cc', '#43268f', 'soft'], ['podium-first', '#8b5cf0', '#5b36b4', 'deep']])
+  part(name, 70, 200, `<defs>${fade('block', [0, top], [1, bottom])}</defs><g filter="url(#${blur})">${rect(0, 0, 70, 200, 30, 'url(#block)')}</g>
+    ${rect(1.5, 1.5, 67, 197, 28.5, 'none', 'stroke="url(#rim)" stroke-width="3" opacity=".8"')}`, { margin: 20, border: [32, 32, 32, 32] });
+for (const [name, top, bottom] of [['gold', '#fff0a8', '#ffb62e'], ['silver', '#fff', '#b9c8da'], ['bronze', '#ffd2ac', '#e08a52']])
+  part(`disc-${name}`, 100, 100, `<defs>${fade('metal', [0, top], [1, bottom])}</defs><g filter="url(#soft)">${circle(50, 50, 50, 'url(#metal)')}</g>`, { margin: 8 });
+
 // --- Buttons ---
 function glossy(w, h, r, colour, lip = 5) {
   const body = h - lip;
