@@ -11,6 +11,6 @@ export async function tournament() {
     const [plate, animal] = face.trim().split(' ');
     await save(render(circle(50, 50, 49.5, plates[plate]) + emoji(animal, 50, 51, 76), [0, 0, 100, 100], 1.6), content(`avatar/avatar_${i}.png`));
   }
-  const violet = '<filter id="violet" color-interpolation-filters="sRGB"><feColorMatrix values=".42 .36 0 0 .02 .1 .34 .2 0 0 .3 .5 0 0 .26 0 0 0 1 0"/></filter>';
-  await save(render(`${violet}<g filter="url(#violet)">${emoji('star', 48, 48, 94)}</g>`, [0, 0, 96, 96], 2), content('ui/icon-super-star.png'));
+  const aqua = '<filter id="aqua" color-interpolation-filters="sRGB"><feColorMatrix values="0 .3 .5 0 -.08 .1 .85 .1 0 .06 .3 .65 0 0 .15 0 0 0 1 0"/></filter>';
+  await save(render(`${aqua}<g filter="url(#aqua)">${emoji('star', 48, 48, 94)}</g>`, [0, 0, 96, 96], 2), content('ui/icon-super-star.png'));
 }
