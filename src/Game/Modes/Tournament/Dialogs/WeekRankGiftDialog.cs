@@ -5,7 +5,7 @@ public sealed class WeekRankGiftDialog : Dialog
 {
     private readonly Card card = new(" ", TournamentLook.Current.Tone) { Spacing = 28 };
     private readonly Rewards rewards = new();
-    private readonly Button collect = new(Theme.Green, "Collect");
+    private readonly Button collect = new(Theme.Green, "Collect") { Name = "Collect" };
     private readonly Paragraph rewardDesText = new("");
     private int rewardCoin, rank;
 
