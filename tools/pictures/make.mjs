@@ -9,9 +9,10 @@ import { map } from './map.mjs';
 import { shop } from './shop.mjs';
 import { stones } from './stones.mjs';
 import { title } from './title.mjs';
+import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, gifts, landmarks, map, shop, stones, title };
+const groups = { fonts, ui, emojis, activities, backgrounds, gifts, landmarks, map, shop, stones, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -55,6 +55,7 @@ part('card', 190, 190, `<g filter="url(#deep)">${rect(0, 0, 190, 190, 44, '#fffa
 part('card-plain', 110, 110, `<g filter="url(#deep)">${rect(0, 0, 110, 110, 44, '#fffaf0')}</g>`, { margin: 20, border: 50 });
 part('panel-cream', 64, 64, rect(0, 0, 64, 64, 26, '#fff0d2'), { border: 30 });
 part('panel-blue', 64, 64, rect(0, 0, 64, 64, 26, '#e2f2ff'), { border: 30 });
+part('row', 72, 72, rect(0, 0, 72, 72, 29, '#cfd8d8') + rect(0, 0, 72, 68, 29, '#fff'), { border: 32 });
 part('toast', 72, 72, `<g filter="url(#soft)">${rect(0, 0, 72, 72, 30, '#0d3355', 'opacity=".92"')}</g>`, { margin: 8, border: 33 });
 part('tooltip', 64, 64, `<g filter="url(#soft)">${rect(0, 0, 64, 64, 24, '#fff')}</g>`, { margin: 8, border: 28 });
 part('tooltip-tip', 36, 20, `<path d="M0 0H36L21.5 16.500Q18 20 14.500 16.500Z" fill="#fff"/>`);
@@ -71,6 +72,15 @@ function ribbon(name, colour) {
     ${rect(54, 7, w - 20, 42, 16, 'url(#gloss)', 'opacity=".6"')}`, { margin: 8, border: [96, 61, 96, 61] });
 }
 for (const colour of ['coral', 'blue', 'green', 'gold', 'purple']) ribbon(`ribbon-${colour}`, colour);
+
+// --- Those who are ahead: a block to stand on, and a ring of metal around each face ---
+const blocks = [['podium-purple', '#6f48cc', '#43268f', 'soft'], ['podium-purple-first', '#8b5cf0', '#5b36b4', 'deep'],
+  ['podium-coral', '#cf3c5c', '#7d1c48', 'soft'], ['podium-coral-first', '#f4566b', '#a82a52', 'deep']];
+for (const [name, top, bottom, blur] of blocks)
+  part(name, 70, 200, `<defs>${fade('block', [0, top], [1, bottom])}</defs><g filter="url(#${blur})">${rect(0, 0, 70, 200, 30, 'url(#block)')}</g>
+    ${rect(1.5, 1.5, 67, 197, 28.5, 'none', 'stroke="url(#rim)" stroke-width="3" opacity=".8"')}`, { margin: 20, border: [32, 32, 32, 32] });
+for (const [name, top, bottom] of [['white', '#fff', '#fff'], ['gold', '#fff0a8', '#ffb62e'], ['silver', '#fff', '#b9c8da'], ['bronze', '#ffd2ac', '#e08a52']])
+  part(`disc-${name}`, 100, 100, `<defs>${fade('metal', [0, top], [1, bottom])}</defs><g filter="url(#soft)">${circle(50, 50, 50, 'url(#metal)')}</g>`, { margin: 8 });
 
 // --- Buttons ---
 function glossy(w, h, r, colour, lip = 5) {

@@ -33,6 +33,7 @@ internal abstract class Robot
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),
         ["title"] = static _ => new TitleRobot(),
+        ["tournament"] = static _ => new TournamentRobot(),
         ["win"] = static _ => new WinRobot(),
     };
 

@@ -26,7 +26,7 @@ public static class Arrival
     /// <summary>These come also after the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Guides { get; } =
     [
-        new("tournament", static () => Data.WeekendRankData.IsDuringRank.Value),
+        new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),
         new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
     ];
 

@@ -47,11 +47,11 @@ public sealed class DialogController : Component
     }
 
     /// <summary>Shows a dialog that was made for this one occasion.</summary>
-    public T Open<T>(T dialog) where T : Dialog
+    public T Open<T>(T dialog, DialogShow option = DialogShow.STACK) where T : Dialog
     {
         dialog.dialogType = DialogType.None;
         Node.Add(new Node(dialog.GetType().Name) { Anchor = Anchor.Fill, Active = false, Components = [dialog] });
-        ShowDialog(dialog, DialogShow.STACK);
+        ShowDialog(dialog, option);
         return dialog;
     }
 

@@ -69,7 +69,7 @@ public partial class BaseGame
         {
             case ExtraWordComponent.New:
                 Sound.instance?.Play(Sound.Others.Match, 1);
-                OnNewBonusWord();
+                OnNewBonusWord(word);
                 PerGameInitial.FindExtraWord();
                 break;
             case ExtraWordComponent.AlreadyFound:
@@ -81,7 +81,7 @@ public partial class BaseGame
     }
 
     /// <summary>What the wheel makes of it.</summary>
-    protected virtual void OnNewBonusWord() { }
+    protected virtual void OnNewBonusWord(string word) { }
 
     // ---- lessons and help ----
 

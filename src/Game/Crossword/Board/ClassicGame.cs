@@ -51,7 +51,7 @@ public class ClassicGame : BaseGame
         return true;
     }
 
-    protected override void OnNewBonusWord() => RightAnswer?.Invoke();
+    protected override void OnNewBonusWord(string word) => RightAnswer?.Invoke();
 
     public override void NewFindCellOperation(List<Cell> cells)
     {

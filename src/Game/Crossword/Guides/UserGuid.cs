@@ -38,6 +38,7 @@ public sealed class UserGuid : Component
         [GuideType.CatchButterfly] = new(static () => new CatchButterflyGuide()),
         [GuideType.ReduceMoves] = new(static () => new ReduceMovesGuide()),
         [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),
+        [GuideType.WeekRankGetStar] = new(static () => new WeekRankGetStarGuide()),
         [GuideType.DisableWordGuide] = new(static () => new DisableWordGuide()),
     };
 

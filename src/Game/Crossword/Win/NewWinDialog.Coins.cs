@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The coins of a win. They are owed before the party begins, so that no way out of it loses them or pays them twice.</summary>
-public sealed partial class NewWinDialog
+public partial class NewWinDialog
 {
     private int wordCoins, subWorldCoins;
 
@@ -9,7 +9,7 @@ public sealed partial class NewWinDialog
     /// Promises what the newest level's win brings, in the same moment in which the player moves on: a coin for each bonus
     /// word and, at the end of a sub-world, its gift.
     /// </summary>
-    public void OweCoins()
+    public virtual void OweCoins()
     {
         var words = LevelMaster.instance.gamePtr.ExtraWordController;
         words?.ClearExtraWords();

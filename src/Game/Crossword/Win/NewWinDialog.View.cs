@@ -4,7 +4,7 @@ using static Quillet.Engine.Theme;
 namespace Quillet.Game;
 
 /// <summary>What the party looks like.</summary>
-public sealed partial class NewWinDialog
+public partial class NewWinDialog
 {
     // Its animations
     private const string StartParameter = "IsStart", ScoreParameter = "IsScore", GiftParameter = "IsGift", FinishParameter = "IsFinish";
@@ -76,8 +76,6 @@ public sealed partial class NewWinDialog
     /// <summary>The tile games are open.</summary>
     public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (64, 64), Anchor = Right, Y = 40 };
 
-    public bool IsChampionship { get; init; }
-
     /// <summary>Shines behind the gift's coins.</summary>
     public Func<Node> m_OpenBoxEffect { get; init; } = static () => new Panel("OpenBoxEffect")
     {
@@ -98,13 +96,15 @@ public sealed partial class NewWinDialog
     }
 
     /// <summary>It fills the screen, so that a tap anywhere reaches it.</summary>
-    public static Node Make()
-    {
-        var dialog = new NewWinDialog();
-        return new Node("NewWinDialog") { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog.settlement, dialog] };
-    }
+    public static Node Make() => Make(new());
 
-    private Node[] View()
+    protected static Node Make(NewWinDialog dialog) =>
+        new(nameof(NewWinDialog)) { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog.settlement, dialog] };
+
+    /// <summary>What a mode shows besides, below the progress.</summary>
+    protected virtual Node[] More => [];
+
+    protected virtual Node[] View()
     {
         NextButton.Click = NextClick;
         NextButton.Add(ToumamentObject);
@@ -124,6 +124,7 @@ public sealed partial class NewWinDialog
                 m_bigWinDescription,
                 LvCompleteText,
                 ProgressImage,
+                .. More,
                 new Row
                 {
                     Spacing = 20, FitWidth = true, FitHeight = true,
@@ -168,12 +169,12 @@ public sealed partial class NewWinDialog
     };
 
     /// <summary>Everything as it stands before the party.</summary>
-    private void ShowStart()
+    protected virtual void ShowStart()
     {
         var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
-        ToumamentObject.Active = IsChampionship;
+        ToumamentObject.Active = NextScene == SceneNames.Tournament;
         TileObject.Active = AppFacade.Instance.AdditionalGameManager.CanJoinActivity;
 
         m_bigWinDescription.Active = !isLastLevel;

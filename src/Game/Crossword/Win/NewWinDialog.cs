@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// Then it leads on to the next level, the map or the tournament. By the time it shows, the player has moved on and owns what
 /// the win brings, so nobody has to wait for its end: the way on is open as soon as the card stands.
 /// </summary>
-public sealed partial class NewWinDialog : Component
+public partial class NewWinDialog : Component
 {
     private static readonly PerStage<bool> _isSubWorldLastLevel = new();
     private static readonly PerStage<bool> _isLastLevel = new();
@@ -23,10 +23,16 @@ public sealed partial class NewWinDialog : Component
     private readonly List<Tween> steps = [];
     private Routine? party;
     private int total, gained;
-    private bool hurried, leaving, tasksTold;
+    private bool leaving, tasksTold;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    /// <summary>Whether the player waits for nothing more.</summary>
+    protected bool hurried { get; private set; }
+
+    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    /// <summary>Where the next level is played: in the tournament's own scene, while one runs.</summary>
+    private static string NextScene => AppFacade.Instance.GetWeekendRankManager.DynamicChangeScene(SceneNames.Play);
 
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
@@ -89,6 +95,11 @@ public sealed partial class NewWinDialog : Component
         Node.Active = false;
     }
 
+    /// <summary>What a mode has to celebrate besides. It comes first.</summary>
+    protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
+    /// <summary>Nothing moves any more.</summary>
+    protected virtual void OnCelebrated() { }
+
     /// <summary>A tap anywhere brings whatever still moves to its end.</summary>
     protected override void OnStep()
     {
@@ -120,6 +131,7 @@ public sealed partial class NewWinDialog : Component
         yield return Clip(StartParameter);
         if (isLastLevel)
         {
+            yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Trigger(ScoreParameter);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
@@ -130,6 +142,7 @@ public sealed partial class NewWinDialog : Component
         }
         else TellHolidayTasks(null);
         yield return Clip(FinishParameter);
+        OnCelebrated();
     }
 
     /// <summary>Once for each win, also when the player doesn't wait for it.</summary>
@@ -178,7 +191,7 @@ public sealed partial class NewWinDialog : Component
         if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
-        if (isLastLevel && Data.WeekendRankData.IsDuringRank.Value) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tournament);
+        if (NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
         else
         {
             var controller = PlaySceneStateController.winMoveController;
@@ -202,15 +215,15 @@ public sealed partial class NewWinDialog : Component
 
     private Wait Clip(string name) => Step(Ani.Play(name)!);
 
-    private Wait Pause(float seconds) => Step(new Sequence(this).Pause(seconds));
+    protected Wait Pause(float seconds) => Step(new Sequence(this).Pause(seconds));
 
-    private Wait Step(Tween step)
+    protected Wait Step(Tween step)
     {
         Play(step);
         return Wait.For(step);
     }
 
-    private void Play(Tween step)
+    protected void Play(Tween step)
     {
         steps.RemoveAll(static old => old.Done);
         steps.Add(step);

@@ -10,7 +10,22 @@ public sealed class TournamentMode : ClassicMode
     public override string ReportName => Data.WeekendRankData.RankType.Value == 1 ? "SuperTournament" : "Tournament";
 
     /// <summary>The stars fly first.</summary>
-    public override float PointsStay => (Stage.World.FindIn<WeekRankParam>() ?? new WeekRankParam()).GetStarTotalTime;
+    public override float PointsStay => WeekRankParam.GetStarTotalTime;
+
+    public override BaseGame Board(BoardParts parts) => new WeekRankGame { Parts = parts };
+
+    /// <summary>The stars stand below the level's name; the board makes a little room for them.</summary>
+    public override void Furnish(Node scene, BaseGame game)
+    {
+        const float room = 36;
+        var stars = ((WeekRankGame)game).starComp.Node;
+        stars.Y = -126;
+        game.levelName!.Parent!.Add(stars);
+        game.Node.Height -= room;
+        game.Node.Y -= room / 2;
+    }
+
+    public override Node WinDialog() => NewWeekRankWinDialog.Make();
 
     public override (GuideType Lesson, PrefData<bool> Seen)? OwnLesson =>
         Data.WeekendRankData is { IsDuringRank.Value: true, CollectStarGuideShown: { Value: false } seen } ? (GuideType.WeekRankGetStar, seen) : null;

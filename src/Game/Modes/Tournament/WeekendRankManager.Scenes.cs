@@ -44,8 +44,9 @@ public sealed partial class WeekendRankManager
     private void CheckResult()
     {
         if (localData.IsDuringRank.Value || GetFinalRankList() is null) return;
-        if (curPlayer is { RewardCoin: > 0 } && !localData.IsRewardClaimed.Value) Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
-        else if (!localData.IsDone.Value) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        // Its end leads on to what it brings.
+        if (!localData.IsDone.Value) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        else if (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value) Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
 
     private void RetryReportData()

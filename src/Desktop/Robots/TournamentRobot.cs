@@ -1,0 +1,125 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Plays two levels of the tournament that runs, looks at the table and takes a name, and comes back when it is over. Then the same
+/// in a large one. At the end of each the coins have to be right.
+/// </summary>
+internal sealed class TournamentRobot : LevelRobot
+{
+    private const int FirstLevel = 61;
+    private const DayOfWeek Monday = DayOfWeek.Monday, Thursday = DayOfWeek.Thursday;
+
+    private string kind = "";
+
+    private static WeekendRankData State => Player.WeekendRankData;
+    private static NewWeekRankWinDialog? Party => Stage.World.FindIn<NewWeekRankWinDialog>();
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        TestLevel.Open($"{FirstLevel}");
+        yield return Wait.Seconds(1);
+        // Somebody who knows the rest of the map.
+        Player.GuideData.ButterflyEnterBtnClicked.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
+        yield return Wait.For(ToMap(Thursday));
+        yield return Wait.For(TakePart());
+        // The other kind comes in some weeks.
+        for (var last = State.RankType.Value; State.RankType.Value == last || !State.IsDuringRank.Value;) yield return Wait.For(ToMap(Thursday));
+        yield return Wait.For(TakePart());
+    }
+
+    private IEnumerator<Wait> TakePart()
+    {
+        yield return Wait.For(Expect("a tournament", static () => State.IsDuringRank.Value, 5));
+        kind = State.RankType.Value == 1 ? "large" : "weekly";
+        // The next arrival tells of it.
+        if (State.ShowNewRankGuide.Value) yield return Wait.For(ToMap());
+        yield return Wait.For(Look("map"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
+        yield return Wait.Seconds(0.8f);
+        yield return Wait.For(Look("start"));
+        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Play")!));
+        for (var level = 1; level <= 2; level++) yield return Wait.For(Win(level));
+        yield return Wait.For(LookAtTable());
+        yield return Wait.For(SeeResults());
+    }
+
+    private IEnumerator<Wait> Win(int level)
+    {
+        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && Appeared()));
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Look($"level-{level}"));
+        var (before, words) = (State.Star.Value, Master!.gamePtr.wordList.Count);
+        foreach (var word in Master.gamePtr.wordList.ToArray())
+        {
+            yield return Wait.For(GetReady());
+            if (word.hasFind) continue;
+            yield return Wait.For(Swipe(Way(Master.gamePtr._pan, word.answer)));
+            yield return Wait.Seconds(0.8f);
+            if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(Look("star-flies"));
+        }
+        yield return Wait.For(Expect("the party", static () => Party is not null));
+        if (State.Star.Value != before + words) Fail($"{words} words brought {State.Star.Value - before} stars");
+        for (var moment = 1; moment <= 6; moment++)
+        {
+            yield return Wait.Seconds(0.4f);
+            yield return Wait.For(Look($"party-{moment}"));
+        }
+        yield return Wait.Seconds(2.5f);
+        yield return Wait.For(Look("won"));
+        if (level == 1) yield return Wait.For(Tap(Next!));
+    }
+
+    private IEnumerator<Wait> LookAtTable()
+    {
+        yield return Wait.For(Tap(Party!.Node.FindDeep("Tournament")!));
+        yield return Wait.Seconds(2.2f);
+        yield return Wait.For(Look("table"));
+        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null) yield return Wait.For(Tap(Stage.World.FindIn<WeekRankListView>()!.GetCurPlayer()!));
+        if (DialogController.instance!.current is WeekRankChangeNameDialog names)
+        {
+            yield return Wait.Seconds(0.7f);
+            yield return Wait.For(Look("name"));
+            yield return Wait.For(Tap(names.Node.FindDeep("Save")!));
+            yield return Wait.Seconds(0.7f);
+        }
+        yield return Wait.For(Swipe([(360, 1000), (360, 500)]));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Look("table-below"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.6f);
+    }
+
+    private IEnumerator<Wait> SeeResults()
+    {
+        yield return Wait.For(ToMap(Monday));
+        yield return Wait.For(Expect("the results", static () => DialogController.instance?.current is WeekRankFinishDialog));
+        yield return Wait.Seconds(1.6f);
+        yield return Wait.For(Look("end"));
+        var (coins, reward) = (Player.CurrencyData.CurrentBalance, AppFacade.Instance.GetWeekendRankManager.GetRewardCoin());
+        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Close")!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Look("gift"));
+        if (DialogController.instance.current is WeekRankGiftDialog gift)
+        {
+            yield return Wait.For(Tap(gift.Node.FindDeep("Collect")!));
+            yield return Wait.Seconds(0.6f);
+            yield return Wait.For(Look("coins-fly"));
+            yield return Wait.Seconds(2);
+        }
+        var got = Player.CurrencyData.CurrentBalance - coins;
+        Say($"{kind}: {State.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {got} coins");
+        if (got != reward) Fail($"{reward} coins were promised");
+    }
+
+    /// <param name="day">Of the week, which has to come first.</param>
+    private IEnumerator<Wait> ToMap(DayOfWeek? day = null)
+    {
+        if (day is { } wanted) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((wanted - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.Seconds(3);
+    }
+
+    private IEnumerator<Wait> Look(string what) => Shoot($"{kind}-{what}");
+}

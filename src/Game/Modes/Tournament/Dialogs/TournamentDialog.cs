@@ -1,0 +1,42 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>A whole screen with the tournament's table.</summary>
+public abstract class TournamentDialog : Dialog
+{
+    protected static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
+    protected static WeekendRankData Player => AppFacade.Instance.GetDataManager.WeekendRankData;
+
+    protected WeekRankListView rankListView { get; private set; } = null!;
+
+    /// <param name="below">The room below the table.</param>
+    /// <param name="parts">What stands around it.</param>
+    protected Node Page(string title, float below, params ReadOnlySpan<Node> parts)
+    {
+        var look = TournamentLook.Current;
+        rankListView = new(below);
+        var column = PlayScene.Frame(
+            new Panel("Glow") { Picture = "ui/glow", Color = "#ffe08acc", Size = (460, 460), Anchor = Top, Y = -226 },
+            rankListView,
+            new Caption(title, Theme.Heading, look.Tone) { Anchor = Top, Position = (-4, -66), Size = (350, 60), BestFitFrom = Theme.Small });
+        foreach (var part in parts) column.Add(part);
+        var page = new Node("Page")
+        {
+            Anchor = Fill, Touchable = true,
+            Children = [
+                new Panel("Land") { Picture = look.Land, Anchor = Fill, Fit = PictureFit.Cover },
+                new Panel("Rays") { Picture = "ui/rays", Color = "#ffffff50", Size = (1300, 1300), Anchor = Top, Y = -230, Components = [new Rotate { degreesPerSecond = 3 }] },
+                new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
+                column,
+            ],
+        };
+        page.Add<Clips>()
+            .Add("show", () => new Sequence(page).Insert(0, () => page.Alpha = 0).Insert(0, page.FadeTo(1, 0.2f)))
+            .Add("hide", () => new Sequence(page).Insert(0, page.FadeTo(0, 0.16f)));
+        return page;
+    }
+
+    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+    protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+}

@@ -1,0 +1,33 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>How the tournament ended. If the player's place brings something, that comes next.</summary>
+public sealed class WeekRankFinishDialog : TournamentDialog
+{
+    private readonly Particles confetti = new("Confetti")
+    {
+        Picture = "ui/confetti", Size = (460, 40), Anchor = Top, Y = -500, Life = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -820),
+        Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple],
+        Colors = [Color.White, Color.White, Color.White, Color.Clear],
+    };
+
+    protected override Node View() => Page("The winners", 170, confetti,
+        new Button(Theme.Green, "Continue") { Name = "Close", Anchor = Bottom, Y = 84, Click = ClickClose });
+
+    public override void RefreshData()
+    {
+        if (Tournament.GetFinalRankList() is { } rows) rankListView.SetRankList(rows, enters: true);
+        After(0.6f, () => confetti.Burst(120));
+        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+    }
+
+    protected override void OnClosed()
+    {
+        Player.IsDone.Value = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
+        base.OnClosed();
+        if (Player.IsRewardClaimed.Value || Tournament.GetFinalRankList() is null || Tournament.GetRewardCoin() <= 0) return;
+        DialogController.instance?.ShowDialog(Player.RankType.Value == 1 ? DialogType.SuperWeekRankGiftDialog : DialogType.WeekRankGiftDialog);
+    }
+}

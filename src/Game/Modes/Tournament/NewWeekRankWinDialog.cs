@@ -1,0 +1,133 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The party after a level of the tournament. Its stars fly to all the others, and may bring the player forward.</summary>
+public sealed class NewWeekRankWinDialog : NewWinDialog
+{
+    private const int MostStars = 8;
+    private const float Before = 0.2f, Climb = 0.5f, Rest = 0.4f;
+
+    private readonly WeekRankStarComp starComp = WeekRankStarComp.Make();
+    private readonly Panel aim = new("Aim") { Size = (92, 92), Anchor = Left, X = 66 };
+    private readonly Label total = new("Total") { TextSize = 48, Align = Align.Left, Anchor = Left, X = 122 };
+    private readonly Label rank = new("Rank") { TextSize = 48 };
+    private readonly Button plate;
+
+    private int star, before, rankBefore;
+    private Node? guide;
+
+    private NewWeekRankWinDialog() => plate = new()
+    {
+        Name = "Tournament", Size = (Card.Inside + 40, 168), Click = ClickWeekRank,
+        Children = [
+            aim, total,
+            new Column
+            {
+                FitWidth = true, FitHeight = true, Spacing = -2, Anchor = Right, X = -104,
+                Children = [rank, TournamentClock.Make(Theme.Small, "#ffffffc8")],
+            },
+        ],
+    };
+
+    private static WeekendRankData Tournament => Data.WeekendRankData;
+    private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
+
+    protected override Node[] More => [plate];
+
+    public static new Node Make() => Make(new NewWeekRankWinDialog());
+
+    /// <summary>The level's stars count with the win. One that the service doesn't hear of now goes with the next.</summary>
+    public override void OweCoins()
+    {
+        base.OweCoins();
+        (star, before, rankBefore) = (Data.LevelData.LevelProgressStar.Value, Tournament.Star.Value, Manager.GetLocalRankIndex());
+        if (!Tournament.IsDuringRank.Value) return;
+        Tournament.Star.Value += star;
+        Data.LevelData.LevelProgressStar.Value = 0;
+        Manager.UploadRecord();
+    }
+
+    /// <summary>To the table.</summary>
+    public void ClickWeekRank()
+    {
+        Manager.OnClickEnterBtn();
+        ReportDataManager.WeekRankBtnClick("win");
+    }
+
+    protected override Node[] View()
+    {
+        var view = base.View();
+        (starComp.Node.Anchor, starComp.Node.Position) = (TopLeft, (96, -66));
+        m_rubyCanvasGroup.Add(starComp.Node);
+        return view;
+    }
+
+    protected override void ShowStart()
+    {
+        base.ShowStart();
+        var look = TournamentLook.Current;
+        (plate.Active, plate.Picture, aim.Picture) = (isLastLevel && Tournament.IsDuringRank.Value, look.Block(first: true), look.Star);
+        starComp.starTrans.Picture = look.Star;
+        starComp.Node.Active = plate.Active;
+        starComp.Show(star);
+        total.SetNumber(before, "N0");
+        ShowRank(rankBefore);
+    }
+
+    protected override IEnumerator<Wait> CelebrateMore()
+    {
+        if (!plate.Active) yield break;
+        yield return Pause(Before);
+        var flying = Math.Min(star, MostStars);
+        var (first, time) = (WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarFlyInterBaseTime * flying);
+        starComp.PlayEndAni(time);
+        Play(total.Number(before, before + star, Math.Max(time, 0.01f), value => total.SetNumber((int)MathF.Round(value), "N0")).Ease(Ease.Linear).Delay(first));
+        for (var i = 0; i < flying; i++)
+        {
+            Fly();
+            yield return Pause(WeekRankParam.GetStarFlyInterBaseTime);
+        }
+        yield return Pause(first);
+        yield return Wait.For(MoveUp());
+    }
+
+    private void Fly()
+    {
+        if (hurried) return;
+        WeekRankStarComp.Send(Node, starComp.starTrans.WorldPosition, aim.WorldPosition, WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
+        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+    }
+
+    private IEnumerator<Wait> MoveUp()
+    {
+        // Without an answer of the service it is counted here.
+        Manager.GetLocalRankList();
+        var now = Manager.GetLocalRankIndex();
+        if (now != rankBefore && rankBefore > 0)
+            yield return Step(rank.Number(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
+        ShowRank(now);
+        Play(rank.PunchScale((0.4f, 0.4f), 0.4f, 2));
+        yield return Pause(Rest);
+    }
+
+    /// <summary>Once, where the table is.</summary>
+    protected override void OnCelebrated()
+    {
+        if (!plate.Active || Tournament.WinDlgEnterGuideShown.Value) return;
+        Tournament.WinDlgEnterGuideShown.Value = true;
+        var (board, hand) = (new GuideBoard("Tap here to see who is ahead.", confirms: false), new GuideHand());
+        guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [board, hand] });
+        board.PointAt(plate, below: false);
+        board.Get<Clips>()!.Trigger("show");
+        hand.TapOn(plate);
+    }
+
+    protected override void OnStep()
+    {
+        base.OnStep();
+        if (Stage.Input.Down) guide?.Destroy();
+    }
+
+    private void ShowRank(int place) => rank.Text = place > 0 ? $"#{place}" : "-";
+}

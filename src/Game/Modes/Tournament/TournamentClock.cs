@@ -1,0 +1,23 @@
+namespace Quillet.Game;
+
+/// <summary>Tells a text each second how long the tournament still runs.</summary>
+public sealed class TournamentClock(Action<string> show) : Component
+{
+    private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
+
+    /// <summary>A label with that time.</summary>
+    public static Label Make(float size, Color color)
+    {
+        var text = new Label("Clock") { TextSize = size, Color = color };
+        text.AddComponent(new TournamentClock(time => text.Text = time));
+        return text;
+    }
+
+    /// <summary>"30:05:09": the hours go on past a day.</summary>
+    public static string Format(int seconds) => $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}";
+
+    public void OnClockProgress(int remainSeconds) => show(Format(remainSeconds));
+
+    protected override void OnCreate() => Tournament?.AddClockProgressEvent(OnClockProgress);
+    protected override void OnDestroy() => Tournament.OrNull()?.RemoveClockProgressEvent(OnClockProgress);
+}

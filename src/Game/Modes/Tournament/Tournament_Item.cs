@@ -1,0 +1,54 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The tournament on the events panel: the way into it, or how long it is until the next one begins.</summary>
+public sealed class Tournament_Item : Component
+{
+    private const int FirstLevel = 61;
+    private const float TextAt = 140;
+
+    private readonly Label time = new("Time") { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30) };
+    private readonly Button goButton = new(Theme.Blue, "PLAY", Theme.Body) { Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88 };
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static WeekendRankData Tournament => Data.WeekendRankData;
+
+    /// <summary>None for players who aren't invited yet, and while nobody knows of a tournament.</summary>
+    public static Node? Make()
+    {
+        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || (!Tournament.IsDuringRank.Value && Tournament.BeginTime.Value <= Stage.Clock.Now)) return null;
+        var item = new Tournament_Item();
+        item.goButton.Click = item.GoButtonClick;
+        var look = TournamentLook.Of((Tournament.IsDuringRank.Value ? Tournament.RankType : Tournament.NextRankType).Value);
+        return new Panel("Tournament")
+        {
+            Picture = "ui/panel-cream", Size = (TallCard.Inside, 150),
+            Children = [
+                new Panel { Picture = look.Sign, Size = (104, 104), Anchor = Left, X = 70 },
+                new Label { Text = look.Name, TextSize = 38, BestFitFrom = Theme.Small, Color = look.Tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50) },
+                item.time, item.goButton,
+            ],
+            Components = [item],
+        };
+    }
+
+    public void GoButtonClick()
+    {
+        if (Tournament.IsDuringRank.Value) CUtils.Go(0);
+    }
+
+    protected override void OnStart() => Run(Count());
+
+    private IEnumerator<Wait> Count()
+    {
+        while (true)
+        {
+            var running = Tournament.IsDuringRank.Value;
+            goButton.Interactable = running;
+            var until = running ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
+            time.Text = (running ? "Ends in " : "Starts in ") + TournamentClock.Format((int)Math.Max(0, (until - Stage.Clock.Now).TotalSeconds));
+            yield return Wait.Seconds(1);
+        }
+    }
+}

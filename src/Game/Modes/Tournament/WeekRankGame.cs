@@ -1,0 +1,46 @@
+namespace Quillet.Game;
+
+/// <summary>The board of the newest level while a tournament runs. Each word that is found there brings a star.</summary>
+public sealed class WeekRankGame : ClassicGame
+{
+    public WeekRankStarComp starComp { get; } = WeekRankStarComp.Make();
+
+    private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
+    private static IntPrefData Stars => Data.LevelData.LevelProgressStar;
+
+    public override void Restart()
+    {
+        // Stars belong to words that were found, and are kept and lost with them.
+        if (Record.Length == 0) Stars.Value = 0;
+        base.Restart();
+        starComp.UpdateContent();
+    }
+
+    public override void NewFindCellOperation(List<Cell> cells)
+    {
+        base.NewFindCellOperation(cells);
+        var count = newFindWordList.Count;
+        if (!_isLastLevel || count == 0 || !Earn(count)) return;
+        Tournament.logInfo($"答案{count}");
+        starComp.AddStar(cells[^1].Node, count);
+    }
+
+    protected override void OnNewBonusWord(string word)
+    {
+        base.OnNewBonusWord(word);
+        if (!Earn(1)) return;
+        Tournament.logInfo($"额外词{word}");
+        starComp.UpdateContent();
+    }
+
+    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, starComp.UpdateContent);
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.WeekendRankStateChanged, starComp.UpdateContent);
+
+    /// <summary>They are the player's at once, and seen to fly later. A tournament can end in the middle of a level.</summary>
+    private static bool Earn(int stars)
+    {
+        if (!Data.WeekendRankData.IsDuringRank.Value) return false;
+        Stars.Value += stars;
+        return true;
+    }
+}

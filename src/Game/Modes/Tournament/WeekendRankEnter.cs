@@ -1,0 +1,53 @@
+namespace Quillet.Game;
+
+/// <summary>The door to the tournament at the side of the map. It is there while one runs, and until the player has seen how it ended.</summary>
+public sealed class WeekendRankEnter : Component
+{
+    private readonly SideEntry content = new("ui/icon-trophy", "") { Name = "Tournament" };
+
+    private static WeekendRankData Data => AppFacade.Instance.GetDataManager.WeekendRankData;
+    private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
+
+    public static Node Make()
+    {
+        var enter = new WeekendRankEnter();
+        enter.content.Click = OnClick;
+        enter.content.AddComponent(new TournamentClock(time => enter.content.Caption = Data.IsDuringRank.Value ? time : "Results"));
+        // Also while it hides itself, it hears of the next tournament.
+        return new Column { Name = nameof(WeekendRankEnter), FitWidth = true, FitHeight = true, Children = [enter.content], Components = [enter] };
+    }
+
+    /// <summary>Tells once in each tournament that it has begun.</summary>
+    public static void StartGuide()
+    {
+        if (Front.Find<WeekendRankEnter>() is not { } enter) return;
+        Data.ShowNewRankGuide.Value = false;
+        HalloweenGuid.StartHalloweenGuid(enter.content, LanguageManager.Get(TournamentLook.Current.News));
+    }
+
+    protected override void OnCreate()
+    {
+        UpdateBtnState();
+        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, UpdateBtnState);
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateBtnState);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.RemoteActivityConfigLoaded, UpdateBtnState);
+        EventDispatcher.RemoveEventListener(GlobalEvents.WeekendRankStateChanged, UpdateBtnState);
+    }
+
+    private void UpdateBtnState()
+    {
+        content.Active = Data.IsDuringRank.Value || !Data.IsDone.Value;
+        content.Sign = TournamentLook.Current.Sign;
+        content.Count = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"{rank}" : "";
+    }
+
+    private static void OnClick()
+    {
+        Tournament.OnClickEnterBtn();
+        ReportDataManager.WeekRankBtnClick("map");
+    }
+}
