@@ -100,9 +100,24 @@ public abstract class StageTest : IDisposable
     {
         Stage.Close();
         Log.Written -= OnLog;
-        Directory.Delete(Data, recursive: true);
+        Delete(Data);
         Assert.Empty(errors);
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>On a busy machine a worker may still write its last file.</summary>
+    private static void Delete(string folder)
+    {
+        for (var tries = 0; tries < 20; tries++)
+        {
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+                return;
+            }
+            catch (IOException) { Thread.Sleep(50); }
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     private void OnLog(LogLevel level, string text, Exception? error)
