@@ -7,6 +7,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 {
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 7;
     private int day;
+    private string won = "";
 
     public override bool ComesBack => day < last;
 
@@ -16,13 +17,16 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        if (day++ == 0) Say("day       date  coins  bulbs magnifiers sparks");
+        won = "";
+        if (day++ == 0) Say("day       date  coins  bulbs magnifiers sparks  gifts");
         yield return Wait.For(GoIn());
-        var before = Purse;
+        var (before, gifts) = (Purse, Today());
         yield return Wait.For(ToMap());
         yield return Wait.For(Expect("the gifts", static () => Sidebar!.Open == MapTab.DailyGift));
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot($"day-{day}"));
+        yield return Wait.Seconds(0.9f);
+        yield return Wait.For(Shoot($"day-{day}-today"));
         yield return Wait.For(Expect("today's gift", static () => Dialogs!.current is DailyGiftDialog));
         for (var moment = 0; moment < 3; moment++)
         {
@@ -39,7 +43,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         }
         yield return Wait.For(Expect("the map again", static () => Sidebar!.Open < 0));
         var got = Purse.Zip(before, static (now, then) => now - then).ToArray();
-        Say(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {got[0],6} {got[1],6} {got[2],10} {got[3],6}"));
+        Say(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {got[0],6} {got[1],6} {got[2],10} {got[3],6}  {gifts}{won}"));
 
         // Today there is no second one.
         yield return Wait.Seconds(1);
@@ -57,6 +61,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { Alive: true }));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot($"day-{day}-wheel"));
+        won = $", and from the wheel {Name(new(LuckyWheel.Owed!.Prize))}";
         yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { Alive: true }));
         yield return Wait.Seconds(0.7f);
@@ -64,6 +69,14 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));
         yield return Wait.For(Expect("its end", static () => Dialogs!.current is null));
     }
+
+    private static string Today()
+    {
+        var days = DailySignController.GetCurDailyGiftRoundData().Items;
+        return string.Join(", ", DailySignChildGift.Of(days[Player.PlayerData.DailySignClaimCount]).Select(Name));
+    }
+
+    private static string Name(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";
 
     private IEnumerator<Wait> ToMap()
     {

@@ -103,6 +103,10 @@ public class DailyGiftTests : GameTest
             DialogController.instance!.ShowDialog(DialogType.DailyGiftWheel);
             WaitFor(static () => Shown!.Node.FindDeep("Stop") is not null);
             ((Button)Shown!.Node.FindDeep("Stop")!).Press();
+            // Something else has its turn meanwhile.
+            DialogController.instance.ShowDialog(DialogType.DailySignHelp);
+            Play(1);
+            Shown!.Close();
             WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
             Assert.Equal(sector * 45, (Shown!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
             Shown.Close();

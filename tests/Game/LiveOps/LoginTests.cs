@@ -31,4 +31,23 @@ public class LoginTests : DataTest
         Assert.Equal(days > 0, player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily) is null);
         Assert.Equal(["kept"], player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic)!);
     }
+
+    /// <summary>A limited sale lasts a day, and the next may come two days after it; others change every four days.</summary>
+    [Theory]
+    [InlineData(true, 71, 0, true)]
+    [InlineData(true, 73, 1, false)]
+    [InlineData(false, 95, 0, false)]
+    [InlineData(false, 96, 1, false)]
+    public void AnOfferThatIsOverMakesWay(bool limited, int hours, int progress, bool active)
+    {
+        Game.BusinessData.ConfigData.SetUserConfigData(new()
+        {
+            ConfigStoreData = new() { LimitedOfferExistTime = "24", LimitedOfferGapTime = "48", SpecialOfferChangeAfterDays = "4" },
+        });
+        (Game.ShopData.LimitSaleIsActive, Game.ShopData.LimitSaleActiveTime, Game.BusinessData.PreviousPayMoneyTime) = (limited, Stage.Clock.Now, Stage.Clock.Now);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
+        LoginPerDay.Init();
+        LoginPerDay.Init();
+        Assert.Equal((progress, active), (Game.ShopData.PromotePopupProgress, Game.ShopData.LimitSaleIsActive));
+    }
 }

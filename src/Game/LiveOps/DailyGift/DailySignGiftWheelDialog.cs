@@ -13,11 +13,15 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private readonly LuckyWheel.Spin? spin = LuckyWheel.Owed ?? LuckyWheel.Draw();
     private float speed;
     private bool stopped;
+    private Routine? turning;
 
-    protected override void OnStart()
+    // It also turns on when it comes back from below another dialog.
+    protected override void ReActive()
     {
+        if (spin is null || coins is not null) return;
         canClose = false;
-        Run(Turn());
+        turning?.Stop();
+        turning = Run(Turn());
     }
 
     protected override void OnStep() => Lean();

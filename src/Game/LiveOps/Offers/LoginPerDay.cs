@@ -20,6 +20,7 @@ public static class LoginPerDay
             CountDays(now.DayOfYear - last.DayOfYear, now - last);
             PlayerLoginPerDay();
         }
+        PromoteSaleReset();
         ReportDataManager.PlayerLogin();
     }
 
@@ -31,6 +32,30 @@ public static class LoginPerDay
         Player.LoginDays++;
         Data.FireBaseData.FacebookPanelShowTimes = 0;
         DailyPuzzle.ForgetOld();
+    }
+
+    /// <summary>An offer whose time is over makes way for the next one.</summary>
+    public static void PromoteSaleReset()
+    {
+        if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
+        var offers = PromoteController.Instance;
+        if (Data.ShopData.LimitSaleIsActive)
+        {
+            if (offers.LimitSaleIsTimeOut())
+            {
+                offers.AddPopupProgress();
+                Data.ShopData.LimitSaleIsActive = false;
+                KeelLog.Log.Info("限时促销超时，重置.");
+            }
+        }
+        else if (int.TryParse(store.SpecialOfferChangeAfterDays, out var days) && (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days >= days)
+        {
+            offers.AddPopupProgress();
+            Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
+            KeelLog.Log.Info("非限时弹版促销超时，重置.");
+        }
+        offers.isShow = false;
+        offers.BeginSubscriptionTimer();
     }
 
     private static void ForgetAds()
