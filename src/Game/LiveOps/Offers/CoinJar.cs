@@ -4,8 +4,7 @@ namespace Quillet.Game;
 public sealed class CoinJar : Panel
 {
     private const int Rows = 11;
-    private const float Coin = 46, Apart = 39, Up = 20, Floor = -126;
-    private const float Middle = 4;
+    private const float Coin = 55, Apart = 39, Up = 20, Floor = -126, Middle = 4;
     private const float FallTime = 0.5f, Open = 0.16f;
 
     /// <summary>Where coins lie, from the bottom up: as many in a row as the glass is wide there.</summary>
@@ -66,7 +65,7 @@ public sealed class CoinJar : Panel
     /// <summary>Those above lie behind those below.</summary>
     private Panel Lay(int place)
     {
-        var coin = new Panel { Picture = "jar/coin", Size = (Coin * 1.2f, Coin * 1.2f), Position = Places[place], Rotation = place * 47 % 60 - 30 };
+        var coin = new Panel { Picture = "jar/coin", Size = (Coin, Coin), Position = Places[place], Rotation = place * 47 % 60 - 30 };
         coin.SetParent(coins, keepPlace: false, 0);
         return coin;
     }

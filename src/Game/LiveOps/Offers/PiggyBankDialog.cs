@@ -60,11 +60,22 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     protected override DialogType Thanks(IapItem item) => IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.Thanks(item);
 
-    private void Init()
+    protected override void OnPurchaseSucceed(IapItem item)
+    {
+        ShowCoins();
+        base.OnPurchaseSucceed(item);
+    }
+
+    private void ShowCoins()
     {
         bar.Show(Jar.CurrencyBalance);
         jar.Share = bar.Value;
         full.Active = Jar.IsFull;
+    }
+
+    private void Init()
+    {
+        ShowCoins();
         about.Text = Jar.CurrentState switch
         {
             PiggyBankData.State.Empty => "Every new level that you win puts coins into your jar.",
