@@ -4,6 +4,7 @@ import { backgrounds } from './backgrounds.mjs';
 import { fonts } from './fonts.mjs';
 import { gifts } from './gifts.mjs';
 import { emojis } from './icons.mjs';
+import { jar } from './jar.mjs';
 import { landmarks } from './landmarks.mjs';
 import { map } from './map.mjs';
 import { shop } from './shop.mjs';
@@ -12,7 +13,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, gifts, landmarks, map, shop, stones, title, tournament };
+const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, landmarks, map, shop, stones, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

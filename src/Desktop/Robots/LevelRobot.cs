@@ -69,7 +69,12 @@ internal abstract class LevelRobot : Robot
     /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
     protected static Node? Asks()
     {
-        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
+        if (DialogController.instance?.current is { } dialog)
+        {
+            var card = dialog.Node.FindIn<Card>()!;
+            // What sells is left, and what only shows something is tapped away.
+            return dialog is ShopBaseDialog ? card.Find("Close") : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
+        }
         var game = Master!.gamePtr;
         if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
         return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
@@ -108,7 +113,12 @@ internal abstract class LevelRobot : Robot
     /// <summary>From the win to the next level, unless it was the last one to play.</summary>
     protected IEnumerator<Wait> GoOn(bool last)
     {
-        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
+        // The jar may have its say before.
+        while (!CanGoOn || Next!.Scale.X < 0.9f)
+        {
+            yield return Wait.For(Expect("the win", static () => (CanGoOn && Next!.Scale.X > 0.9f) || DialogController.instance?.current is { isAnimPlaying: false }));
+            if (DialogController.instance?.current is not null && Asks() is { } door) yield return Wait.For(Tap(door));
+        }
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Shoot("won"));
         if (last) yield break;

@@ -23,6 +23,7 @@ internal abstract class Robot
         ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
+        ["jar"] = static _ => new JarRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["map"] = static argument => new MapRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),

@@ -19,6 +19,8 @@ public sealed class GuideTests : GameTest
 
     private static void Open(int level)
     {
+        // The jar came earlier.
+        Player.PiggyBankData.IsActive = true;
         TestLevel.Open($"{level}");
         Play(6);
         // Bees are offered by chance.

@@ -98,4 +98,75 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal(210, Jar.Sell(Row));
         Assert.Equal((0, 1, false), (Jar.CurrencyBalance, Jar.PurchaseCount, Jar.IsActive));
     }
+
+    private static Node Shown => DialogController.instance!.current!.Node;
+
+    private static void Press(string button, float seconds = 1)
+    {
+        ((Button)Shown.FindDeep(button)!).Press();
+        Play(seconds);
+    }
+
+    [Fact]
+    public void AVideoOpensAFullOneAtOnce()
+    {
+        (Jar.CurrencyBalance, Jar.FreeClaimTimes, Jar.ClaimTime) = (100, 1, Stage.Clock.Now);
+        Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigADs = new() { PiggyBankRewardVideoConfig = new() { IsShown = true }, VideoMaxCount = 5 };
+        DialogController.instance!.ShowDialog(DialogType.ShopPiggyBankDialog);
+        Play(1);
+        Press("Video");
+        Press("Watch", seconds: 8);
+        Press("Open");
+        Assert.Equal((0, 2), (Jar.CurrencyBalance, Jar.FreeClaimTimes));
+    }
+
+    /// <summary>A win that waits for its settlement, and how often it went on.</summary>
+    private sealed class Waiting
+    {
+        public int Ended;
+
+        public Waiting()
+        {
+            var settlement = new PiggyBankSettlement();
+            Stage.World.Add(new Node { Components = [settlement] });
+            settlement.Begin(newest: true, 20, () => Ended++);
+        }
+    }
+
+    /// <summary>By which key, after how long; none to let it end by itself.</summary>
+    [Theory]
+    [InlineData(0.1f, false)]
+    [InlineData(0.7f, false)]
+    [InlineData(0.7f, true)]
+    [InlineData(2, true)]
+    [InlineData(8, false)]
+    public void EveryWayOutOfASettlementLeavesTheCoinsAndLetsTheWinGoOn(float after, bool tap)
+    {
+        Jar.CurrencyBalance = 20;
+        var win = new Waiting();
+        Play(after);
+        if (tap) Tap((360, 640));
+        else DialogController.instance!.current?.onBackPressed();
+        Play(2);
+        // Not before it has come in.
+        DialogController.instance!.current?.onBackPressed();
+        Play(1);
+        Assert.Equal((30, 1), (Jar.CurrencyBalance, win.Ended));
+    }
+
+    [Fact]
+    public void AWinWaitsUntilTheFullJarIsBoughtAndPraised()
+    {
+        Jar.CurrencyBalance = 95;
+        var coins = Player.CurrencyData.CurrentBalance;
+        var win = new Waiting();
+        Play(6);
+        Press("Buy", seconds: 20);
+        ((Button)Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Press();
+        Assert.Equal((0, coins + 300), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
+        Play(4);
+        Assert.Equal(0, win.Ended);
+        Press("Collect");
+        Assert.Equal(1, win.Ended);
+    }
 }

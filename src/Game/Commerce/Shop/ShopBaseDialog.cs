@@ -36,7 +36,8 @@ public abstract class ShopBaseDialog : Dialog
             return;
         }
         (wanted, from, item.payType) = (item, seller, place);
-        CountClick(item.productId);
+        // One that a win has put before the player wasn't looked for.
+        if (place != PayType.piggybankAccount) CountClick(item.productId);
         ReportData(item);
         PurchaserManager.Buy(item);
         CUtils.CheckUploadPanel("shop");

@@ -31,9 +31,7 @@ public sealed partial class PiggyBankData
     public void Activate(string scene)
     {
         if (IsActive || scene is not (SceneNames.Play or SceneNames.Tournament) || Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
-        // It waits for its dialog.
-        IsActive = Data.LevelData.CurrentAbsLevel >= Number(store.PiggyBankBeginLevel) && PurchaseCount < Number(store.PiggyBankMaxCount)
-            && DialogTemplates.All.ContainsKey(DialogType.ShopPiggyBankDialog);
+        IsActive = Data.LevelData.CurrentAbsLevel >= Number(store.PiggyBankBeginLevel) && PurchaseCount < Number(store.PiggyBankMaxCount);
         if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }
 
@@ -83,10 +81,13 @@ public sealed partial class PiggyBankData
         if (IsFull) FullPopuptimes++;
     }
 
+    /// <summary>How many coins a buyer gets for each one in it.</summary>
+    public static int Multiple(IapItem item) => Number(item.piggybankmultiple) ?? 1;
+
     /// <summary>It was bought, and is empty now. How many coins that brings.</summary>
     public int Sell(IapItem item)
     {
-        var coins = CurrencyBalance * (Number(item.piggybankmultiple) ?? 1);
+        var coins = CurrencyBalance * Multiple(item);
         Empty();
         // Until the next win, or the next start, there is nothing to see.
         ShowingIapList.Clear();

@@ -6,9 +6,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PiggyBankSettlement : Component
 {
-    /// <summary>Seconds without any dialog after which nobody can still be settling.</summary>
-    private const float Silence = 0.5f;
-
     private Action? then;
 
     private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
@@ -41,12 +38,11 @@ public sealed class PiggyBankSettlement : Component
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankFinish, Finish);
 
-    /// <summary>Whoever closes the last dialog without a word ends the settlement too.</summary>
-    private IEnumerator<Wait> Watch()
+    /// <summary>One dialog leads to the next without a pause. When there is none any more, whoever was last has settled.</summary>
+    private static IEnumerator<Wait> Watch()
     {
-        for (var silent = 0f; then is not null && silent < Silence; silent = IsHeard ? 0 : silent + Stage.Clock.Delta) yield return Wait.Frame;
-        Finish();
+        do yield return Wait.Frame;
+        while (PurchaserManager.IsBuying || DialogController.instance is { } dialogs && dialogs.IsDialogShowing());
+        EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
     }
-
-    private static bool IsHeard => PurchaserManager.IsBuying || DialogController.instance is { } dialogs && dialogs.IsDialogShowing();
 }

@@ -1,0 +1,47 @@
+namespace Quillet.Game;
+
+/// <summary>The jar at the side of the map: grey at first, coloured when it is well filled, and full.</summary>
+public sealed class MapPiggyBankButton : Component
+{
+    private readonly SideEntry door = new("ui/icon-jar-grey", "") { Name = "Jar" };
+
+    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+
+    public static Node Make()
+    {
+        var button = new MapPiggyBankButton();
+        button.door.Click = OnClick;
+        // Also while it hides itself, it hears of the jar.
+        return new Column { Name = nameof(MapPiggyBankButton), FitWidth = true, FitHeight = true, Children = [button.door], Components = [button] };
+    }
+
+    protected override void OnEnable()
+    {
+        EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSuccessful);
+        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaim, Refresh);
+        Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSuccessful);
+        EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankClaim, Refresh);
+    }
+
+    private static void OnClick() => DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT);
+
+    private void OnPurchaseSuccessful(IapItem item) => Refresh();
+
+    private void Refresh()
+    {
+        door.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
+        door.Caption = $"{Jar.CurrencyBalance:N0}";
+        door.Count = Jar.IsFull ? "!" : "";
+        door.Sign = Jar.CurrentState switch
+        {
+            PiggyBankData.State.Full => "ui/icon-jar-full",
+            PiggyBankData.State.AboveLimit => "ui/icon-jar",
+            _ => "ui/icon-jar-grey",
+        };
+    }
+}

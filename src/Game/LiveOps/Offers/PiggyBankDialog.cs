@@ -1,0 +1,117 @@
+namespace Quillet.Game;
+
+/// <summary>The jar: what is in it, for what it can be bought, and when it is free.</summary>
+public sealed class PiggyBankDialog : ShopBaseDialog
+{
+    /// <summary>Set among the dialog's values when a win has opened it.</summary>
+    public const string AfterWin = "piggybank";
+
+    private readonly CoinJar jar = new();
+    private readonly JarMeter bar = new();
+    private readonly Panel full = new("Full")
+    {
+        Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6, Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
+    };
+    private readonly Paragraph about = new("") { Width = TallCard.Inside };
+    private readonly Column promotionItemList = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
+    private ShopPiggyBankClaimItem claimItem = null!;
+    private Routine? clock;
+
+    private static PiggyBankData Jar => Data.PiggyBankData;
+
+    private bool IsAfterWin => dialogParams?.getExtraBool(AfterWin, false) == true;
+
+    protected override Node View()
+    {
+        claimItem = new(Claim);
+        jar.Add(full);
+        return new Card("Coin jar", Theme.Gold)
+        {
+            Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.Inside + 88, Spacing = 22,
+            Children = [jar, bar, about, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [promotionItemList, claimItem] }],
+        };
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
+        base.OnDestroy();
+    }
+
+    protected override void ReActive()
+    {
+        clock?.Stop();
+        clock = Run(Tick());
+    }
+
+    public override void RefreshData()
+    {
+        Jar.KeepOffers();
+        Init();
+        if (Jar.CurrentState >= PiggyBankData.State.AboveLimit) Jar.CountPopup();
+        if (Jar.Offer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
+    }
+
+    protected override DialogType Thanks(IapItem item) => IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.Thanks(item);
+
+    protected override void OnPurchaseSucceed(IapItem item)
+    {
+        ShowCoins();
+        base.OnPurchaseSucceed(item);
+    }
+
+    private void ShowCoins()
+    {
+        bar.Show(Jar.CurrencyBalance);
+        jar.Share = bar.Value;
+        full.Active = Jar.IsFull;
+    }
+
+    private void Init()
+    {
+        ShowCoins();
+        about.Text = Jar.CurrentState switch
+        {
+            PiggyBankData.State.Empty => "Every new level that you win puts coins into your jar.",
+            PiggyBankData.State.Little => $"It fills with every win. From {Jar.AdjustCoins:N0} coins on it is a bargain.",
+            PiggyBankData.State.AboveLimit => "Well filled! Open it now, or let it grow.",
+            _ => "Your jar is full! Open it to fill it again.",
+        };
+        promotionItemList.DestroyChildrenNow();
+        promotionItemList.Active = Jar.CurrencyBalance > 0;
+        foreach (var item in Jar.Offers) promotionItemList.Add(new ShopPiggyBankItem(item, cell => BuyJar(item, cell)));
+        claimItem.Refresh(looksForVideo: true);
+    }
+
+    /// <summary>There has to be something in it.</summary>
+    private void BuyJar(IapItem item, Node cell)
+    {
+        if (Jar.CurrencyBalance > 0) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
+    }
+
+    private void Claim()
+    {
+        if (!isShowing || IsBusy) return;
+        if (Jar.IsFull && Jar.ClaimWait is { Ticks: > 0 } wait)
+            DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog, new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.Seconds, (int)Math.Ceiling(wait.TotalSeconds)));
+        if (Jar.Claim() is not (> 0 and var coins)) return;
+        ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
+        Init();
+        Node.AddComponent(new CoinFlight(coins)).Fly(jar);
+    }
+
+    private IEnumerator<Wait> Tick()
+    {
+        for (var second = 0; ; second++)
+        {
+            claimItem.Refresh(looksForVideo: second % 3 == 0);
+            yield return Wait.Seconds(1);
+        }
+    }
+}
