@@ -29,6 +29,7 @@ public sealed class StartApp : Component
         yield return Wait.For(AppSDK.Init());
 
         StaticUI.Instance.InitStatUI();
+        PromoteController.CreateSingleton();
         Get<AppConnectSer>()!.StartLoad(OnLoadServerConfigFinish, OnLoadLocalConfigFinish);
         EventDispatcher.TriggerEvent(GlobalEvents.DataManagerInitFinish);
 
