@@ -37,7 +37,8 @@ public abstract class ShopBaseDialog : Dialog
         }
         (wanted, from, item.payType) = (item, seller, place);
         CountClick(item.productId);
-        ReportData(item);
+        if (item.Offer is { } gift) ReportData(item, gift);
+        else ReportData(item);
         PurchaserManager.Buy(item);
         CUtils.CheckUploadPanel("shop");
     }
@@ -83,6 +84,19 @@ public abstract class ShopBaseDialog : Dialog
                 ReportDataManager.ShopItemButtonClick(campaign, store, item);
                 ReportDataManager.ShopItemClick(item);
                 break;
+        }
+    }
+
+    /// <summary>Of what the server offers, only gift packs report this.</summary>
+    private static void ReportData(IapItem item, RepGiftData gift)
+    {
+        if (gift.Type != RepGiftData.GiftPack) return;
+        var (type, id, left) = ($"{gift.Type}", $"{gift.GiftId}", $"{gift.Time}");
+        if (item.payType == PayType.promotionsale) ReportDataManager.PromotionShopItemButtonClick(gift.Belong, gift.StoreId, item.productId, id, left);
+        else
+        {
+            ReportDataManager.ShopItemButtonClick(gift.Belong, type, item.productId, gift.StoreId, id, left);
+            ReportDataManager.ShopSaleItemButtonClick(gift.Belong, gift.StoreId, item.productId, type, id, left);
         }
     }
 

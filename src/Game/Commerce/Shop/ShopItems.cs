@@ -36,11 +36,7 @@ public sealed class ShopSaleItem : Panel
             });
         }
 
-        if (item.GetOriginPrice() is { Length: > 0 } usual)
-        {
-            var price = Add(new Label { Text = usual, TextSize = 32, Color = "#efe6ff", Anchor = TopLeft, Position = (288, -241) });
-            price.Add(new Panel { Picture = "ui/pill", Color = "#ff8f9b", Size = (100, 5), Rotation = 5 });
-        }
+        Add(new UsualPrice { TextSize = 32, Price = item.GetOriginPrice(), Color = "#efe6ff", Anchor = TopLeft, Position = (288, -241) });
         Add(new Button(Theme.Green, item.productPrice, 44) { Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(coins) });
     }
 }
