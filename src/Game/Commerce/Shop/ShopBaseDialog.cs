@@ -25,6 +25,9 @@ public abstract class ShopBaseDialog : Dialog
     /// <summary>The purchase has ended, one way or the other.</summary>
     protected virtual void OnCalm() { }
 
+    /// <summary>Whether it is offered no more.</summary>
+    protected virtual bool IsOver(IapItem item) => item.Offer is { Time: 0 };
+
     /// <param name="place">Where it is offered, for reports.</param>
     /// <param name="seller">From where its coins fly.</param>
     protected void Buy(IapItem item, PayType place, Node seller)
@@ -33,6 +36,12 @@ public abstract class ShopBaseDialog : Dialog
         if (!PlatformUtil.GetNetReachAble())
         {
             Toast.instance?.ShowMessage("Please check your connection and try again later");
+            return;
+        }
+        if (IsOver(item))
+        {
+            Toast.instance?.ShowMessage(OfferDialog.Ended);
+            OnCalm();
             return;
         }
         (wanted, from, item.payType) = (item, seller, place);

@@ -19,6 +19,8 @@ public sealed class ShopSaleItem : Panel
         Add(new Caption($"{item.Coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
         Add(new Caption(item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
 
+        if (item.Offer is { } offer) Add(new OfferClock(() => offer.Time) { Anchor = TopLeft, Position = (Left, -36), Scale = (0.8f, 0.8f) });
+
         var contents = item.Contents.Where(static prize => prize.What != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
         if (item.RemovesAds) contents = contents.Prepend(("ui/icon-no-ads", "No ads"));
         var plates = contents.ToList();

@@ -117,13 +117,15 @@ public sealed class StoreDialog : ShopBaseDialog
         IapType.e_Normal => item.isFestivalSale != "1",
         IapType.e_NoAds => !Data.PlayerData.IsRemoveAd,
         IapType.e_Subscription => !Data.PlayerData.IsSubscription && !item.IsInTime,
+        IapType.e_SaleGift => item.Offer is { Time: > 0, BuyStatus: false },
         >= IapType.e_Promotion_1 and <= IapType.e_Promotion_6 => true,
         _ => false,
     };
 
-    /// <summary>Sales, then coins, then what lasts.</summary>
+    /// <summary>What is offered for a time, then sales, coins, and what lasts.</summary>
     private static int Section(IapItem item) => item.Type switch
     {
+        IapType.e_SaleGift => -1,
         IapType.e_Normal => 1,
         IapType.e_NoAds or IapType.e_Subscription => 2,
         _ => 0,

@@ -128,7 +128,7 @@ public abstract class HintBase : SkillBase
         if (!DialogTemplates.All.ContainsKey(DialogType.Shop) && LevelMaster.instance.PointAtVideo("Not enough coins. Watch a video!")) return;
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (dialogs?.IsDialogShowing(DialogType.PromoteLargeDialog) == false)
+        if (dialogs is { current: not OfferDialog })
         {
             StoreDialog.Source = StoreDialog.OpenSource.NormalHint + (int)kind;
             dialogs.ShowDialog(DialogType.Shop);

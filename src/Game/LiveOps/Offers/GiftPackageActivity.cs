@@ -35,9 +35,8 @@ public sealed class GiftPackageActivity : OfferDialog
         Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
             .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
 
-    protected override void UpdateClock()
+    protected override void OnStep()
     {
-        base.UpdateClock();
         if (Left == 0) CloseButton();
     }
 }

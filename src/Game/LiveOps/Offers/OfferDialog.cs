@@ -12,7 +12,6 @@ public abstract class OfferDialog : ShopBaseDialog
 {
     public const string Ended = "This Event has already ended!";
 
-    private readonly Label timeText = new() { TextSize = Theme.Body, Color = Theme.Ink };
     private readonly UsualPrice originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), BestFitFrom = 20 };
     private readonly Button buyBtn = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
     private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.Inside, PromotionItem.Tall) };
@@ -20,35 +19,22 @@ public abstract class OfferDialog : ShopBaseDialog
 
     /// <summary>What is offered, from the first tab to the last.</summary>
     protected IReadOnlyList<Pack> Packs { get; private set; } = [];
-    /// <summary>The one that the player looks at.</summary>
-    protected Pack Shown => Packs[pageView.Page];
 
     protected abstract string Title { get; }
     protected virtual Tone Tone => Theme.Purple;
     /// <summary>Seconds until the offer is over.</summary>
     protected virtual int Left => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
+    /// <summary>Which pack is shown first.</summary>
+    protected virtual int First => 0;
 
     protected abstract IEnumerable<Pack> Find();
-    /// <summary>Which one is shown first.</summary>
-    protected virtual int First => 0;
 
     protected override Node? View()
     {
         Packs = [.. Find()];
         if (Packs.Count == 0) return null;
         foreach (var pack in Packs) pageView.AddPage(new PromotionItem(pack, Tone));
-        var card = new Card(Title, Tone)
-        {
-            Close = ClickClose, Spacing = 22,
-            Children = [
-                new Row
-                {
-                    Name = "Clock", Picture = "ui/pill", Color = "#e3eef5", Size = (222, 48), Spacing = 8,
-                    Children = [new Panel { Picture = "ui/icon-clock", Size = (34, 34) }, timeText],
-                },
-                pageView,
-            ],
-        };
+        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new OfferClock(() => Left), pageView] };
         if (Packs.Count > 1)
         {
             packBtns = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
@@ -62,31 +48,20 @@ public abstract class OfferDialog : ShopBaseDialog
         return card;
     }
 
-    protected override void OnStart()
-    {
-        base.OnStart();
-        UpdateClock();
-        TimersManager.SetLoopableTimer(this, 1, UpdateClock);
-    }
-
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
-    protected virtual void UpdateClock() => timeText.Text = $"{new CountDownTime(Left)}";
-
-    /// <summary>What has ended can't be bought, also by who still looks at it.</summary>
-    public void OnClickPurchase()
-    {
-        if (Left > 0) Buy(Shown.Item, PayType.promotionsale, pageView.Pages[pageView.Page]);
-        else
-        {
-            Toast.instance?.ShowMessage(Ended);
-            Close();
-        }
-    }
+    public void OnClickPurchase() => Buy(Packs[pageView.Page].Item, PayType.promotionsale, pageView.Pages[pageView.Page]);
 
     /// <summary>From its tab.</summary>
     public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);
+
+    protected override bool IsOver(IapItem item) => Left == 0;
+
+    protected override void OnCalm()
+    {
+        if (Left == 0) Close();
+    }
 
     private void OnPageChanged(int page)
     {

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>An offer on the events panel, with what is left of its time. It goes when that is over.</summary>
 public abstract class OfferRow : EventRow
 {
-    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "LOOK", () => Go(open)) => AddComponent(new Clock(this, left));
+    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "LOOK", () => Go(open)) => AddComponent(new CountDown(left, Tell));
 
     private static void Go(Action open)
     {
@@ -11,19 +11,10 @@ public abstract class OfferRow : EventRow
         open();
     }
 
-    private sealed class Clock(OfferRow row, Func<int> left) : Component
+    private void Tell(int seconds)
     {
-        protected override void OnStart()
-        {
-            Update();
-            TimersManager.SetLoopableTimer(this, 1, Update);
-        }
-
-        private void Update()
-        {
-            if (left() is > 0 and var seconds) row.About = $"{new CountDownTime(seconds)}";
-            else row.Destroy();
-        }
+        if (seconds > 0) About = $"{new CountDownTime(seconds)}";
+        else Destroy();
     }
 }
 

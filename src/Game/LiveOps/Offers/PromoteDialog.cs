@@ -22,6 +22,7 @@ public class PromoteDialog : OfferDialog
     {
         if (!isShowing || IsBusy) return;
         base.CloseButton();
+        if (Packs.Count == 0) return;
         if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } video || Data.CurrencyData.CurrentBalance >= video.LackCoins) return;
         if (++Data.PlayerData.LackCoinsClose < video.CloseTimes) return;
         var ads = AppFacade.Instance.GetAdManager;

@@ -105,6 +105,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     {
         var (inside, item) = (offer.Config!, Data.ShopData.GetIapProduct(offer.Config!.Id)!.ConvertToIapItem());
         item.iapType = $"{(int)(offer.Type == RepGiftData.Sale ? IapType.e_ActivityGift : IapType.e_SaleGift)}";
+        item.IsFirstShown = "1";
         (item.Offer, item.productCoins, item.percentMore) = (offer, $"{inside.Coin}", inside.More);
         item.curHintProduct = new() { productNormalHint = $"{inside.Hint1}", productSpecificHint = $"{inside.Hint2}", productMultiHint = $"{inside.Hint3}" };
         return item;
