@@ -28,9 +28,7 @@ internal sealed class OffersRobot : LevelRobot
 
         for (var visit = 0; visit < 2; visit++)
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-            yield return Wait.Seconds(4);
+            yield return Wait.For(Visit());
             yield return Wait.For(Shoot("map"));
             yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
             yield return Wait.For(Look<SaleActivityDetailDialog>("packs"));
@@ -49,6 +47,33 @@ internal sealed class OffersRobot : LevelRobot
         Front.Find<MapSidebar>()!.ClickButton(MapTab.Events);
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("events"));
+
+        // As on the last days of a month
+        var store = Player.BusinessData.ConfigData.IapStore!;
+        foreach (var item in store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities))
+            (item.startTime, item.endTime) = ($"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}", $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}");
+        Player.ShopData.PromotePopupTimesPerDay = 0;
+        yield return Wait.For(Visit());
+        yield return Wait.For(Look<GiftPackageActivity>("gift-days"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(0.5f);
+
+        // Nothing begins a limited sale by itself.
+        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
+        EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleStart);
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Shoot("doors"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("LimitSale")!));
+        yield return Wait.For(Look<LimitSaleDialog>("limited"));
+    }
+
+    private IEnumerator<Wait> Visit()
+    {
+        // The day's gift was taken before.
+        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.Seconds(4);
     }
 
     /// <summary>Sleeps until the next such day, and hears what is offered then.</summary>

@@ -32,6 +32,10 @@ public sealed class RepGiftData
     /// <summary>Seconds that are left of it.</summary>
     public int Time { get => (int)Math.Ceiling(Math.Max((end - Stage.Clock.UtcNow).TotalSeconds, 0)); set => end = Stage.Clock.UtcNow.AddSeconds(value); }
 
+    /// <summary>Whether it is meant for this player already, and isn't over.</summary>
+    [JsonIgnore]
+    public bool IsOn => Time > 0 && AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel >= FPL;
+
     /// <summary>As the shop sells it; none while its catalogue doesn't know it.</summary>
     [JsonIgnore]
     public IapItem? Item => AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetIapItemById(Config?.Id ?? "");

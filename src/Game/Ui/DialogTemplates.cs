@@ -21,6 +21,7 @@ public static class DialogTemplates
         [DialogType.MultiHintGuideDialog] = static () => new MultiHintGuideDialog(),
         [DialogType.HintRewardDialog] = static () => new HintRewardDialog(),
         [DialogType.Gift] = static () => new GiftDialog(),
+        [DialogType.RateGiftDialog] = static () => new GiftDialog(),
         [DialogType.WinVideoRewardDialog] = static () => new WinVideoRewardDialog(),
         [DialogType.RewardVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.PromoteVideoDialog] = static () => new RewardVideoDialog(),

@@ -133,6 +133,33 @@ public sealed class OfferTests : GameTest
         Assert.Equal(end, Sale.EndDateTime, TimeSpan.FromSeconds(1));
     }
 
+    /// <summary>They come at the end of each month, show themselves if nothing else did that day, and begin with what was chosen.</summary>
+    [Fact]
+    public void GiftDaysEnd()
+    {
+        Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
+        Start();
+        Assert.False(GiftPackageActivity.IsDue());
+        Reach(20);
+        Assert.True(GiftPackageActivity.IsDue());
+        GiftPackageActivity.ShowItself();
+        Assert.False(GiftPackageActivity.IsDue());
+        Play(1);
+        Press("Buy");
+        Pay();
+        Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
+        Play(3);
+        Press("Collect");
+        Play(1);
+        GiftPackageActivity.Open();
+        Play(1);
+        Assert.Equal("$1.99", ((Button)Front!.Node.FindDeep("Buy")!).Text);
+        Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
+        Play(1);
+        Assert.Null(Front);
+        Assert.Null(GiftPackageActivity.GetActiveItem());
+    }
+
     [Fact]
     public void WithoutAnAnswerThereIsNoOffer()
     {

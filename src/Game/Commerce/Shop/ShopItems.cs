@@ -17,7 +17,7 @@ public sealed class ShopSaleItem : Panel
         var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins * More), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
         foreach (var (place, width) in sparks) coins.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         Add(new Caption($"{item.Coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
-        Add(new Caption(item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
+        Add(new Caption(item.Offer is not null ? "Gift pack" : item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
 
         if (item.Offer is { } offer) Add(new OfferClock(() => offer.Time) { Anchor = TopLeft, Position = (Left, -36), Scale = (0.8f, 0.8f) });
 

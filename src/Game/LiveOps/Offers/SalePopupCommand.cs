@@ -13,9 +13,9 @@ public sealed class SalePopupCommand : ICommand
     /// </summary>
     public static bool IsShowPromoteDlg()
     {
-        if (DataManager.Offer is not { Time: > 0, Item: not null } offer || !IsLeft(offer)) return false;
+        if (DataManager.Offer is not { IsOn: true, Item: not null } offer || !IsLeft(offer)) return false;
         var (level, won) = (Player.LevelData.CurrentAbsUnlockLevel, Player.PlayerData.CompleteLevelPerDay);
-        if (level < offer.FPL || Player.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
+        if (Player.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
         return level == offer.FPL || (won != 0 && offer.PL != 0 && won % offer.PL == 0);
     }
 
