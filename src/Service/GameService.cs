@@ -50,6 +50,7 @@ public sealed class GameService : IDisposable
         ConfigEndpoints.AddTo(this);
         PlayerEndpoints.AddTo(this);
         TournamentEndpoints.AddTo(this);
+        OfferEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }

@@ -26,11 +26,11 @@ public static class Segments
 
     public static IEnumerable<string> In(JObject file) => file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static name => name != Everybody);
 
-    /// <summary>Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}".</summary>
+    /// <summary>Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}". On "{last days}" the last three of the month begin.</summary>
     public static JObject Read(string text, DateTime now)
     {
         var (month, week) = (new DateTime(now.Year, now.Month, 1), Monday(now));
-        return JObject.Parse(text.Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1)))
+        return JObject.Parse(text.Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1))).Replace("{last days}", Day(month.AddMonths(1).AddDays(-3)))
             .Replace("{week}", Day(week)).Replace("{next week}", Day(week.AddDays(7))));
     }
 

@@ -77,16 +77,4 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Expect("help", static () => DialogController.instance?.IsDialogShowing(DialogType.WrongWordRewardVideoDialog) == true));
         yield return Wait.Seconds(0.7f);
     }
-
-    private IEnumerator<Wait> Win()
-    {
-        var game = Master!.gamePtr;
-        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish())
-        {
-            game.AnswerCheckQueue(word);
-            yield return Wait.Seconds(0.2f);
-        }
-        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
-        yield return Wait.Seconds(0.6f);
-    }
 }

@@ -110,6 +110,19 @@ internal abstract class LevelRobot : Robot
         return way;
     }
 
+    /// <summary>Without swiping.</summary>
+    protected IEnumerator<Wait> Win()
+    {
+        var game = Master!.gamePtr;
+        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish())
+        {
+            game.AnswerCheckQueue(word);
+            yield return Wait.Seconds(0.2f);
+        }
+        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
+        yield return Wait.Seconds(0.6f);
+    }
+
     /// <summary>From the win to the next level, unless it was the last one to play.</summary>
     protected IEnumerator<Wait> GoOn(bool last)
     {

@@ -28,6 +28,7 @@ internal abstract class Robot
         ["map"] = static argument => new MapRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static _ => new NewPlayerRobot(),
+        ["offers"] = static _ => new OffersRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),

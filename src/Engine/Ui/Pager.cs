@@ -39,9 +39,10 @@ public class Pager : Scroller
     public void TurnTo(int page, float seconds = 0.4f)
     {
         if (page < 0 || page >= Pages.Count) return;
+        // First: pages that are only laid out now come to rest on it.
+        SetPage(page);
         if (seconds > 0) RollTo(PlaceOf(page), seconds);
         else Offset = PlaceOf(page);
-        SetPage(page);
     }
 
     public void Next() => TurnTo(page + 1);

@@ -11,7 +11,8 @@ public sealed class DataManager : Component
     private static readonly PerStage<RepGiftData?> _giftData = new();
     private static readonly PerStage<List<RepGiftData>?> _activatyGiftData = new();
 
-    /// <summary>The last gift that the server sent.</summary>
+    /// <summary>What the server offers: a gift pack, or the packs of a sale, of which the first tells when they show themselves.</summary>
+    public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
     public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
     public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }
 

@@ -21,6 +21,8 @@ public static class PrefKeys
     public const string PurchasedHalfHoursHalfHint = "HalfHoursHalfHint";
     public const string PurchasedOneHoursHalfHint = "OneHoursHalfHint";
     public const string ShowNoAdsSale = "ShowNoAdsSale";
+    public const string SaleActivityEndTime = "sale_activity_endtime";
+    public const string BoughtOffers = "bought_offers";
     public const string SubscriptionItem = "SubscriptionItem";
     public const string SubscriptionActivityBegainTime = "sub_a_1";
     public const string SubscriptionActivityIsStart = "sub_a_2";

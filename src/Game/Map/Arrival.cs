@@ -35,7 +35,7 @@ public static class Arrival
     [
         new("Sunscription", static () => !Data.PlayerData.IsSubscription),
         new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()),
-        new("GiftPackge", static () => Data.BusinessData.ConfigData.IapStore is not null),
+        new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowItself),
     ];
 
     /// <summary>What describes an activity when it is new.</summary>

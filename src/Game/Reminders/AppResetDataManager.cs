@@ -62,7 +62,7 @@ public sealed class AppResetDataManager : Component
     /// <summary>What the server offers, unless an offer still runs.</summary>
     private static void AskForGift()
     {
-        if (DataManager.GiftData is not { Config: not null, Time: not 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        if (DataManager.Offer is not { Time: > 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
     /// <summary>Keeps what the reminder promised that the player followed.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Players say that they are there, and ask what is offered to them.</summary>
+/// <summary>Players say that they are there.</summary>
 internal static class PlayerEndpoints
 {
     private const int New = 201, Known = 200;
@@ -20,11 +20,6 @@ internal static class PlayerEndpoints
                     return new(before?.First ?? service.Now, service.Now);
                 });
                 return Answer.Json(new { code, storeId = "" });
-            });
-            service.Add("PUT", "/quilletABusiness" + build, call =>
-            {
-                Call.Id(call.Json<Login>().DeviceId);
-                return Answer.Json(new { code = 200, data = Array.Empty<object>() });
             });
         }
     }

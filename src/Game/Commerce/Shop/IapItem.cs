@@ -61,8 +61,9 @@ public sealed partial class IapItem
     public string imageType = "";
     public string productSpecificHint = "", productMultiHint = "";
     public PayType payType = PayType.unknown;
-    /// <summary>Of gifts that the server sent.</summary>
-    public int GiftId, RemainTime;
+    /// <summary>What the server says of it, if it comes from there.</summary>
+    [JsonIgnore]
+    public RepGiftData? Offer;
     /// <summary>The usual price, as a multiple of this one.</summary>
     public string originPriceMultiples = "";
 
@@ -122,6 +123,9 @@ public sealed partial class IapItem
 
     /// <summary>Whether it is offered just now.</summary>
     public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
+
+    /// <summary>Until it is offered no more.</summary>
+    public int SecondsLeft => Offer?.Time ?? (int)Math.Clamp((CUtils.ConvertTime(endTime, DateTime.MaxValue) - Stage.Clock.UtcNow.DateTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Takes what is in it for the player's group, and finds the kind of a pack.</summary>
     public void ConvertIapType(int index)

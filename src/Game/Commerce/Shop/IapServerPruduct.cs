@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>Something that can be bought, and its price.</summary>
@@ -10,10 +12,14 @@ public sealed class IapServerPruduct
     public string productLocalizedPrice = "";
     public string productCoins = "0";
 
+    /// <summary>What the player reads.</summary>
+    [JsonIgnore]
+    public string Price => productLocalizedPrice != "" ? productLocalizedPrice : $"${productDollarPrice}";
+
     /// <summary>For products that no catalogue has.</summary>
     public IapItem ConvertToIapItem() => new()
     {
-        productId = id, productType = productType, productDollarPrice = productDollarPrice, productPrice = productLocalizedPrice, productCoins = productCoins,
+        productId = id, productType = productType, productDollarPrice = productDollarPrice, productPrice = Price, productCoins = productCoins,
     };
 }
 

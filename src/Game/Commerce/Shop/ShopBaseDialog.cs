@@ -25,6 +25,9 @@ public abstract class ShopBaseDialog : Dialog
     /// <summary>The purchase has ended, one way or the other.</summary>
     protected virtual void OnCalm() { }
 
+    /// <summary>Whether it is offered no more.</summary>
+    protected virtual bool IsOver(IapItem item) => item.Offer is { Time: 0 };
+
     /// <param name="place">Where it is offered, for reports.</param>
     /// <param name="seller">From where its coins fly.</param>
     protected void Buy(IapItem item, PayType place, Node seller)
@@ -35,10 +38,17 @@ public abstract class ShopBaseDialog : Dialog
             Toast.instance?.ShowMessage("Please check your connection and try again later");
             return;
         }
+        if (IsOver(item))
+        {
+            Toast.instance?.ShowMessage(OfferDialog.Ended);
+            OnCalm();
+            return;
+        }
         (wanted, from, item.payType) = (item, seller, place);
         // One that a win has put before the player wasn't looked for.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
-        ReportData(item);
+        if (item.Offer is { } gift) ReportData(item, gift);
+        else ReportData(item);
         PurchaserManager.Buy(item);
         CUtils.CheckUploadPanel("shop");
     }
@@ -84,6 +94,19 @@ public abstract class ShopBaseDialog : Dialog
                 ReportDataManager.ShopItemButtonClick(campaign, store, item);
                 ReportDataManager.ShopItemClick(item);
                 break;
+        }
+    }
+
+    /// <summary>Of what the server offers, only gift packs report this.</summary>
+    private static void ReportData(IapItem item, RepGiftData gift)
+    {
+        if (gift.Type != RepGiftData.GiftPack) return;
+        var (type, id, left) = ($"{gift.Type}", $"{gift.GiftId}", $"{gift.Time}");
+        if (item.payType == PayType.promotionsale) ReportDataManager.PromotionShopItemButtonClick(gift.Belong, gift.StoreId, item.productId, id, left);
+        else
+        {
+            ReportDataManager.ShopItemButtonClick(gift.Belong, type, item.productId, gift.StoreId, id, left);
+            ReportDataManager.ShopSaleItemButtonClick(gift.Belong, gift.StoreId, item.productId, type, id, left);
         }
     }
 

@@ -17,7 +17,9 @@ public sealed class ShopSaleItem : Panel
         var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins * More), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
         foreach (var (place, width) in sparks) coins.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         Add(new Caption($"{item.Coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
-        Add(new Caption(item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
+        Add(new Caption(item.Offer is not null ? "Gift pack" : item.RemovesAds ? "No more ads" : "Special offer", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
+
+        if (item.Offer is { } offer) Add(new OfferClock(() => offer.Time) { Anchor = TopLeft, Position = (Left, -36), Scale = (0.8f, 0.8f) });
 
         var contents = item.Contents.Where(static prize => prize.What != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
         if (item.RemovesAds) contents = contents.Prepend(("ui/icon-no-ads", "No ads"));
@@ -36,11 +38,7 @@ public sealed class ShopSaleItem : Panel
             });
         }
 
-        if (item.GetOriginPrice() is { Length: > 0 } usual)
-        {
-            var price = Add(new Label { Text = usual, TextSize = 32, Color = "#efe6ff", Anchor = TopLeft, Position = (288, -241) });
-            price.Add(new Panel { Picture = "ui/pill", Color = "#ff8f9b", Size = (100, 5), Rotation = 5 });
-        }
+        Add(new UsualPrice { TextSize = 32, Price = item.GetOriginPrice(), Color = "#efe6ff", Anchor = TopLeft, Position = (288, -241) });
         Add(new Button(Theme.Green, item.productPrice, 44) { Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(coins) });
     }
 }

@@ -88,7 +88,9 @@ public sealed class StoreDialog : ShopBaseDialog
         var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
         // Without its sale the short list would look empty.
         var folds = isFolded && store.Folds && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
-        foreach (var section in items.Where(item => !folds || item.ShowsFirst).GroupBy(Section).OrderBy(static section => section.Key))
+        // One sale is enough at first.
+        var gift = items.Exists(static item => item.Type == IapType.e_SaleGift);
+        foreach (var section in items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale))).GroupBy(Section).OrderBy(static section => section.Key))
         {
             // An empty row parts it from the one above.
             if (rows.Children.Count > 0) rows.Add(new Node());
@@ -117,13 +119,15 @@ public sealed class StoreDialog : ShopBaseDialog
         IapType.e_Normal => item.isFestivalSale != "1",
         IapType.e_NoAds => !Data.PlayerData.IsRemoveAd,
         IapType.e_Subscription => !Data.PlayerData.IsSubscription && !item.IsInTime,
+        IapType.e_SaleGift => item.Offer is { IsOn: true, BuyStatus: false },
         >= IapType.e_Promotion_1 and <= IapType.e_Promotion_6 => true,
         _ => false,
     };
 
-    /// <summary>Sales, then coins, then what lasts.</summary>
+    /// <summary>What is offered for a time, then sales, coins, and what lasts.</summary>
     private static int Section(IapItem item) => item.Type switch
     {
+        IapType.e_SaleGift => -1,
         IapType.e_Normal => 1,
         IapType.e_NoAds or IapType.e_Subscription => 2,
         _ => 0,

@@ -10,7 +10,7 @@ public class StartGameState : State
         refPool.baChanger.RestartBG();
         refPool.scoreComp.Reset();
         EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);
-        if (DataManager.GiftData is not { Config: not null, Time: not 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        if (DataManager.Offer is not { Time: > 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         Logic();
     }
 

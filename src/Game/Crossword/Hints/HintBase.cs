@@ -127,7 +127,7 @@ public abstract class HintBase : SkillBase
         ReportDataManager.FirstNoCoin();
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (dialogs?.IsDialogShowing(DialogType.PromoteLargeDialog) == false)
+        if (dialogs is { current: not OfferDialog })
         {
             StoreDialog.Source = StoreDialog.OpenSource.NormalHint + (int)kind;
             dialogs.ShowDialog(DialogType.Shop);

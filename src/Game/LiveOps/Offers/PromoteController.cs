@@ -81,13 +81,15 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private IEnumerator<Wait> CountDown()
     {
         var end = Record.LimitSaleActiveTime.AddHours(Read(Store?.LimitedOfferExistTime));
-        while ((int)Math.Ceiling((end - Stage.Clock.Now).TotalSeconds) is > 0 and var left)
+        while (Record.LimitSaleIsActive && (int)Math.Ceiling((end - Stage.Clock.Now).TotalSeconds) is > 0 and var left)
         {
             limitSaleRemainingTime = left;
             onClockProgress?.Invoke(left);
             yield return Wait.Seconds(1);
         }
         limitSaleRemainingTime = 0;
+        // It was bought.
+        if (!Record.LimitSaleIsActive) yield break;
         AddPopupProgress();
         Record.LimitSaleIsActive = false;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleEnd);

@@ -7,6 +7,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> Online = [
+        SaleActivityItem.Make,
+        GiftPackagePanelItem.Make,
         DailyRow.Make,
         Tournament_Item.Make,
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),

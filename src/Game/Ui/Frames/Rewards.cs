@@ -3,7 +3,14 @@ namespace Quillet.Game;
 /// <summary>What the player gets: one or two wide fields, or rows of smaller ones.</summary>
 public class Rewards : Column
 {
-    private const float Gap = 20;
+    private const float Gap = 20, NarrowGap = 12;
+
+    /// <summary>Of up to four things in one row, which has the same height for three and for four.</summary>
+    public static Node Line(IReadOnlyList<Reward> rewards)
+    {
+        var width = (Card.Inside - NarrowGap * (rewards.Count - 1)) / rewards.Count;
+        return new Row { FitWidth = true, FitHeight = true, Spacing = NarrowGap, Children = [.. rewards.Select(reward => Field(reward, width, wide: false))] };
+    }
 
     public Rewards(params Reward[] rewards)
     {
@@ -16,14 +23,12 @@ public class Rewards : Column
         DestroyChildrenNow();
         var columns = rewards.Count is 3 or > 4 ? 3 : 2;
         foreach (var line in rewards.Chunk(columns))
-            Add(new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [.. line.Select(reward => Field(reward, columns))] });
+            Add(new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [.. line.Select(reward => Field(reward, (Card.Inside - Gap * (columns - 1)) / columns, columns == 2))] });
     }
 
-    private static Node Field(Reward reward, int columns)
+    private static Node Field(Reward reward, float width, bool wide)
     {
-        var gold = reward.Tone == Theme.Gold;
-        var (wide, plate) = (columns == 2, (Picture)(gold ? "ui/panel-cream" : "ui/panel-blue"));
-        var width = (Card.Inside - Gap * (columns - 1)) / columns;
+        Picture plate = reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
         var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
         var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
         // A name can be longer than a number.

@@ -1,0 +1,25 @@
+namespace Quillet.Game;
+
+/// <summary>Tells how many seconds are left of something, at once and then each second.</summary>
+public sealed class CountDown(Func<int> left, Action<int> tell) : Component
+{
+    protected override void OnStart()
+    {
+        Update();
+        TimersManager.SetLoopableTimer(this, 1, Update);
+    }
+
+    private void Update() => tell(left());
+}
+
+/// <summary>How long an offer lasts, on a light plate.</summary>
+public sealed class OfferClock : Row
+{
+    public OfferClock(Func<int> left)
+    {
+        (Name, Picture, Color, Size, Spacing) = ("Clock", "ui/pill", "#e3eef5", (222, 48), 8);
+        Add(new Panel { Picture = "ui/icon-clock", Size = (34, 34) });
+        var text = Add(new Label { TextSize = Theme.Body, Color = Theme.Ink });
+        AddComponent(new CountDown(left, seconds => text.Text = $"{new CountDownTime(seconds)}"));
+    }
+}

@@ -1,0 +1,42 @@
+namespace Quillet.Game;
+
+/// <summary>Packages that the shop's catalogue offers for some days. It begins with the one that opened it.</summary>
+public sealed class GiftPackageActivity : OfferDialog
+{
+    private static readonly string[] names = ["Little", "Lovely", "Grand"];
+
+    protected override string Title => "Gift days";
+    protected override Tone Tone => Theme.Coral;
+    protected override int First => Math.Max(Packs.ToList().FindIndex(pack => pack.Item == dialogData.iapitem), 0);
+
+    private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
+
+    /// <summary>The package to offer now, if there is one for this player.</summary>
+    public static IapItem? GetActiveItem() =>
+        Store is { } store && store.GetActivePackage() is { IsInTime: true } item
+        && int.TryParse(store.SpecialOfferPopupBeginLevel, out var level) && Data.LevelData.CurrentAbsUnlockLevel >= level ? item : null;
+
+    /// <summary>Whether it may show itself: no other offer has done so today.</summary>
+    public static bool IsDue() => GetActiveItem() is not null && Data.ShopData.PromotePopupTimesPerDay == 0;
+
+    public static void ShowItself()
+    {
+        Data.ShopData.PromotePopupTimesPerDay++;
+        Open();
+    }
+
+    public static void Open()
+    {
+        if (GetActiveItem() is { } item) DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, new DialogData(item.Coins, item));
+        else Toast.instance?.ShowMessage(Ended);
+    }
+
+    protected override IEnumerable<Pack> Find() =>
+        Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
+            .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
+
+    protected override void OnStep()
+    {
+        if (Left == 0) CloseButton();
+    }
+}

@@ -1,0 +1,35 @@
+namespace Quillet.Game;
+
+/// <summary>An offer on the events panel, with what is left of its time. It goes when that is over.</summary>
+public abstract class OfferRow : EventRow
+{
+    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "LOOK", () => Go(open)) => AddComponent(new CountDown(left, Tell));
+
+    private static void Go(Action open)
+    {
+        Front.Find<MapSidebar>()?.HidePanel();
+        open();
+    }
+
+    private void Tell(int seconds)
+    {
+        if (seconds > 0) About = $"{new CountDownTime(seconds)}";
+        else Destroy();
+    }
+}
+
+/// <summary>The sale of three packs.</summary>
+public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "shop/pack-3", static () => Sale.RemainSeconds, SaleActivityBtn.Open)
+{
+    private static SaleActivityData Sale => AppFacade.Instance.GetDataManager.SaleActivityData;
+
+    /// <summary>None while it isn't on.</summary>
+    public static Node? Make() => Sale.IsRunning ? new SaleActivityItem() : null;
+}
+
+/// <summary>The packages of some days.</summary>
+public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", Theme.Coral, "shop/pack-2", () => item.SecondsLeft, GiftPackageActivity.Open)
+{
+    /// <summary>None while there is none left to buy.</summary>
+    public static Node? Make() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
+}

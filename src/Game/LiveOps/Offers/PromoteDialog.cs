@@ -1,0 +1,56 @@
+namespace Quillet.Game;
+
+/// <summary>Offers the gift pack that the server sent.</summary>
+public class PromoteDialog : OfferDialog
+{
+    protected override string Title => "Gift pack";
+    protected override Tone Tone => Theme.Gold;
+
+    protected override IEnumerable<Pack> Find()
+    {
+        if (DataManager.GiftData is { Item: { } item } offer) yield return new(item, "shop/pack-2", Bought: offer.BuyStatus);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ReportDataManager.FirstPromoteDialogShow();
+    }
+
+    /// <summary>Who is short of coins and leaves without buying, more than once, may have some for a video.</summary>
+    public override void CloseButton()
+    {
+        if (!isShowing || IsBusy) return;
+        base.CloseButton();
+        if (Packs.Count == 0) return;
+        if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } video || Data.CurrencyData.CurrentBalance >= video.LackCoins) return;
+        if (++Data.PlayerData.LackCoinsClose < video.CloseTimes) return;
+        var ads = AppFacade.Instance.GetAdManager;
+        if (ads.LackCoinVideoIsAvailable()) DialogController.instance?.ShowDialog(DialogType.PromoteVideoDialog);
+        else ads.LoadRewardVideo();
+    }
+}
+
+/// <summary>Offers for some hours what fits the player's last purchase.</summary>
+public sealed class LimitSaleDialog : PromoteDialog
+{
+    protected override string Title => "Only today";
+    protected override int Left => PromoteController.Instance.limitSaleRemainingTime;
+
+    protected override IEnumerable<Pack> Find()
+    {
+        if (Data.BusinessData.ConfigData.IapStore is { } store && PromoteController.GetLimitedOffer(store) is { } item) yield return new(item, "shop/pack-3");
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, Close);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleEnd, Close);
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Quillet.Game;
+
+/// <summary>The door to the sale at the side of the map, with what is left of its time. It is there as long as the sale is.</summary>
+public sealed class SaleActivityBtn : Component
+{
+    private const float BetweenClicks = 1;
+
+    private readonly SideEntry content = new("ui/icon-shop", "") { Name = "Sale", Active = false };
+    private bool canClick = true;
+
+    private static SaleActivityData Sale => AppFacade.Instance.GetDataManager.SaleActivityData;
+
+    public static Node Make()
+    {
+        var button = new SaleActivityBtn();
+        button.content.Click = button.OnClick;
+        // Also while it hides itself, it hears of the next sale.
+        return new Column { Name = nameof(SaleActivityBtn), FitWidth = true, FitHeight = true, Children = [button.content], Components = [button] };
+    }
+
+    /// <summary>Opens the sale, or says that it is over.</summary>
+    public static void Open()
+    {
+        if (Sale.IsRunning) DialogController.instance?.ShowDialog(DialogType.SaleActivityDetailDialog);
+        else Toast.instance?.ShowMessage(OfferDialog.Ended);
+    }
+
+    public void UpdateState()
+    {
+        content.Active = Sale.IsRunning;
+        if (content.Active) content.Caption = $"{new CountDownTime(Sale.RemainSeconds)}";
+    }
+
+    public void OnClick()
+    {
+        if (!canClick) return;
+        canClick = false;
+        After(BetweenClicks, () => canClick = true);
+        Open();
+        UpdateState();
+    }
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.GiftDataRev, UpdateState);
+        TimersManager.SetLoopableTimer(this, 1, UpdateState);
+        UpdateState();
+    }
+
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.GiftDataRev, UpdateState);
+}

@@ -1,0 +1,31 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The tab of a pack. The picture of the chosen one is larger; one that was bought has a mark.</summary>
+public sealed class SaleActivityPackBtn : Button
+{
+    private const float Chosen = 1.28f;
+
+    private readonly Tone tone;
+    private readonly Panel content;
+    private readonly Label nameText;
+
+    public SaleActivityPackBtn(Pack pack, Tone tone, Action select)
+    {
+        this.tone = tone;
+        (Name, Picture, Size, Click) = (pack.Name, "ui/box-28", (142, 116), select);
+        content = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
+        nameText = Add(new Label { Text = pack.Name, TextSize = Theme.Small, Size = (126, 30), BestFitFrom = 16, Y = -38 });
+        if (pack.Bought) Add(new Panel("Bought") { Picture = Theme.Green.Round, Size = (54, 54), Anchor = TopRight, Position = (-12, -12), Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 2 }] });
+    }
+
+    public bool isSelected { get; private set; }
+
+    public void Select(bool selected)
+    {
+        isSelected = selected;
+        (Color, nameText.Color) = selected ? (tone.Color, Color.White) : ("#e9e2f8", Theme.Ink);
+        content.Scale = selected ? (Chosen, Chosen) : Vec2.One;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Quillet.Game;
+
+/// <summary>The door to the limited sale, with its clock. It is there while <see cref="PurchaseData.LimitSaleIsActive"/> says so.</summary>
+public sealed class ShopLimitSaleButton : Component
+{
+    private readonly SideEntry button = new("ui/icon-stopwatch", "") { Name = "LimitSale", Active = false };
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
+    public static Node Make()
+    {
+        var sale = new ShopLimitSaleButton();
+        sale.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
+        // Also while it hides itself, it hears of the next sale.
+        return new Column { Name = nameof(ShopLimitSaleButton), FitWidth = true, FitHeight = true, Children = [sale.button], Components = [sale] };
+    }
+
+    protected override void OnStart()
+    {
+        if (Data.ShopData.LimitSaleIsActive) Begin();
+        PromoteController.Instance.onClockProgress += ShowClock;
+        EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
+        EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
+        EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
+        EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
+    }
+
+    protected override void OnDestroy()
+    {
+        PromoteController.Instance.onClockProgress -= ShowClock;
+        EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
+        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleStart, Begin);
+        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleEnd, End);
+        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleTagChange, End);
+    }
+
+    private void Begin()
+    {
+        button.Active = true;
+        // One that is over by now ends at once.
+        PromoteController.Instance.StartUpdateLimitSaleClock();
+    }
+
+    private void End() => button.Active = Data.ShopData.LimitSaleIsActive = false;
+
+    private void OnBought(IapItem item)
+    {
+        if (item.Type != IapType.e_LimitSale) return;
+        End();
+        PromoteController.Instance.AddPopupProgress();
+    }
+
+    private void ShowClock(int seconds)
+    {
+        var left = new CountDownTime(seconds);
+        button.Caption = $"{left.TotalHour:D2}:{left.Minute:D2}:{left.Second:D2}";
+    }
+}

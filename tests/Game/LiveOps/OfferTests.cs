@@ -1,0 +1,186 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>The server's offers, from its answer to what the player owns. The tests begin on a day with a gift pack.</summary>
+public sealed class OfferTests : GameTest
+{
+    private static readonly DateTimeOffset SaleDay = new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero);
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static SaleActivityData Sale => Player.SaleActivityData;
+    private static Dialog? Front => DialogController.instance!.current;
+
+    private static void Begin(DateTimeOffset? day = null)
+    {
+        if (day is { } other) Stage.Clock.SetNow(other);
+        Start();
+        Stage.Web.Offline = false;
+        Ask();
+    }
+
+    private static void Ask()
+    {
+        CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        PlayUntil(static () => DataManager.Offer is not null);
+    }
+
+    private static void Reach(int level) => (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+
+    private static void Show(DialogType kind)
+    {
+        DialogController.instance!.ShowDialog(kind);
+        Play(1);
+    }
+
+    private static void Press(string button) => ((Button)Front!.Node.FindDeep(button)!).Click!();
+
+    private static void Pay()
+    {
+        ((Button)Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Click!();
+        Step();
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(5, 1, 2)]
+    [InlineData(6, 3, 6)]
+    public void AnOfferShowsItselfSeldom(int level, params int[] wins)
+    {
+        Begin();
+        Reach(level);
+        (DataManager.GiftData!.FPL, DataManager.GiftData.PN, DataManager.GiftData.PL) = (5, 2, 3);
+        var shown = new List<int>();
+        for (var won = 1; won <= 10; won++)
+        {
+            Player.PlayerData.CompleteLevelPerDay = won;
+            PromoteController.Instance.OnLevelFinishedLoading(SceneNames.Play);
+            if (Front is not PromoteDialog dialog) continue;
+            shown.Add(won);
+            dialog.Close();
+            Play(0.5f);
+        }
+        Assert.Equal(wins, shown);
+    }
+
+    /// <summary>Also when another offer has come meanwhile.</summary>
+    [Fact]
+    public void ADialogSellsWhatItWasOpenedWith()
+    {
+        Begin();
+        Show(DialogType.PromoteLargeDialog);
+        var (coins, offer) = (Player.CurrencyData.CurrentBalance, DataManager.GiftData!);
+        Ask();
+        DataManager.GiftData!.Config!.Id = "quillet.coins.5";
+        Press("Buy");
+        Pay();
+        Assert.Equal(coins + offer.Config!.Coin, Player.CurrencyData.CurrentBalance);
+        Assert.True(offer.BuyStatus);
+        Player.LevelData.UnlockedWorld = 3;
+        DataManager.GiftData = offer;
+        Assert.False(SalePopupCommand.IsShowPromoteDlg());
+    }
+
+    [Fact]
+    public void WhatWasBoughtOfASaleStaysMarked()
+    {
+        Begin(SaleDay);
+        Reach(20);
+        Show(DialogType.SaleActivityDetailDialog);
+        Assert.Equal(1, Sale.TargetPackIndex);
+        Press("Buy");
+        Pay();
+        Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
+        // The purchase was the last thing that happened.
+        Restart();
+        Begin(SaleDay.AddDays(1));
+        Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
+        Show(DialogType.SaleActivityDetailDialog);
+        Press("Lovely");
+        Assert.False(((Button)Front!.Node.FindDeep("Buy")!).Interactable);
+        // The service knows it by itself now.
+        UPlayerPrefs.DeleteKey(PrefKeys.BoughtOffers);
+        Restart();
+        Begin(SaleDay.AddDays(1));
+        Assert.True(Sale.IsPackPurchased(1));
+    }
+
+    [Theory]
+    [InlineData(DialogType.SaleActivityDetailDialog)]
+    [InlineData(DialogType.SaleActivityPopDialog)]
+    public void ASaleThatEndedCantBeBought(DialogType kind)
+    {
+        Begin(SaleDay);
+        Reach(20);
+        Show(kind);
+        Stage.Clock.SetNow(SaleDay.AddHours(60.01));
+        Press("Buy");
+        Step();
+        Assert.False(PurchaserManager.IsBuying);
+        Assert.Null(Front);
+        Assert.False(Sale.IsRunning);
+    }
+
+    /// <summary>Another catalogue knows the offer too, and changes nothing about its end.</summary>
+    [Fact]
+    public void AnOfferOutlastsAnotherConfiguration()
+    {
+        Begin(SaleDay);
+        var end = Sale.EndDateTime;
+        Play(5);
+        EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        Assert.All([0, 1, 2], static pack => Assert.NotNull(Sale.GetPack(pack)!.Item));
+        Assert.Equal(end, Sale.EndDateTime, TimeSpan.FromSeconds(1));
+    }
+
+    /// <summary>They come at the end of each month, show themselves if nothing else did that day, and begin with what was chosen.</summary>
+    [Fact]
+    public void GiftDaysEnd()
+    {
+        Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
+        Start();
+        Assert.False(GiftPackageActivity.IsDue());
+        Reach(20);
+        Assert.True(GiftPackageActivity.IsDue());
+        GiftPackageActivity.ShowItself();
+        Assert.False(GiftPackageActivity.IsDue());
+        Play(1);
+        Press("Buy");
+        Pay();
+        Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
+        Play(3);
+        Press("Collect");
+        Play(1);
+        GiftPackageActivity.Open();
+        Play(1);
+        Assert.Equal("$1.99", ((Button)Front!.Node.FindDeep("Buy")!).Text);
+        Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
+        Play(1);
+        Assert.Null(Front);
+        Assert.Null(GiftPackageActivity.GetActiveItem());
+    }
+
+    [Fact]
+    public void WithoutAnAnswerThereIsNoOffer()
+    {
+        Begin();
+        OwnService.Here!.Faults["/quilletABusiness"] = OwnService.Here.Faults["/quilletABusinessTest"] = Fault.Status(500);
+        CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        Play(1);
+        Assert.Null(DataManager.Offer);
+    }
+
+    [Theory]
+    [InlineData("", 1, 1)]
+    [InlineData("1", 1, 2)]
+    [InlineData("12", 1, 0)]
+    [InlineData("012", 1, 2)]
+    [InlineData("2", 2, 1)]
+    [InlineData("", -1, 0)]
+    public void ASaleOpensWithAPackThatIsLeft(string bought, int marked, int first)
+    {
+        DataManager.ActivatyGiftData = [.. Enumerable.Range(0, 3).Select(tab => new RepGiftData { Tab = tab, Show = tab == marked, BuyStatus = bought.Contains($"{tab}") })];
+        AppFacade.Instance.AddManager<DataManager>(ManagerName.DataManager);
+        Assert.Equal(first, Sale.TargetPackIndex);
+    }
+}

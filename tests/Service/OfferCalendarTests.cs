@@ -1,0 +1,78 @@
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>What the service offers from day to day.</summary>
+public sealed class OfferCalendarTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private DateTimeOffset now;
+    private GameService service;
+
+    public OfferCalendarTests() => service = Open();
+
+    private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now });
+
+    private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
+    {
+        now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
+        var answer = await service.Ask(new("PUT", "/quilletABusiness", "", JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought })), TestContext.Current.CancellationToken);
+        return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(answer.Bytes), new { data = new List<RepGiftData>() })!.data;
+    }
+
+    /// <summary>A pack and a sale take turns, with pauses between them. Whenever one is asked for, it ends at the same time.</summary>
+    [Theory]
+    [InlineData("2026-03-02T10:00", 0, 0, 0)]
+    [InlineData("2026-03-03T00:00", 2, 1, 48)]
+    [InlineData("2026-03-04T23:00", 2, 1, 1)]
+    [InlineData("2026-03-05T12:00", 0, 0, 0)]
+    [InlineData("2026-03-06T12:00", 4, 3, 60)]
+    [InlineData("2025-12-28T12:00", 4, 3, 12)]
+    public async Task OffersTakeTurns(string day, int type, int count, int hours)
+    {
+        var offers = await Ask(day);
+        Assert.Equal(count, offers.Count);
+        Assert.All(offers, offer => Assert.Equal((type, hours * 3600), (offer.Type, offer.Seconds)));
+    }
+
+    /// <summary>Hints count as much as they cost in a level, money as many coins as it buys in the smallest pack.</summary>
+    [Theory]
+    [InlineData("2026-03-04T12:00")]
+    [InlineData("2026-03-06T12:00")]
+    public async Task APackHoldsAsMuchMoreAsItSays(string day)
+    {
+        var products = JsonConvert.DeserializeObject<IapProductList>(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "iap_android.json")))!.ConvertToDictionary();
+        Assert.All(await Ask(day), offer =>
+        {
+            var inside = offer.Config;
+            var worth = inside.Coin + inside.Hint1 * Const.HINT_COST + inside.Hint2 * Const.SPECIFIC_HINT_COST + inside.Hint3 * Const.MULTI_HINT_COST;
+            var usual = XUtils.TryDecimal(products[inside.Id].productDollarPrice)!.Value / 0.99f * 250;
+            Assert.InRange(worth / usual * 100 - 100, int.Parse(inside.More), int.Parse(inside.More) + 25);
+        });
+    }
+
+    [Fact]
+    public async Task WhatWasBoughtIsMarkedForThatPlayerAndOffer()
+    {
+        var ids = (await Ask("2026-03-06T12:00")).ConvertAll(static offer => offer.GiftId);
+        Assert.Equal([false, true, false], Marks(await Ask("2026-03-06T12:00", "one", ids[1], 7)));
+        service.Dispose();
+        service = Open();
+        Assert.Equal([false, true, true], Marks(await Ask("2026-03-07T12:00", "one", ids[2])));
+        Assert.Equal([false, true, true], Marks(await Ask("2026-03-08T12:00")));
+        Assert.Equal([false, false, false], Marks(await Ask("2026-03-08T12:00", "two")));
+        Assert.Equal([false, false, false], Marks(await Ask("2026-03-13T12:00")));
+
+        static IEnumerable<bool> Marks(List<RepGiftData> offers) => offers.Select(static offer => offer.BuyStatus);
+    }
+
+    public void Dispose()
+    {
+        service.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>As any client reads it.</summary>
+    private sealed record RepGiftData(int Type, int GiftId, bool BuyStatus, RepGiftProduct Config, [property: JsonProperty("Time")] int Seconds);
+}
