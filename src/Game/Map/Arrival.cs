@@ -20,6 +20,7 @@ public static class Arrival
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
+        new("quests", static () => Data.GuideData is { NewSubWorld.Value: true, Quests.Value: false } && EventQuestWindow.HasQuests, EventQuestWindow.StartGuide),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
     ];
 

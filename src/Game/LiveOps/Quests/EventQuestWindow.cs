@@ -7,6 +7,8 @@ public sealed class EventQuestWindow : Component
 
     private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" }, quests = new("ui/icon-scroll", "Quests") { Name = "Quests" };
 
+    public static bool HasQuests => AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+
     public static Node Make()
     {
         var window = new EventQuestWindow();
@@ -15,6 +17,14 @@ public sealed class EventQuestWindow : Component
         window.events.AddComponent(new EventWindow(window.events));
         window.quests.AddComponent(new QuestWindow(window.quests));
         return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
+    }
+
+    /// <summary>Shows once where the quests are.</summary>
+    public static void StartGuide()
+    {
+        if (Front.Find<EventQuestWindow>() is not { } window) return;
+        AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
+        HalloweenGuid.StartHalloweenGuid(window.quests, "Quests bring coins while you play.\nTwo new ones come every day!");
     }
 
     protected override void OnStart()
@@ -38,7 +48,7 @@ public sealed class EventQuestWindow : Component
     private void Refresh()
     {
         events.Active = EventWindow.Running > 0;
-        quests.Active = AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+        quests.Active = HasQuests;
     }
 
     private static void Open(int tab, int reported)

@@ -20,10 +20,10 @@ public static class DailyRow
                 new Label { Text = "Daily puzzle", TextSize = 38, Color = Theme.Blue.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50) },
                 new Label
                 {
-                    Text = won ? "Won! A new one tomorrow" : "Today's is waiting", TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+                    Text = won ? "Won! A new one tomorrow" : "Waiting for you", TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
                     Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30),
                 },
-                new Button(Theme.Blue, won ? "LOOK" : "PLAY", Theme.Body) { Picture = Theme.Blue.Small, Size = (152, 78), Anchor = Right, X = -88, Click = DailyItem.Go },
+                new Button(Theme.Blue, won ? "Look" : "Play", Theme.Body) { Picture = Theme.Blue.Small, Size = (152, 78), Anchor = Right, X = -88, Click = DailyItem.Go },
             ],
         };
         if (!won) row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });

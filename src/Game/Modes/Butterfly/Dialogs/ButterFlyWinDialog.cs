@@ -9,7 +9,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 
     protected override Node View()
     {
-        var on = new Button(Theme.Green, "Play on") { Name = "PlayOn" };
+        var on = new Button(Theme.Green, "Next") { Name = "PlayOn" };
         on.Click = Once(() =>
         {
             PlayButton();
