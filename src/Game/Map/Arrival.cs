@@ -20,13 +20,14 @@ public static class Arrival
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
-        new("quests", static () => Data.GuideData is { NewSubWorld.Value: true, Quests.Value: false } && EventQuestWindow.HasQuests, EventQuestWindow.StartGuide),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
     ];
 
     /// <summary>These come also after the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Guides { get; } =
     [
+        new("quests", static () => !Data.GuideData.Quests.Value && !CUtils.Is13LevelAndShowGUid() && EventQuestWindow.HasQuests, EventQuestWindow.ShowQuests),
+        new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
         new("tournament", static () => Data.WeekendRankData.IsDuringRank.Value),
         new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
     ];

@@ -19,13 +19,13 @@ public sealed class EventQuestWindow : Component
         return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
     }
 
-    /// <summary>Shows once where the quests are.</summary>
-    public static void StartGuide()
-    {
-        if (Front.Find<EventQuestWindow>() is not { } window) return;
-        AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
-        HalloweenGuid.StartHalloweenGuid(window.quests, "Quests bring coins while you play.\nTwo new ones come every day!");
-    }
+    // Each shows once what is behind its door.
+
+    public static void ShowQuests() =>
+        Present(static window => window.quests, static lessons => lessons.Quests, "Quests bring coins while you play.\nTwo new ones come every day!");
+
+    public static void ShowEvents() =>
+        Present(static window => window.events, static lessons => lessons.Events, "These quests have a clock.\nBe faster, and they pay more!");
 
     protected override void OnStart()
     {
@@ -49,6 +49,13 @@ public sealed class EventQuestWindow : Component
     {
         events.Active = EventWindow.Running > 0;
         quests.Active = HasQuests;
+    }
+
+    private static void Present(Func<EventQuestWindow, SideEntry> door, Func<GuideData, PrefData<bool>> lesson, string text)
+    {
+        if (Front.Find<EventQuestWindow>() is not { } window) return;
+        lesson(AppFacade.Instance.GetDataManager.GuideData).Value = true;
+        HalloweenGuid.StartHalloweenGuid(door(window), text);
     }
 
     private static void Open(int tab, int reported)

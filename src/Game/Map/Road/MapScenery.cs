@@ -7,7 +7,7 @@ public sealed class MapScenery : Node
     private const float Edge = 272, Widest = 1250;
     private const float RoomForRoad = 78, RoomInBends = 118;
     /// <summary>What is large must not reach up into the road either.</summary>
-    private const float Top = 120, RoomForTop = 84;
+    private const float Top = 120, RoomForTop = 112;
     /// <summary>There are so many pictures of each kind of thing.</summary>
     private const int Kinds = 3;
 

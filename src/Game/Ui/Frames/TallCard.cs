@@ -13,7 +13,7 @@ public class TallCard : Panel
     private const float Shadow = 20, Edge = 24;
     /// <summary>What is no row.</summary>
     private const float Head = 84, Foot = Shadow + Edge;
-    private const float Lowest = 420;
+    private const float Lowest = 320;
 
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
 

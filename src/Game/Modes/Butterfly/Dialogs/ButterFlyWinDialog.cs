@@ -16,7 +16,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
             Close();
         });
         canClose = true;
-        return new Card($"{LanguageManager.Get("Butterfly_Special_Level")} {win.Garden + 1}-{win.Level + 1}", Theme.Green)
+        return new Card($"{LanguageManager.Get("Butterfly_Level")} {win.Garden + 1}-{win.Level + 1}", Theme.Green)
         {
             Children = [
                 new Butterflies(),
