@@ -21,6 +21,9 @@ internal abstract class LevelRobot : Robot
     protected static bool Ready() =>
         Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && !HouseAds.IsShowing;
 
+    /// <summary>Whether the curtain is closed. Not to be asked before the game has made it.</summary>
+    private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
+
     protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
@@ -30,12 +33,12 @@ internal abstract class LevelRobot : Robot
         while (!Appeared() && !CanGoOn)
         {
             if (Stage.Clock.RealTime > until) Fail($"no way led into a level from {Stage.Scenes.Active}");
-            var door = Privacy() ?? (StaticUI.Instance.halloweenMapLoading.Inloading ? null : Stage.Scenes.Active switch
+            var door = Privacy() ?? Stage.Scenes.Active switch
             {
-                SceneNames.Login => Stage.World.FindDeep("Play"),
-                SceneNames.Map => OnMap(),
+                SceneNames.Login when !Changing => Stage.World.FindDeep("Play"),
+                SceneNames.Map when !Changing => OnMap(),
                 _ => null,
-            });
+            };
             if (door is not null) yield return Wait.For(Tap(door));
             yield return Wait.Seconds(0.1f);
         }

@@ -1,16 +1,31 @@
+using System.Globalization;
+
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Somebody who never played: does what the lessons ask, with a picture of each. It plays the first five levels and then those
-/// that teach something new.
+/// that teach something new. With a number it plays on for so many minutes instead, and takes a picture every twenty seconds.
 /// </summary>
-internal sealed class NewPlayerRobot : LevelRobot
+internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
     private const int FirstLevels = 5, AdsLevel = 10;
+    private const float BetweenPictures = 20;
+
+    private readonly float end = float.TryParse(minutes, CultureInfo.InvariantCulture, out var number) ? number * 60 : 0;
+
+    private bool PlaysOn => end > 0;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        if (PlaysOn) Stage.Kept.Run(Film());
+        else yield return Wait.For(GoIn());
+        for (var level = 1; PlaysOn; level++)
+        {
+            // The end of a place leads to the map, and a look around does now and then.
+            yield return Wait.For(GoIn());
+            yield return Wait.For(PlayLevel(last: false));
+            if (level % FirstLevels == 0) yield return Wait.For(SeeTheMap());
+        }
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
         foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintLevel])
         {
@@ -21,6 +36,26 @@ internal sealed class NewPlayerRobot : LevelRobot
         var seen = Player.GuideData;
         PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.ChallengeWord, seen.MultiHint, seen.RemoveAds];
         if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var missed) Fail($"lesson {missed + 1} of {lessons.Length} was never given");
+    }
+
+    private IEnumerator<Wait> Film()
+    {
+        for (var at = BetweenPictures; at <= end; at += BetweenPictures)
+        {
+            yield return Wait.Until(() => Stage.Clock.Time >= at);
+            yield return Wait.For(Shoot($"{(int)at / 60}m{(int)at % 60:00}"));
+        }
+        Stage.Quit();
+    }
+
+    private IEnumerator<Wait> SeeTheMap()
+    {
+        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(Stage.Kept.FindDeep("BottomButton")!));
+        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.Seconds(6);
     }
 
     private static int FirstCoinLevel()
@@ -40,14 +75,20 @@ internal sealed class NewPlayerRobot : LevelRobot
         while (!game.IsGameFinish())
         {
             // Time to see whether somebody has something to say.
-            yield return Wait.Seconds(2.5f);
+            yield return Wait.Seconds(PlaysOn ? 4 : 2.5f);
             yield return Wait.For(Listen());
-            yield return Wait.For(Expect("a free wheel", () => Ready() || game.IsGameFinish()));
+            yield return Wait.For(Expect("a free wheel", () => Ready() || Asks() is not null || game.IsGameFinish()));
+            if (Asks() is not null) continue;
             var word = NeedsBonusWord ? BonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
             if (word != "") yield return Wait.For(Swipe(Way(game._pan, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(GoOn(last));
+        if (!PlaysOn || !HouseAds.IsShowing) yield break;
+        Say("  an ad");
+        yield return Wait.For(Shoot("ad"));
+        yield return Wait.Seconds(5);
+        yield return Wait.For(Tap(Stage.Kept.FindDeep("Close")!));
     }
 
     /// <summary>Reads and does what is asked until there is nothing but a word to swipe.</summary>
@@ -55,15 +96,17 @@ internal sealed class NewPlayerRobot : LevelRobot
     {
         while (Asks() is { } wanted)
         {
-            yield return Wait.For(Shoot(Name()));
+            if (!PlaysOn) yield return Wait.For(Shoot(Name()));
             Say($"  {Name()}");
+            // Time to read.
+            if (PlaysOn) yield return Wait.Seconds(2.5f);
             yield return Wait.For(Tap(wanted));
             yield return Wait.Seconds(1.5f);
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
         Say($"  {Name()}");
         yield return Wait.For(Expect("the hand", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
-        yield return Wait.For(Shoot(Name()));
+        if (!PlaysOn) yield return Wait.For(Shoot(Name()));
     }
 
     /// <summary>Somebody who found their way about tries a word that isn't in the puzzle, and learns what that brings.</summary>

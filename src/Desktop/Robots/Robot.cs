@@ -27,7 +27,7 @@ internal abstract class Robot
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["map"] = static argument => new MapRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
-        ["new-player"] = static _ => new NewPlayerRobot(),
+        ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["shop"] = static _ => new ShopRobot(),
@@ -60,8 +60,8 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "idle" or "random" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             "solve" or "map" or "butterfly" or "gifts" or "month" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };
     }

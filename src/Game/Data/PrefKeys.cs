@@ -168,6 +168,8 @@ public static class PrefKeys
     public const string NoviceGuidance_ChallengeWord = "noviceguidance_challengeword";
     public const string NoviceGuidance_Bonus = "noviceguidance_bonus";
     public const string NoviceGuidance_NewSubWorld = "noviceguidance_newsubworld";
+    public const string NoviceGuidance_Quests = "noviceguidance_quests";
+    public const string NoviceGuidance_Events = "noviceguidance_events";
     public const string NoviceGuidance_BonusBan = "noviceguidance_bonusban";
     public const string NoviceGuidance_SpecificHint = "noviceguidance_specifichint";
     public const string NoviceGuidance_Daily1 = "noviceguidance_daily1";

@@ -20,7 +20,7 @@ public static class HelpPages
         [Start] = new("Help",
         [
             Text("What would you like to know?"),
-            Link("Finding words", "words.html"), Link("Hints", "hints.html"), Link("Bonus words", "bonus.html"), Link("Coins", "coins.html"),
+            Link("Finding words", "words.html"), Link("Hints", "hints.html"), Link("Coins and bonus words", "coins.html"), Link("On the map", "map.html"),
             Link("My progress", "progress.html"), Link("Sound and reminders", "settings.html"), Link("Something is wrong", Contact),
         ], "showContact"),
         ["words.html"] = new("Finding words",
@@ -37,15 +37,18 @@ public static class HelpPages
             Head("The sparkles"), Text("They show several letters at once."),
             Text("A hint that you own is free. Otherwise its price stands below it, in coins. The last two come with later levels."),
         ]),
-        ["bonus.html"] = new("Bonus words",
-        [
-            Text("Words that are not on the board count too. They go into your book, and each brings a coin when the level is won."),
-            Head("A real word is refused?"), Text("The book has a button for that: tell us the word that you miss."),
-        ]),
         ["coins.html"] = new("Coins",
         [
-            Text("Coins pay for hints. You earn them with bonus words, with words that hold coins, and with the last level of each place on the map."),
-            Text("What you own is written down at once. Nothing is lost when the game is closed, or the light goes out."),
+            Text("Coins pay for hints. Words that hold coins bring some, and so do quests, gifts and the last level of each place on the map."),
+            Head("Bonus words"), Text("Words that are not on the board count too. They go into your book, and each brings a coin when the level is won."),
+            Head("A real word is refused?"), Text("The book has a button for that: tell us the word that you miss."),
+        ]),
+        ["map.html"] = new("On the map",
+        [
+            Head("Quests"), Text("Two small ones come every day, others grow with you. Collect their coins when they are done."),
+            Head("Daily gifts"), Text("Each day that you come back brings another one, and some a turn of the wheel."),
+            Head("Daily puzzle"), Text("Words through its flower bring stars, and stars unlock stones."),
+            Head("Butterflies"), Text("They live in gardens of their own. Catch them before your moves are used up."),
         ]),
         ["progress.html"] = new("My progress",
         [

@@ -50,7 +50,6 @@ public sealed class MapSubWorldButton : Component
     protected override void OnCreate()
     {
         lockedRender.Active = Player.UnlockedMapLevel < firstLevel;
-        icon.Color = lockedRender.Active ? "#c4cddb" : Color.White;
         plate.Alpha = subwordIndex == 0 ? 1 : 0;
     }
 
@@ -69,7 +68,6 @@ public sealed class MapSubWorldButton : Component
     private Sequence Open() => new Sequence(icon)
         .Insert(0, lockedRender.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
         .Insert(0.4f, lockedRender.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
-        .Insert(0.5f, () => icon.Color = Color.White)
         .Insert(0.5f, icon.ScaleTo(1.3f, 0.25f).Ease(Ease.QuadOut))
         .Insert(0.75f, icon.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
 }

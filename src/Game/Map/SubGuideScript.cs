@@ -9,17 +9,19 @@ public sealed class SubGuideScript : Component
     public static Node Make(Vec2 level)
     {
         var script = new SubGuideScript();
-        var hand = new GuideHand();
-        var cover = new Button
+        var (target, hand, board) = (new Node("Level") { Size = (112, 112) }, new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
+        var dark = new Mask
         {
-            Name = "SubGuide", Anchor = Anchor.Fill, Color = Theme.Dimmer.Fade(0.5f), Click = script.OnClick, Children = [hand], Components = [script],
+            Hole = true, Over = target, Picture = "ui/letter-back", Margin = 16, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
         script.Point = () =>
         {
-            var target = cover.Add(new Node("Level") { WorldPosition = Stage.UiCamera.FromScreen(level) });
+            target.WorldPosition = Stage.UiCamera.FromScreen(level);
+            board.PointAt(target, 24);
+            board.Get<Clips>()!.Trigger("show");
             hand.TapOn(target);
         };
-        return cover;
+        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.OnClick, Children = [target, dark, board, hand], Components = [script] };
     }
 
     private Action Point { get; set; } = null!;

@@ -10,7 +10,7 @@ public class GiftDialog : Dialog
 
     protected override Node View()
     {
-        var collect = new Button(Theme.Green, "Thanks!") { Name = "Collect" };
+        var collect = new Button(Theme.Green, "Collect") { Name = "Collect" };
         collect.Click = Once(() =>
         {
             PlayButton();

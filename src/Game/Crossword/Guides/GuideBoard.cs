@@ -15,7 +15,7 @@ public sealed class GuideBoard : Column
         Padding = (Shadow + 24, Shadow + 26);
         Text = Add(new Paragraph(text) { Name = "Text_Des", Width = 520 });
         foreach (var row in rows) Add(row);
-        if (confirms) Add(new Button(Theme.Green, "Got it!", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
+        if (confirms) Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
         Add(tip);
         Add<Clips>()
             .Add("show", () => new Sequence(this)

@@ -10,6 +10,8 @@ public sealed class GuideData : IData
     /// <summary>Whether words outside the grid are known to count.</summary>
     public PrefData<bool> Bonus { get; private set; } = null!;
     public PrefData<bool> NewSubWorld { get; private set; } = null!;
+    public PrefData<bool> Quests { get; private set; } = null!;
+    public PrefData<bool> Events { get; private set; } = null!;
     public PrefData<bool> BonusBan { get; private set; } = null!;
     public PrefData<bool> SpecificHint { get; private set; } = null!;
     public PrefData<bool> DailyWord { get; private set; } = null!;
@@ -30,6 +32,8 @@ public sealed class GuideData : IData
         ChallengeWord = new CBoolPrefData(PrefKeys.NoviceGuidance_ChallengeWord, false);
         Bonus = new BoolPrefData(PrefKeys.Unlock_ExtraWord, false);
         NewSubWorld = new CBoolPrefData(PrefKeys.NoviceGuidance_NewSubWorld, false);
+        Quests = new CBoolPrefData(PrefKeys.NoviceGuidance_Quests, false);
+        Events = new CBoolPrefData(PrefKeys.NoviceGuidance_Events, false);
         BonusBan = new CBoolPrefData(PrefKeys.NoviceGuidance_BonusBan, false);
         SpecificHint = new CBoolPrefData(PrefKeys.NoviceGuidance_SpecificHint, false);
         DailyWord = new CBoolPrefData(PrefKeys.NoviceGuidance_DailyWord, false);
@@ -56,6 +60,8 @@ public sealed class GuideData : IData
         Close(SpecificHint, level > 4);
         Close(RemoveAds, level > 10);
         Close(NewSubWorld, level > 12);
+        Close(Quests, level > 20);
+        Close(Events, level > 20);
         Close(ChallengeWord, level > 20);
         Close(HalfHint, level > 60);
         Close(Bonus, level > 60);

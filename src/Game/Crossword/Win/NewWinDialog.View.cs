@@ -58,11 +58,11 @@ public partial class NewWinDialog
     /// <summary>What was in it.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
-        Anchor = Right, Position = (24, 4),
+        Anchor = Right, Position = (28, -4),
         Children = [
             new Node("Light"),
-            Coin((-26, 22)), Coin((26, 22)), Coin((0, -8)),
-            new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold) { Y = -36 },
+            Coin((-22, 10)), Coin((22, 10)), Coin((0, -14)),
+            new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold) { Y = -38 },
         ],
     };
     public Label BonusText { get; } = new("BonusText") { TextSize = Heading, Color = Gold.Dark };
@@ -158,7 +158,7 @@ public partial class NewWinDialog
     private static Panel Star(Vec2 place, float size, float turn) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
 
-    private static Panel Coin(Vec2 place) => new() { Picture = "ui/icon-coin", Size = (62, 62), Position = place };
+    private static Panel Coin(Vec2 place) => new() { Picture = "ui/icon-coin", Size = (52, 52), Position = place };
 
     private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 

@@ -7,6 +7,8 @@ public sealed class EventQuestWindow : Component
 
     private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" }, quests = new("ui/icon-scroll", "Quests") { Name = "Quests" };
 
+    public static bool HasQuests => AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+
     public static Node Make()
     {
         var window = new EventQuestWindow();
@@ -16,6 +18,14 @@ public sealed class EventQuestWindow : Component
         window.quests.AddComponent(new QuestWindow(window.quests));
         return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
     }
+
+    // Each shows once what is behind its door.
+
+    public static void ShowQuests() =>
+        Present(static window => window.quests, static lessons => lessons.Quests, "Quests bring coins while you play.\nTwo new ones come every day!");
+
+    public static void ShowEvents() =>
+        Present(static window => window.events, static lessons => lessons.Events, "These quests have a clock.\nBe faster, and they pay more!");
 
     protected override void OnStart()
     {
@@ -38,7 +48,14 @@ public sealed class EventQuestWindow : Component
     private void Refresh()
     {
         events.Active = EventWindow.Running > 0;
-        quests.Active = AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+        quests.Active = HasQuests;
+    }
+
+    private static void Present(Func<EventQuestWindow, SideEntry> door, Func<GuideData, PrefData<bool>> lesson, string text)
+    {
+        if (Front.Find<EventQuestWindow>() is not { } window) return;
+        lesson(AppFacade.Instance.GetDataManager.GuideData).Value = true;
+        HalloweenGuid.StartHalloweenGuid(door(window), text);
     }
 
     private static void Open(int tab, int reported)

@@ -28,7 +28,7 @@ public sealed class OnLineActivityItem(ActivityEnum type, Label TimeText, Node e
                 new Panel { Picture = $"{Const.ActivitysBundleFolder}/{picture}", Size = (104, 104), Anchor = Left, X = 70 },
                 new Label { Text = title, TextSize = 38, Color = tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (140, 20), Size = (260, 50) },
                 time,
-                new Button(tone, "PLAY", Theme.Body) { Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Click = item.ClickGo },
+                new Button(tone, "Play", Theme.Body) { Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Click = item.ClickGo },
             ],
             Components = [item],
         };

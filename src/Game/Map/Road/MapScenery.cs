@@ -6,6 +6,8 @@ public sealed class MapScenery : Node
     // How far to the sides it reaches, so that wide windows are filled too.
     private const float Edge = 272, Widest = 1250;
     private const float RoomForRoad = 78, RoomInBends = 118;
+    /// <summary>What is large must not reach up into the road either.</summary>
+    private const float Top = 120, RoomForTop = 112;
     /// <summary>There are so many pictures of each kind of thing.</summary>
     private const int Kinds = 3;
 
@@ -21,7 +23,7 @@ public sealed class MapScenery : Node
             for (var y = 60f; y < road.Height; y += Between(130, 220)) Grow(side, y);
         // In the bends there is room too.
         for (var y = 160f; y < road.Height; y += 90) Put(chance.Next(3) == 0 ? "large" : "low", new(Between(-170, 170), y), Between(0.78f, 0.95f), RoomInBends);
-        for (var i = 0; i < road.Height / 130; i++) Put("drift", new(Between(-330, 330), Between(0, road.Height)), 1);
+        for (var i = 0; i < road.Height / 95; i++) Put("drift", new(Between(-330, 330), Between(0, road.Height)), 1);
         // What is nearer covers what is farther.
         things.Sort(static (a, b) => b.Foot.Y.CompareTo(a.Foot.Y));
     }
@@ -54,7 +56,8 @@ public sealed class MapScenery : Node
 
     private void Put(string kind, Vec2 foot, float size, float room = RoomForRoad)
     {
-        if (road.Distance(foot + (0, 14)) > room) things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
+        if (road.Distance(foot + (0, 14)) <= room || (kind == "large" && road.Distance(foot + (0, Top)) <= RoomForTop)) return;
+        things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
     }
 
     private float Between(float low, float high) => low + (high - low) * (float)chance.NextDouble();

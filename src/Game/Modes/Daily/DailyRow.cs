@@ -10,7 +10,7 @@ public static class DailyRow
     {
         if (!DailyPuzzle.IsOpen) return null;
         var won = DailySelectController.getDailyPlayState();
-        var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", won ? "LOOK" : "PLAY", DailyItem.Go) { Name = "Daily", About = won ? "Won! A new one tomorrow" : "Today's is waiting" };
+        var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", won ? "Look" : "Play", DailyItem.Go) { Name = "Daily", About = won ? "Won! A new one tomorrow" : "Waiting for you" };
         if (!won) row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
         return row;
     }

@@ -11,6 +11,9 @@ public class TallCard : Panel
     private const float Above = 108, Below = 130;
     /// <summary>The picture's shadow lies around the card.</summary>
     private const float Shadow = 20, Edge = 24;
+    /// <summary>What is no row.</summary>
+    private const float Head = 84, Foot = Shadow + Edge;
+    private const float Lowest = 320;
 
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
 
@@ -20,8 +23,7 @@ public class TallCard : Panel
     {
         (Picture, Touchable) = ("ui/card-plain", true);
         (Anchor, Size, Y) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), -Above - Below), (Below - Above) / 2);
-        const float top = 84, bottom = Shadow + Edge;
-        Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -top - bottom), Y = (bottom - top) / 2, Content = Rows });
+        Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -Head - Foot), Y = (Foot - Head) / 2, Content = Rows });
         Add(new Ribbon(title, tone) { Anchor = Top, Y = -34 });
         close = Add(new Button
         {
@@ -33,6 +35,15 @@ public class TallCard : Panel
     public Column Rows { get; } = new() { Width = Inside, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
 
     public Scroller Scroller { get; }
+
+    /// <summary>Where there are few rows, it ends below the last.</summary>
+    public void FitRows()
+    {
+        var room = Parent!.RealSize.Y;
+        var most = room - Above - Below;
+        var height = Math.Min(Math.Max(Rows.RealSize.Y + Head + Foot, Lowest), most);
+        (Height, Y) = (height - room, (Below - Above + most - height) / 2);
+    }
 
     /// <summary>What the close button does. Without it there is none.</summary>
     public Action? Close

@@ -9,14 +9,14 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 
     protected override Node View()
     {
-        var on = new Button(Theme.Green, "Play on") { Name = "PlayOn" };
+        var on = new Button(Theme.Green, "Next") { Name = "PlayOn" };
         on.Click = Once(() =>
         {
             PlayButton();
             Close();
         });
         canClose = true;
-        return new Card($"{LanguageManager.Get("Butterfly_Special_Level")} {win.Garden + 1}-{win.Level + 1}", Theme.Green)
+        return new Card($"{LanguageManager.Get("Butterfly_Level")} {win.Garden + 1}-{win.Level + 1}", Theme.Green)
         {
             Children = [
                 new Butterflies(),

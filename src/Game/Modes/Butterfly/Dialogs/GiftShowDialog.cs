@@ -8,7 +8,7 @@ public sealed class GiftShowDialog(Prize[] prizes) : Dialog
 
     protected override Node View()
     {
-        var claim = new Button(Theme.Green, "Thanks!") { Name = "Claim" };
+        var claim = new Button(Theme.Green, "Collect") { Name = "Claim" };
         claim.Click = Once(() =>
         {
             PlayButton();

@@ -6,7 +6,7 @@ public sealed class ButterflySubworld : Node
     private const int InARow = 3;
     private const float Step = 158, Rise = 236, FlightTime = 1.5f, ArrivalTime = 1.8f, Perch = 84;
 
-    private static readonly Vec2 Beside = (38, 40);
+    private static readonly Vec2 Beside = (52, 54);
 
     private readonly List<ButterFlyMapLevelBtn> buttons = [];
     private readonly List<ButterflyGiftBox> giftBoxs = [];
