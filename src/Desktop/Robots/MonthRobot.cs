@@ -97,7 +97,12 @@ internal sealed class MonthRobot(string days) : LevelRobot
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));
-        else yield return Wait.For(Press(Key.Escape));
+        else
+        {
+            // Some go by themselves, and then the key would open the settings.
+            yield return Wait.Seconds(4);
+            if (DialogController.instance?.current == dialog) yield return Wait.For(Press(Key.Escape));
+        }
         yield return Wait.Seconds(0.6f);
     }
 
