@@ -10,6 +10,8 @@ namespace Quillet.Tools.Butterflies;
 internal static class ButterfliesTool
 {
     private const int Players = 1000, Rate = 60, LowestRate = 10;
+    /// <summary>After so many levels it gets no harder.</summary>
+    private const double Climb = 26;
 
     /// <summary>What the lessons of the first levels talk about. A butterfly sits on the first letter of the first word.</summary>
     private static readonly Dictionary<int, string[]> lessons = new()
@@ -44,7 +46,7 @@ internal static class ButterfliesTool
     {
         var number = garden * GardenFiles.Levels + index;
         var words = lessons.GetValueOrDefault(garden == 0 ? index : -1);
-        var effort = number / (GardenFiles.Gardens * GardenFiles.Levels - 1.0);
+        var effort = Math.Min(number / Climb, 1);
         // Each garden begins with a rest.
         var height = Math.Clamp(effort + (index - 4) * 0.03, 0, 1);
         var letters = height switch { < 0.16 => 4, < 0.45 => 5, < 0.8 => 6, _ => 7 };

@@ -6,6 +6,8 @@ namespace Quillet.Tools.Check;
 internal sealed class GardenCheck : ContentCheck
 {
     private const int Players = 1000, FewestWins = 600;
+    /// <summary>The last gardens are equally hard, give or take as many wins of nine levels.</summary>
+    private const int Even = 300;
 
     public override IEnumerable<string> Breaks(string root)
     {
@@ -24,7 +26,7 @@ internal sealed class GardenCheck : ContentCheck
                 if (careful < FewestWins) yield return $"{name}: only {careful} of {Players} careful players win";
                 if (careful < careless) yield return $"{name}: care doesn't pay";
             }
-            if (all > before) yield return $"garden {garden + 1} is easier than the one before";
+            if (all > before + Even) yield return $"garden {garden + 1} is easier than the one before";
             before = all;
         }
     }

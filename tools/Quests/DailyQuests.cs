@@ -20,16 +20,16 @@ internal static class DailyQuests
     {
         var more = Growth(day);
         return day % 2 == 0
-            ? QuestsTool.Quest(2 * day + 1, nameof(Kind.LEVEL), "", 3 + day / 2 % 4 + more, Reward(day, 15 + day / 2 % 4 * 5))
-            : QuestsTool.Quest(2 * day + 1, nameof(Kind.BOUNS), "", 3 + day / 2 % 3 * 2 + more, Reward(day, 15 + day / 2 % 3 * 5));
+            ? QuestsTool.Quest(2 * day + 1, nameof(Kind.LEVEL), "", 3 + day / 2 % 4 + more, Reward(day, 10 + day / 2 % 4 * 5))
+            : QuestsTool.Quest(2 * day + 1, nameof(Kind.BOUNS), "", 3 + day / 2 % 3 * 2 + more, Reward(day, 10 + day / 2 % 3 * 5));
     }
 
     private static JObject Second(int day)
     {
-        if (day % 2 == 0) return QuestsTool.Quest(2 * day + 2, nameof(Kind.SCORE), "", 30 + day / 2 % 5 * 10 + Growth(day) * 15, Reward(day + 2, 15 + day / 2 % 5 * 5));
+        if (day % 2 == 0) return QuestsTool.Quest(2 * day + 2, nameof(Kind.SCORE), "", 30 + day / 2 % 5 * 10 + Growth(day) * 15, Reward(day + 2, 10 + day / 2 % 5 * 5));
         var possible = Combos.Where(combo => combo.FromDay <= day).ToArray();
         var (name, times, _) = possible[day / 2 % possible.Length];
-        return QuestsTool.Quest(2 * day + 2, nameof(Kind.COMBO), $"{name}", times, Reward(day + 2, 20 + (int)name * 5));
+        return QuestsTool.Quest(2 * day + 2, nameof(Kind.COMBO), $"{name}", times, Reward(day + 2, 15 + (int)name * 5));
     }
 
     /// <summary>0 in the first days, 4 in the end.</summary>

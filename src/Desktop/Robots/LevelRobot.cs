@@ -141,4 +141,17 @@ internal abstract class LevelRobot : Robot
         yield return Wait.For(Tap(Next!));
         yield return Wait.For(Expect("the next level", static () => !CanGoOn));
     }
+
+    /// <summary>Words that can be formed but are none of the answers.</summary>
+    protected static IEnumerable<string> OtherWords(int length)
+    {
+        var (letters, answers) = (Master!.gamePtr.gameLevelData.word, Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet());
+        return Rows("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
+    }
+
+    private static IEnumerable<string> Rows(string begun, string left, int length)
+    {
+        if (begun.Length == length) return [begun];
+        return Enumerable.Range(0, left.Length).SelectMany(i => Rows(begun + left[i], left.Remove(i, 1), length));
+    }
 }

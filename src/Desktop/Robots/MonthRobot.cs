@@ -10,8 +10,8 @@ internal sealed class MonthRobot(string days) : LevelRobot
 {
     private const int LevelsADay = 10, GardensADay = 2;
     private const float LongestPause = 90;
-    /// <summary>One word in so many doesn't come to mind.</summary>
-    private const int Stuck = 14;
+    /// <summary>One word in so many doesn't come to mind, unless it is short; is another one that the wheel has; or is none.</summary>
+    private const int Stuck = 10, Other = 12, Wrong = 7;
 
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
     private MonthDay day = new();
@@ -97,7 +97,12 @@ internal sealed class MonthRobot(string days) : LevelRobot
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));
-        else yield return Wait.For(Press(Key.Escape));
+        else
+        {
+            // Some go by themselves, and then the key would open the settings.
+            yield return Wait.Seconds(4);
+            if (DialogController.instance?.current == dialog) yield return Wait.For(Press(Key.Escape));
+        }
         yield return Wait.Seconds(0.6f);
     }
 
@@ -170,15 +175,24 @@ internal sealed class MonthRobot(string days) : LevelRobot
         var word = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
         var hint = game._skillManager.normalHint;
-        if (asked == "" && Stage.Chance.Between(0, Stuck) == 0 && hint.Node.Alive && (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= 4 * hint.Stock.Price))
+        if (asked == "" && word.answer.Length > 3 && OneIn(Stuck) && hint.Node.Alive)
         {
-            yield return Wait.For(Tap(hint.hintButton));
+            if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
+            else day.Lack();
             yield return Wait.Seconds(1);
             yield break;
         }
-        yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 7));
+        var tried = word.answer;
+        if (asked == "" && game is not ButterFlyGame)
+        {
+            if (OneIn(Wrong)) tried = tried[..^1];
+            else if (OneIn(Other) && OtherWords(4).ToArray() is { Length: > 0 } others) tried = Stage.Chance.Pick(others);
+        }
+        yield return Wait.For(Swipe(Way(game._pan, tried), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
     }
+
+    private static bool OneIn(int count) => Stage.Chance.Between(0, count) == 0;
 
     private IEnumerator<Wait> TapIfThere(string name)
     {

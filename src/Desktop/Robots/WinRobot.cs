@@ -42,7 +42,7 @@ internal sealed class WinRobot : LevelRobot
     private IEnumerator<Wait> FindBonusWords()
     {
         var pan = Master!.gamePtr._pan;
-        foreach (var word in Others().Take(BonusWords).ToArray())
+        foreach (var word in OtherWords(4).Take(BonusWords).ToArray())
         {
             yield return Wait.For(GetReady());
             yield return Wait.For(Swipe(Way(pan, word)));
@@ -82,18 +82,5 @@ internal sealed class WinRobot : LevelRobot
             yield return Wait.Seconds(0.45f);
             yield return Wait.For(Shoot($"found-{word.answer}"));
         }
-    }
-
-    /// <summary>Words that can be formed but are none of the answers.</summary>
-    private static IEnumerable<string> Others()
-    {
-        var (letters, answers) = (Master!.gamePtr.gameLevelData.word, Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet());
-        return Rows("", letters, 4).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
-    }
-
-    private static IEnumerable<string> Rows(string begun, string left, int length)
-    {
-        if (begun.Length == length) return [begun];
-        return Enumerable.Range(0, left.Length).SelectMany(i => Rows(begun + left[i], left.Remove(i, 1), length));
     }
 }

@@ -139,9 +139,10 @@ public class ButterflyTests : GameTest
     public void AnAnswerWithoutGardensChangesNothing(string answer)
     {
         Start();
+        var gardens = Player.ButterflyData.Subworlds.Count;
         Player.ButterflyData.OnLoadSuccess(answer);
         Errors.Clear();
-        Assert.Equal((20, 3), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
+        Assert.Equal((20, gardens), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
     }
 
     [Fact]
