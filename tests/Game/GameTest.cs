@@ -8,7 +8,7 @@ public abstract class GameTest : StageTest
 
     protected GameTest() => Game.KeelLog.Log.Faulted += OnFault;
 
-    /// <summary>Plays the start through to the newest level, past the title.</summary>
+    /// <summary>Plays the start through to the newest level, past the title. The map's first lessons have been given.</summary>
     /// <param name="prepare">Called before the game asks anybody for anything.</param>
     protected static void Start(float longest = 10, Action? prepare = null)
     {
@@ -19,7 +19,9 @@ public abstract class GameTest : StageTest
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
-        AppFacade.Instance.GetDataManager.PlayerData.LastDailySignClaimDate = LongTaken;
+        var player = AppFacade.Instance.GetDataManager;
+        player.PlayerData.LastDailySignClaimDate = LongTaken;
+        player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
     }
 
     /// <summary>From a sub-world's last level the way leads over the map.</summary>

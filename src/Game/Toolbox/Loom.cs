@@ -11,8 +11,6 @@ public sealed class Loom : Component
 
     private static readonly PerStage<Loom> _current = new(static () => Stage.Kept.Add(new Node("Loom")).Add<Loom>());
     private static int numThreads;
-    /// <summary>On a worker: the stage for which it works.</summary>
-    [ThreadStatic] private static Node? stage;
 
     private readonly Queue<Action> frameQueue = new();
 
@@ -26,22 +24,13 @@ public sealed class Loom : Component
         Initialize();
         while (Volatile.Read(ref numThreads) >= maxThreads) Thread.Sleep(1);
         Interlocked.Increment(ref numThreads);
-        var asker = Stage.Kept;
-        ThreadPool.QueueUserWorkItem(_ => Work(work, asker));
+        ThreadPool.QueueUserWorkItem(static work => Work(work), work, preferLocal: false);
     }
 
     /// <summary>Calls on the main thread, in the next frame or after the delay. Without one, any thread may ask for it.</summary>
     public static void QueueOnMainThread(Action action, float delay = 0)
     {
-        if (delay == 0 && stage is { } asker)
-        {
-            // The game that waits for it may have ended, and another one begun.
-            Stage.Post(() =>
-            {
-                if (asker == Stage.Kept) action();
-            });
-        }
-        else if (delay == 0) Stage.Post(action);
+        if (delay == 0) Stage.Post(action);
         else Current.After(delay, action);
     }
 
@@ -90,15 +79,10 @@ public sealed class Loom : Component
         finally { ended.TrySetCanceled(); }
     }
 
-    private static void Work(Action work, Node asker)
+    private static void Work(Action work)
     {
-        stage = asker;
         try { work(); }
         catch (Exception error) { Log.Error($"A worker failed: {error.Message}", error); }
-        finally
-        {
-            stage = null;
-            Interlocked.Decrement(ref numThreads);
-        }
+        finally { Interlocked.Decrement(ref numThreads); }
     }
 }
