@@ -35,7 +35,7 @@ public static class Arrival
     /// <summary>Their names are those under which they are noted as shown.</summary>
     public static IReadOnlyList<ArrivalStep> Offers { get; } =
     [
-        new("Sunscription", static () => !Data.PlayerData.IsSubscription),
+        new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open),
         new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()),
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowItself),
     ];

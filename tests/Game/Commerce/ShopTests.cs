@@ -98,6 +98,22 @@ public sealed class ShopTests : GameTest
         Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
     }
 
+    /// <summary>For some time a subscription has its door on the map, and isn't in the shop.</summary>
+    [Fact]
+    public void TheMapOffersASubscription()
+    {
+        Start();
+        Assert.False(ShopSubscriptionActivityItem.IsOffered);
+        var premium = Catalogue.GetIapItemById("quillet.premium")!;
+        (premium.startTime, premium.endTime) = ($"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}", $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}");
+        Enter();
+        Assert.Null(Shop!.Node.FindDeep("quillet.premium"));
+        ShopSubscriptionActivityItem.Open();
+        Play(1);
+        Assert.IsType<SubscriptionDialog>(DialogController.instance!.current);
+        Assert.Equal(SubscriptionDialogOpenStype.e_activity, Player.ShopData.SubDialogOpenStyle);
+    }
+
     /// <summary>The offer of a level sells its pack, and its button goes when its time is over.</summary>
     [Fact]
     public void APackIsOfferedInALevel()

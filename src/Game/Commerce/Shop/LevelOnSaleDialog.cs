@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Sells one pack in the middle of a level: <c>DialogController.instance.Open(new LevelOnSaleDialog(pack))</c></summary>
 public sealed class LevelOnSaleDialog(IapItem item) : ShopBaseDialog
 {
-    protected override Node View() => new Card("Only now", Theme.Purple)
+    protected override Node View() => new Card("Special offer", Theme.Purple)
     {
         Close = ClickClose,
         Children = [

@@ -1,0 +1,39 @@
+namespace Quillet.Game;
+
+/// <summary>The door to a subscription that the map offers for some time, with its clock. Meanwhile the shop doesn't have it.</summary>
+public sealed class ShopSubscriptionActivityItem : Component
+{
+    private readonly SideEntry button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };
+
+    public static bool IsOffered => Offered is not null;
+
+    private static IapItem? Offered => AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
+
+    public static Node Make()
+    {
+        var offer = new ShopSubscriptionActivityItem();
+        return new Column { Name = nameof(ShopSubscriptionActivityItem), FitWidth = true, FitHeight = true, Children = [offer.button], Components = [offer] };
+    }
+
+    public static void Open()
+    {
+        if (Offered is { } item) SubscriptionDialog.Open(item, SubscriptionDialogOpenStype.e_activity);
+    }
+
+    protected override void OnStart()
+    {
+        if (Offered is { } item) Run(Count(item));
+    }
+
+    /// <summary>Until its time is over, or it was bought.</summary>
+    private IEnumerator<Wait> Count(IapItem item)
+    {
+        button.Active = true;
+        while (item.IsInTime && !AppFacade.Instance.GetDataManager.PlayerData.IsSubscription)
+        {
+            button.Caption = CUtils.GetFormatTime(CUtils.ConvertTime(item.endTime, default) - Stage.Clock.UtcNow.DateTime);
+            yield return Wait.Seconds(1);
+        }
+        button.Active = false;
+    }
+}
