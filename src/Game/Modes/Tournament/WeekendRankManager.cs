@@ -25,10 +25,9 @@ public sealed partial class WeekendRankManager : Component
 
     public void OnStartApp() => RequestConfig();
 
-    /// <summary>Asks whether a tournament runs, once there is something to see of it.</summary>
+    /// <summary>Asks whether a tournament runs.</summary>
     public void RequestConfig()
     {
-        if (!DialogTemplates.All.ContainsKey(DialogType.WeekRankStartDialog)) return;
         logInfo("请求锦标赛配置");
         RemoteConfigUtil.RequestAllActivityState();
     }
