@@ -34,6 +34,8 @@ public class Label : Node
     /// <summary>Where the lines stand in the rectangle: 1 at its top, 0 at its bottom.</summary>
     public float VerticalAlign { get; set; } = 0.5f;
     public bool Wrap { get; set => Change(ref field, value); }
+    /// <summary>Whether wrapped lines come out about equally long, so that no word stands alone on the last one.</summary>
+    public bool Even { get; set => Change(ref field, value); }
     /// <summary>Shrinks the text until it fits the rectangle, down to this size; 0 for never.</summary>
     public float BestFitFrom { get; set => Change(ref field, value); }
     public float LetterSpacing { get; set => Change(ref field, value); }
@@ -146,7 +148,12 @@ public class Label : Node
         if (!stale && (size == laidFor || (!Wrap && BestFitFrom == 0))) return;
         (stale, laidFor, zoom) = (false, size, 1);
         LayZoomed(1);
-        if (BestFitFrom <= 0 || BestFitFrom >= TextSize || Fits(1)) return;
+        if (BestFitFrom > 0 && BestFitFrom < TextSize && !Fits(1)) Shrink(size);
+        if (Even && Wrap && layout.Lines.Length > 1 && !layout.BrokeWord) EvenOut();
+    }
+
+    private void Shrink(Vec2 size)
+    {
 
         var (low, high) = (BestFitFrom / TextSize, 1f);
         if (!Wrap) low = Math.Max(low, Math.Min(size.X / layout.Extent.X, size.Y / (layout.Extent.Y - Slack)));
@@ -164,12 +171,27 @@ public class Label : Node
         zoom = Math.Min(low, 1);
     }
 
+    /// <summary>Looks for the least width that needs no further line.</summary>
+    private void EvenOut()
+    {
+        var (lines, low, high) = (layout.Lines.Length, 0f, laidFor.X / zoom);
+        for (var i = 0; i < 8; i++)
+        {
+            var middle = (low + high) / 2;
+            LayIn(middle);
+            if (layout.Lines.Length <= lines && !layout.BrokeWord) high = middle;
+            else low = middle;
+        }
+        LayIn(high);
+    }
+
     /// <summary>Letters may use the empty edge that a line has above and below.</summary>
     private float Slack => TextSize * 0.2f;
 
     private bool Fits(float at) =>
         layout.Extent.X * at <= laidFor.X + 0.01f && (layout.Extent.Y - Slack) * at <= laidFor.Y && !layout.BrokeWord;
 
-    private void LayZoomed(float at) => layout.Set(Characters, new(Font, TextSize, LetterSpacing, LineSpacing),
-        Wrap && laidFor.X > 0 ? laidFor.X / at : float.MaxValue);
+    private void LayZoomed(float at) => LayIn(Wrap && laidFor.X > 0 ? laidFor.X / at : float.MaxValue);
+
+    private void LayIn(float width) => layout.Set(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
 }

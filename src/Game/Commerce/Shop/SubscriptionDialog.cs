@@ -21,7 +21,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         Close = ClickClose, Spacing = 24,
         Children = [
             new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
-            new Paragraph("Sparks cost half, and up to four a day are free. At once you get:"),
+            new Paragraph("Sparkles cost half, and up to four a day are free. At once you get:"),
             atOnce,
             buy,
             price,

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>Presents the multi hint: that it is there now, or from when on it will be.</summary>
 public sealed class MultiHintGuideDialog : Dialog
 {
-    private readonly Paragraph unlockText = new("A new hint! They show a letter of every word at once.");
-    private readonly Paragraph lockText = new($"They show a letter of every word at once. They come with level {Pan.MultiHintLevel}.");
+    private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
+    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. It comes with level {Pan.MultiHintLevel}.");
 
     private readonly Button ok = new(Theme.Green, "");
 
