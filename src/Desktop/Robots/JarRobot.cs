@@ -28,7 +28,7 @@ internal sealed class JarRobot : LevelRobot
 
         yield return Wait.For(SeeDoor("full"));
         yield return Wait.For(Claim());
-        foreach (var (coins, name) in new[] { (120, "little"), (360, "well-filled"), (Jar.LimitCoins, "full") })
+        foreach (var (coins, name) in new[] { (Jar.AdjustCoins / 3, "little"), (Jar.AdjustCoins, "well-filled"), (Jar.LimitCoins, "full") })
         {
             Jar.CurrencyBalance = coins;
             yield return Wait.For(SeeDoor(name));
@@ -45,7 +45,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Look("earned"));
         yield return Wait.For(Claim());
 
-        Jar.CurrencyBalance = 400;
+        Jar.CurrencyBalance = Jar.AdjustCoins;
         yield return Wait.For(SeeDoor("to-buy"));
         yield return Wait.For(Tap(Button("Buy")));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
@@ -81,11 +81,19 @@ internal sealed class JarRobot : LevelRobot
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
-        yield return Wait.For(Expect("the door", static () => Stage.World.FindDeep("Jar") is { } door && Picking.FrontMost(Place(door)) == door));
-        yield return Wait.For(Look($"door-{name}"));
-        yield return Wait.For(Tap(Stage.World.FindDeep("Jar")!));
+        while (Current is not PiggyBankDialog)
+        {
+            // The day's gift or a lesson may come first.
+            if (Current is { } other) other.CloseButton();
+            else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
+            else if (Stage.World.FindDeep("Jar") is { } door && Picking.FrontMost(Place(door)) == door)
+            {
+                yield return Wait.For(Shoot($"door-{name}"));
+                yield return Wait.For(Tap(door));
+            }
+            yield return Wait.Seconds(1.5f);
+        }
         yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
-        yield return Wait.Seconds(0.3f);
     }
 
     private IEnumerator<Wait> Win(bool looks)
