@@ -93,7 +93,10 @@ internal sealed class MonthRobot(string days) : LevelRobot
         // Another day.
         var answer = (dialog is ButterFlyGameStartDialog && day.Gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
-            ?? (buttons.Exists(static button => button is PriceButton) ? buttons.Find(static button => button.Name == "Close") : null)
+            // The jar, when it is free.
+            ?? buttons.Find(static button => button.Name == "Open")
+            // Neither a purchase nor another name.
+            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog || buttons.Exists(static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));

@@ -12,7 +12,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ReportFile : Component
 {
-    private const int Longest = 350 * 1024;
+    private const int Longest = 300 * 1024;
     private const float Pause = 1;
 
     private static readonly PerStage<ReportFile> here = new(static () => Stage.Kept.Add(new Node("Reports")).Add<ReportFile>());
