@@ -13,6 +13,7 @@ public static class PrefKeys
     public const string PromotionPopupProgress = "P_PopupProgress";
     public const string PromotionPopupTimes = "P_PopupTimes";
     public const string PromotionPopupTimesPerDay = "P_PopupTimesPerDay";
+    public const string PromotionPopupDay = "P_PopupDay";
     public const string LimitSaleLastBuyTime = "LimitSaleBuyTime";
     public const string LimitSaleActiveTime = "LimitSaleActiveTime";
     public const string LimitSaleIsActive = "New_LimitSaleIsActive";

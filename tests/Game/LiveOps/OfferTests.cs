@@ -61,6 +61,8 @@ public sealed class OfferTests : GameTest
             Play(0.5f);
         }
         Assert.Equal(wins, shown);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(12));
+        Assert.Equal(0, Player.ShopData.PromotePopupTimesPerDay);
     }
 
     /// <summary>Also when another offer has come meanwhile.</summary>

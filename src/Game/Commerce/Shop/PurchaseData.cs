@@ -13,6 +13,8 @@ public sealed class PurchaseData : IData
     private static readonly string[] HalfHourOffers = [Offer + "50", Offer + "50.a", Offer + "50.c"], OneHourOffers = [Offer + "100", Offer + "100.a", Offer + "100.c"];
     private static readonly DateTime Never = new(1970, 1, 1);
 
+    private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
+
     /// <summary>How often each product was delivered, the first one first.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = Read(CUtils.GetStringPlayerPrefs(PrefKeys.PurchasedItem, ""));
     /// <summary>The same since it could be bought last: what stands here is sold.</summary>
@@ -26,8 +28,16 @@ public sealed class PurchaseData : IData
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
     public int PromotePopupTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimes);
-    public int PromotePopupTimesPerDay { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimesPerDay, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimesPerDay);
+    /// <summary>Today, also for who has played since yesterday.</summary>
+    public int PromotePopupTimesPerDay
+    {
+        get => popupDay.Value == Stage.Clock.Now.Date ? field : 0;
+        set
+        {
+            popupDay.Value = Stage.Clock.Now.Date;
+            CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimesPerDay, field = value);
+        }
+    } = CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimesPerDay);
     public bool LimitSaleIsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.LimitSaleIsActive, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
     public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToText(field = value)); } =
