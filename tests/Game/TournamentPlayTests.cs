@@ -136,7 +136,7 @@ public class TournamentPlayTests : GameTest
                 PlayUntil(() => Shown is not null);
                 Play(1);
             }
-            if (step == "table") Tap(Shown!.Node.FindDeep("Close")!);
+            if (step == "table") Tap(Shown!.Node.FindDeep("Continue")!);
             Play(step == "coins" ? 3 : 0.1f);
         }
         Play(2);

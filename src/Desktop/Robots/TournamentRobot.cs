@@ -102,7 +102,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(1.6f);
         yield return Wait.For(Look("end"));
         var (coins, reward) = (Player.CurrencyData.CurrentBalance, AppFacade.Instance.GetWeekendRankManager.GetRewardCoin());
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Close")!));
+        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Continue")!));
         yield return Wait.Seconds(1);
         yield return Wait.For(Look("gift"));
         if (DialogController.instance.current is WeekRankGiftDialog gift)
@@ -113,6 +113,9 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.Seconds(2);
         }
         var got = Player.CurrencyData.CurrentBalance - coins;
+        yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Look("next-one"));
         Say($"{kind}: {State.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {got} coins");
         if (got != reward) Fail($"{reward} coins were promised");
     }

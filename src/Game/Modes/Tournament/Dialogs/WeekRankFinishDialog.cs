@@ -13,7 +13,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
     };
 
     protected override Node View() => Page(new("The winners", Theme.Heading, TournamentLook.Current.Tone), 170, confetti,
-        new Button(Theme.Green, "Continue") { Name = "Close", Anchor = Bottom, Y = 84, Click = ClickClose });
+        new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose });
 
     public override void RefreshData()
     {

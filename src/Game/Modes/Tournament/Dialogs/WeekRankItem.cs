@@ -18,7 +18,8 @@ public sealed class WeekRankItem : Button
     {
         IsCurPlayer = data.DeviceID == WeekendRankManager.DeviceId;
         var (ink, brown) = IsCurPlayer ? (Gold, Gold) : (Theme.Ink, "#94500a");
-        (Name, Touchable, Size) = ("Row", IsCurPlayer, (RowWidth, RowHeight));
+        (Name, Size) = ("Row", (RowWidth, RowHeight));
+        Touchable = Interactable = IsCurPlayer;
         if (IsCurPlayer) Click = ChangeName;
         Add(IsCurPlayer
             ? new Panel { Picture = Theme.Gold.Button, Size = (RowWidth * size + GoldEdge * 2, (RowHeight + 4) * size + GoldEdge * 2) }
