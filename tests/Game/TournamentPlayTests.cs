@@ -104,6 +104,12 @@ public class TournamentPlayTests : GameTest
         Say("IT NO");
         PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
         if (!goesOn) End(place: 3, reward: 0);
+        PlayUntil(static () =>
+        {
+            // The piggy bank may come first.
+            Shown?.Close();
+            return Stage.World.FindIn<NewWeekRankWinDialog>()!.ContentCanvasGroup.Interactable;
+        });
         Play(1);
         Tap(Stage.World.FindIn<NewWeekRankWinDialog>()!.NextButton);
         PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindIn<NewWinDialog>() is null);
