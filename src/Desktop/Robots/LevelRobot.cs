@@ -63,7 +63,7 @@ internal abstract class LevelRobot : Robot
     private static Node? OnMap()
     {
         if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
-        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close");
+        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect");
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;

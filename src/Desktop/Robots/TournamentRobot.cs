@@ -21,6 +21,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(1);
         // Somebody who knows the rest of the map.
         Player.GuideData.ButterflyEnterBtnClicked.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
+        Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         yield return Wait.For(ToMap(Thursday));
         yield return Wait.For(TakePart());
         // The other kind comes in some weeks.
@@ -39,7 +40,10 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(Look("start"));
         yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Play")!));
-        for (var level = 1; level <= 2; level++) yield return Wait.For(Win(level));
+        yield return Wait.For(Win(1));
+        // The service hears of those with the next level: somebody who has played all the week.
+        State.Star.Value += 300;
+        yield return Wait.For(Win(2));
         yield return Wait.For(LookAtTable());
         yield return Wait.For(SeeResults());
     }
@@ -83,7 +87,8 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(Tap(names.Node.FindDeep("Save")!));
             yield return Wait.Seconds(0.7f);
         }
-        yield return Wait.For(Swipe([(360, 1000), (360, 500)]));
+        var list = Place(Stage.World.FindIn<WeekRankListView>()!.FindIn<Scroller>()!);
+        yield return Wait.For(Swipe([list, list + (0, 600)]));
         yield return Wait.Seconds(1);
         yield return Wait.For(Look("table-below"));
         yield return Wait.For(Press(Key.Escape));
@@ -97,7 +102,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(1.6f);
         yield return Wait.For(Look("end"));
         var (coins, reward) = (Player.CurrencyData.CurrentBalance, AppFacade.Instance.GetWeekendRankManager.GetRewardCoin());
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Close")!));
+        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Continue")!));
         yield return Wait.Seconds(1);
         yield return Wait.For(Look("gift"));
         if (DialogController.instance.current is WeekRankGiftDialog gift)
@@ -108,6 +113,9 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.Seconds(2);
         }
         var got = Player.CurrencyData.CurrentBalance - coins;
+        yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Look("next-one"));
         Say($"{kind}: {State.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {got} coins");
         if (got != reward) Fail($"{reward} coins were promised");
     }

@@ -72,7 +72,7 @@ public partial class NewWinDialog
     public Button NextButton { get; } = new(Green, "Next", Title) { Name = "Next", Size = (356, 124) };
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
     /// <summary>The next level counts for the tournament.</summary>
-    public Panel ToumamentObject { get; } = new("Tournament") { Picture = "ui/icon-trophy", Size = (64, 64), Anchor = Left, Y = 40 };
+    public Panel ToumamentObject { get; } = new("Tournament") { Size = (64, 64), Anchor = Left, Y = 40 };
     /// <summary>The tile games are open.</summary>
     public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (64, 64), Anchor = Right, Y = 40 };
 
@@ -174,7 +174,7 @@ public partial class NewWinDialog
         var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
-        ToumamentObject.Active = NextScene == SceneNames.Tournament;
+        (ToumamentObject.Active, ToumamentObject.Picture) = (NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
         TileObject.Active = AppFacade.Instance.AdditionalGameManager.CanJoinActivity;
 
         m_bigWinDescription.Active = !isLastLevel;

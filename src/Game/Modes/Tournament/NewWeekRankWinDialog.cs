@@ -107,14 +107,21 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         if (now != rankBefore && rankBefore > 0)
             yield return Step(rank.Number(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
         ShowRank(now);
+        if (now < rankBefore && !hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
         Play(rank.PunchScale((0.4f, 0.4f), 0.4f, 2));
         yield return Pause(Rest);
     }
 
-    /// <summary>Once, where the table is.</summary>
     protected override void OnCelebrated()
     {
-        if (!plate.Active || Tournament.WinDlgEnterGuideShown.Value) return;
+        if (!plate.Active) return;
+        if (!Tournament.WinDlgEnterGuideShown.Value) ShowWayToTable();
+        else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
+    }
+
+    /// <summary>Once.</summary>
+    private void ShowWayToTable()
+    {
         Tournament.WinDlgEnterGuideShown.Value = true;
         var (board, hand) = (new GuideBoard("Tap here to see who is ahead.", confirms: false), new GuideHand());
         guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [board, hand] });

@@ -42,7 +42,7 @@ public sealed class WeekendRankEnter : Component
     {
         content.Active = Data.IsDuringRank.Value || !Data.IsDone.Value;
         content.Sign = TournamentLook.Current.Sign;
-        content.Count = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"{rank}" : "";
+        content.Count = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
     }
 
     private static void OnClick()

@@ -12,14 +12,15 @@ public abstract class TournamentDialog : Dialog
 
     /// <param name="below">The room below the table.</param>
     /// <param name="parts">What stands around it.</param>
-    protected Node Page(string title, float below, params ReadOnlySpan<Node> parts)
+    protected Node Page(Caption title, float below, params ReadOnlySpan<Node> parts)
     {
         var look = TournamentLook.Current;
         rankListView = new(below);
+        (title.Anchor, title.Y) = (Top, -66);
         var column = PlayScene.Frame(
             new Panel("Glow") { Picture = "ui/glow", Color = "#ffe08acc", Size = (460, 460), Anchor = Top, Y = -226 },
             rankListView,
-            new Caption(title, Theme.Heading, look.Tone) { Anchor = Top, Position = (-4, -66), Size = (350, 60), BestFitFrom = Theme.Small });
+            title);
         foreach (var part in parts) column.Add(part);
         var page = new Node("Page")
         {

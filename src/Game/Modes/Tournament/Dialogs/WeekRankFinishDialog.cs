@@ -12,8 +12,8 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         Colors = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
-    protected override Node View() => Page("The winners", 170, confetti,
-        new Button(Theme.Green, "Continue") { Name = "Close", Anchor = Bottom, Y = 84, Click = ClickClose });
+    protected override Node View() => Page(new("The winners", Theme.Heading, TournamentLook.Current.Tone), 170, confetti,
+        new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose });
 
     public override void RefreshData()
     {

@@ -53,6 +53,8 @@ public sealed class WeekRankListView : Node
             if (own) curPlayerItem = row;
             if (enters && i < 11) Appear(row, 0.04f * i);
         }
+        // What stays pinned leaves room for the last row.
+        rows.Padding = (0, 14, 0, curPlayerItem is null && floatPlayerItem is not null ? 74 : 14);
         rows.Arrange();
         Pin(0);
     }
@@ -67,8 +69,9 @@ public sealed class WeekRankListView : Node
 
     private void ShowName()
     {
-        curPlayerItem?.ShowName();
-        floatPlayerItem?.ShowName();
+        var name = AppFacade.Instance.GetDataManager.WeekendRankData.UserName.Value;
+        curPlayerItem?.ShowName(name);
+        floatPlayerItem?.ShowName(name);
     }
 
     private void Pin(float seconds)

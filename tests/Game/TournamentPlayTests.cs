@@ -1,0 +1,177 @@
+namespace Quillet.Tests;
+
+/// <summary>What is played and seen of the tournament: words bring stars, a win hands them in, and the end pays once.</summary>
+public class TournamentPlayTests : GameTest
+{
+    /// <summary>The second word across completes both that go down.</summary>
+    private static readonly LevelLayout Square = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+
+    public TournamentPlayTests() => Begin();
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static WeekendRankData Rank => Player.WeekendRankData;
+    private static LevelData Level => Player.LevelData;
+    private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
+    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static Dialog? Shown => DialogController.instance?.current;
+
+    private static void Begin()
+    {
+        Start();
+        Assert.True(SpinWait.SpinUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"), TimeSpan.FromSeconds(30)));
+    }
+
+    private static void Run(int type = 0) => Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, RankType = type, CountDown = 3600 });
+
+    /// <summary>The newest level, or the one before, with a small grid.</summary>
+    private static void Enter(int played = 70)
+    {
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(70);
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsolute(played);
+        Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        Play(1);
+        Level.gameLevelData.LoadData(new GameLevel(Square));
+        Board.Restart();
+        Play(2);
+    }
+
+    private static void Say(string words)
+    {
+        foreach (var word in words.Split(' ')) Board.AnswerCheckQueue(word);
+    }
+
+    /// <summary>What the service says at the end, with the player at this place.</summary>
+    private static void End(int place, int reward)
+    {
+        Manager.OnActivityConfigLoaded(new() { RankId = 7, NextTime = 3600 });
+        (Rank.IsDuringRank.Value, Rank.IsDone.Value, Rank.IsRewardClaimed.Value) = (false, false, false);
+        Rank.FinalRankList.Value = [.. Enumerable.Range(1, 20).Select(i => new RankPlayer
+        {
+            UserName = $"Player {i}", Star = 500 - i, RewardCoin = i == place ? reward : 0, DeviceID = i == place ? WeekendRankManager.DeviceId : "",
+        })];
+    }
+
+    [Theory]
+    [InlineData("IT", 1)]
+    [InlineData("IT NO", 4)]
+    [InlineData("IT INTO INTO XQ", 2)]
+    public void WordsOfTheNewestLevelBringStars(string words, int stars)
+    {
+        Run();
+        Enter();
+        Assert.Equal(SceneNames.Tournament, Stage.Scenes.Active);
+        Level.LevelProgress = [];
+        Board.Restart();
+        Say(words);
+        Assert.Equal(stars, Level.LevelProgressStar.Value);
+        Play(3);
+        if (words == "IT NO")
+        {
+            Assert.Equal((stars, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
+            return;
+        }
+        // They wait when the level is left.
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        Play(1);
+        Assert.Equal(stars, Level.LevelProgressStar.Value);
+    }
+
+    [Fact]
+    public void OlderLevelsAndTimesWithoutATournamentBringNone()
+    {
+        Run();
+        Enter(played: 69);
+        Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+        Say("IT INTO");
+        Assert.Equal(0, Level.LevelProgressStar.Value);
+
+        Enter();
+        End(place: 3, reward: 0);
+        Say("IT INTO NO");
+        Play(3);
+        Assert.Equal((0, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
+    }
+
+    [Theory]
+    [InlineData(true, SceneNames.Tournament)]
+    [InlineData(false, SceneNames.Play)]
+    public void TheNextLevelFollowsWhereItCounts(bool goesOn, string scene)
+    {
+        Run();
+        Enter();
+        var board = Board;
+        Say("IT NO");
+        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
+        if (!goesOn) End(place: 3, reward: 0);
+        PlayUntil(static () =>
+        {
+            // The piggy bank may come first.
+            Shown?.Close();
+            return Stage.World.FindIn<NewWeekRankWinDialog>()!.ContentCanvasGroup.Interactable;
+        });
+        Play(1);
+        Tap(Stage.World.FindIn<NewWeekRankWinDialog>()!.NextButton);
+        PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindIn<NewWinDialog>() is null);
+        Play(1);
+        Assert.Equal((71, goesOn), (Level.CurrentAbsLevel, Board == board));
+    }
+
+    /// <summary>The table of the winners comes first, then the gift. Whenever the game is killed, it goes on there and pays once.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("table")]
+    [InlineData("gift")]
+    [InlineData("coins")]
+    public void TheEndPaysOnceWhereverTheGameIsKilled(string killedAt)
+    {
+        End(place: 3, reward: 250);
+        var coins = Player.CurrencyData.CurrentBalance;
+        foreach (var step in new[] { "table", "gift", "coins" })
+        {
+            if (step == "coins") Assert.IsType<WeekRankGiftDialog>(Shown);
+            else PlayUntil(() => Shown is not null);
+            if (step == "table") Assert.IsType<WeekRankFinishDialog>(Shown);
+            Play(1);
+            if (step == "coins") Tap(Shown!.Node.FindDeep("Collect")!);
+            if (step == killedAt)
+            {
+                Restart();
+                Begin();
+                if (step == "coins") break;
+                PlayUntil(() => Shown is not null);
+                Play(1);
+            }
+            if (step == "table") Tap(Shown!.Node.FindDeep("Continue")!);
+            Play(step == "coins" ? 3 : 0.1f);
+        }
+        Play(2);
+        Assert.Null(Shown);
+        Assert.Equal((coins + 250, true, true), (Player.CurrencyData.CurrentBalance, Rank.IsDone.Value, Rank.IsRewardClaimed.Value));
+    }
+
+    [Fact]
+    public void TheOwnRowIsPinnedWhileItIsOutOfSight()
+    {
+        End(place: 17, reward: 0);
+        PlayUntil(static () => Shown is WeekRankFinishDialog);
+        Play(2);
+        var table = Stage.World.FindIn<WeekRankListView>()!;
+        var pinned = table.GetCurPlayer()!;
+        for (var i = 0; i < 2; i++) Drag((360, 300), (360, 1000));
+        Play(2);
+        Assert.NotSame(pinned, table.GetCurPlayer());
+        Assert.Equal((0, true), (pinned.Alpha, table.GetCurPlayer()!.IsCurPlayer));
+    }
+
+    /// <summary>Its address is what another player said.</summary>
+    [Fact]
+    public void APlayersPictureLandsInItsOwnFolder()
+    {
+        Stage.Web.Offline = false;
+        Stage.Web.Serve("faces.invalid", static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(File.ReadAllBytes(Path.Combine(Stage.Bundles.Root, "ui/dot.png"))) }));
+        Stage.World.Add(new Portrait(new() { HeadUrl = "http://faces.invalid/..%2Fplayer.db" }, 60));
+        PlayUntil(static () => Directory.Exists(UPlayerPrefs.savepath + "faces") && Directory.GetFiles(UPlayerPrefs.savepath + "faces").Length == 1);
+        Assert.False(File.Exists(Path.Combine(Stage.Data, "player.db")) || File.Exists(UPlayerPrefs.savepath + "player.db"));
+    }
+}
