@@ -89,6 +89,8 @@ internal sealed class ShopRobot : LevelRobot
     /// <summary>From the shop, until the level is there again.</summary>
     private IEnumerator<Wait> BuyIt(string product)
     {
+        // A gift of the day can have taken its place in the short list.
+        if (Shop!.Node.FindDeep(product) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
         List.RollTo(Cell(product));
         yield return Wait.Frame;
         yield return Wait.For(Tap(Cell(product)));
