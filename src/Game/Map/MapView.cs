@@ -118,7 +118,8 @@ public sealed class MapView : Component
     {
         yield return Wait.Seconds(GuideDelay);
         var seen = Data.GuideData.NewSubWorld;
-        if (seen.Value) yield break;
+        // Who has opened a panel meanwhile knows their way.
+        if (seen.Value || StaticUI.Instance.isMapSidebarShowing) yield break;
         seen.Value = true;
         Node.Add(SubGuideScript.Make(screen));
     }
