@@ -40,7 +40,7 @@ internal static class QuestsTool
     {
         var quest = Quest(Number(row[0]), row[1], "", Number(row[2]), row[4]);
         quest["CD"] = Number(row[3]) * 60;
-        quest["ButtonText"] = "PLAY";
+        quest["ButtonText"] = "Go";
         return quest;
     }
 

@@ -6,9 +6,9 @@ namespace Quillet.Desktop.Robots;
 /// Somebody who comes back every day for a month: wins some levels, plays the day's puzzle, visits the butterflies, takes what is
 /// given, and buys nothing but a hint now and then. For each day it tells what the purse and the game have done.
 /// </summary>
-internal sealed class MonthRobot(string days) : LevelRobot
+internal class MonthRobot(string days) : LevelRobot
 {
-    private const int LevelsADay = 10, GardensADay = 2;
+    private const int GardensADay = 2;
     private const float LongestPause = 90;
     /// <summary>One word in so many doesn't come to mind, unless it is short; is another one that the wheel has; or is none.</summary>
     private const int Stuck = 10, Other = 12, Wrong = 7;
@@ -22,6 +22,9 @@ internal sealed class MonthRobot(string days) : LevelRobot
 
     public override bool ComesBack => day.Number < last;
     protected override bool Hurries => true;
+    protected virtual int LevelsADay => 10;
+    /// <summary>Seconds before each move.</summary>
+    protected virtual float Thinks => 0.15f;
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
@@ -37,7 +40,7 @@ internal sealed class MonthRobot(string days) : LevelRobot
         {
             Notice();
             yield return Wait.For(Move());
-            yield return Wait.Seconds(0.15f);
+            yield return Wait.Seconds(Thinks);
         }
         yield return Wait.For(Shoot($"day-{day.Number}"));
         CheckPurse();
@@ -46,6 +49,9 @@ internal sealed class MonthRobot(string days) : LevelRobot
         day.Over = true;
         day.Save();
     }
+
+    /// <summary>Waits once more for what the map has to say.</summary>
+    protected void LookAgain() => looked = false;
 
     private void CheckPurse()
     {

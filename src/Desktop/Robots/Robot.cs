@@ -36,6 +36,7 @@ internal abstract class Robot
         ["start"] = static _ => new StartRobot(),
         ["title"] = static _ => new TitleRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
+        ["visit"] = static argument => new VisitRobot(argument),
         ["win"] = static _ => new WinRobot(),
     };
 
@@ -60,7 +61,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "solve" or "map" or "butterfly" or "gifts" or "month" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

@@ -118,7 +118,8 @@ public sealed class MapView : Component
     {
         yield return Wait.Seconds(GuideDelay);
         var seen = Data.GuideData.NewSubWorld;
-        if (seen.Value) yield break;
+        // Who has opened a panel meanwhile knows their way.
+        if (seen.Value || StaticUI.Instance.isMapSidebarShowing) yield break;
         seen.Value = true;
         Node.Add(SubGuideScript.Make(screen));
     }
@@ -132,7 +133,8 @@ public sealed class MapView : Component
         if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value) DialogController.instance?.Open(new ButterflyUnlockDialog());
+            // The mark on their door tells it too.
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !StaticUI.Instance.isUserGuideShowing && !StaticUI.Instance.isMapSidebarShowing) DialogController.instance?.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

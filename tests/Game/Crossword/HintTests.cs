@@ -272,7 +272,7 @@ public class HintTests : GameTest
     [InlineData(30, 0, "30 30", "")]
     public void BeesAreOfferedInNewLevels(int newest, int rate, string levels, string offers)
     {
-        Player.BeeData.Config!.BeforeGame_RV_Rate = rate;
+        (Player.BeeData.Config!.BeforeGame_RV_Rate, Player.BeeData.Config.BeforeGame_RV_Limit) = (rate, 2);
         var offered = new List<string>();
         foreach (var level in levels.Split(' '))
         {

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>On the coins that open the shop: a badge that says on some levels that there is a way to play without ads. It stays until the shop is opened.</summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
-    private readonly Badge saleIcon = new() { Text = "No ads?", Anchor = Anchor.Bottom, Position = (-6, -18), Active = false };
+    private readonly Badge saleIcon = new() { Text = "No ads?", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 

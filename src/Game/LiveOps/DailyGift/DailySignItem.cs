@@ -37,9 +37,11 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(new Panel { Picture = "ui/box-28", Color = look.Face, Anchor = Fill, Size = (0, -5), Y = 2.5f });
         Add(Tab(92, look)).X = 62;
 
-        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 44, Position = (itemState switch { SignItemState.wait_claim => -8, SignItemState.claimed => 24, _ => 46 }, 2) });
+        // The clock beside it needs room.
+        var waits = itemState == SignItemState.wait_claim;
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = waits ? 18 : 44, Position = (waits ? -30 : itemState == SignItemState.claimed ? 24 : 46, 2) });
         foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Small(IsSpecial ? 88 : 76));
-        if (itemState == SignItemState.wait_claim)
+        if (waits)
             Add(new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),

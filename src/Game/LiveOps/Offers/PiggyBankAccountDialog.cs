@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class PiggyBankAccountDialog : Dialog
 {
     private const int Pieces = 8;
-    private const float Begin = 0.35f, CountTime = 0.8f, FallTime = 1.1f, FillDuration = 0.3f, Rest = 1;
+    private const float Begin = 0.2f, CountTime = 0.6f, FallTime = 0.8f, FillDuration = 0.3f, Rest = 0.5f;
 
     private readonly CoinJar jar = new();
     private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue }, coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };

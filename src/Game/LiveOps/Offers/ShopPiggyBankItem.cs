@@ -66,8 +66,7 @@ public sealed class ShopPiggyBankClaimItem : Panel
     {
         var (wait, isFull) = (Jar.ClaimWait, Jar.IsFull);
         var waits = wait > TimeSpan.Zero;
-        var left = TimeSpan.FromSeconds(Math.Ceiling(wait.TotalSeconds));
-        text.Text = waits ? $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}" : isFull ? "Now!" : "When it is full";
+        text.Text = waits ? $"{new CountDownTime((int)Math.Ceiling(wait.TotalSeconds))}" : isFull ? "Now!" : "When it is full";
         if (!waits || !isFull) claimButton.Interactable = isFull;
         else if (looksForVideo) claimButton.Interactable = AppFacade.Instance.GetAdManager.PiggyBankVideoIsAvailable();
         video.Active = waits && claimButton.Interactable;

@@ -83,6 +83,6 @@ public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
         var left = (int)Math.Ceiling(quest.Left.TotalSeconds);
         if (left == shown) return;
         shown = left;
-        TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{TimeSpan.FromSeconds(left):c}";
+        TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(left)}";
     }
 }
