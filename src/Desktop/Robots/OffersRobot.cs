@@ -69,8 +69,9 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> Visit()
     {
-        // The day's gift was taken before.
+        // The day's gift was taken before, and the map has given its lessons.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
+        Player.GuideData.Quests.Value = Player.GuideData.Events.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.Seconds(4);

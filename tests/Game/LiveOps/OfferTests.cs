@@ -105,6 +105,10 @@ public sealed class OfferTests : GameTest
         Restart();
         Begin(SaleDay.AddDays(1));
         Assert.True(Sale.IsPackPurchased(1));
+        // The next sale has the same products.
+        Restart();
+        Begin(SaleDay.AddDays(7));
+        Assert.False(Sale.IsPackPurchased(1));
     }
 
     [Theory]
