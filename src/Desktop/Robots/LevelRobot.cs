@@ -69,6 +69,19 @@ internal abstract class LevelRobot : Robot
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
+    /// <summary>On the map: until nothing comes by itself any more.</summary>
+    protected IEnumerator<Wait> Greet()
+    {
+        for (var quiet = 0; quiet < 4; quiet++)
+        {
+            yield return Wait.Seconds(1);
+            if (DialogController.instance?.current is null && Stage.World.FindIn<MapSidebar>() is not { Open: >= 0 } && Stage.World.FindDeep(nameof(HalloweenGuid)) is null) continue;
+            quiet = -1;
+            if (DialogController.instance?.current is { isAnimPlaying: false } dialog && dialog.Node.FindDeep("Close") is { Alive: true } close) yield return Wait.For(Tap(close));
+            else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
+        }
+    }
+
     /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
     protected static Node? Asks()
     {

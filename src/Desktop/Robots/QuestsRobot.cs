@@ -65,7 +65,7 @@ internal sealed class QuestsRobot : LevelRobot
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-        yield return Wait.Seconds(4);
+        yield return Wait.For(Greet());
         yield return Wait.For(Shoot(name));
     }
 
