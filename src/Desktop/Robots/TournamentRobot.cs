@@ -62,7 +62,8 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.Seconds(0.8f);
             if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(Look("star-flies"));
         }
-        yield return Wait.For(Expect("the party", static () => Party is not null));
+        // The jar has its say first.
+        yield return Wait.For(Expect("the party", static () => Party is { ContentCanvasGroup.Alpha: > 0 }));
         if (State.Star.Value != before + words) Fail($"{words} words brought {State.Star.Value - before} stars");
         for (var moment = 1; moment <= 6; moment++)
         {
