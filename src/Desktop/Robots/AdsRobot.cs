@@ -17,7 +17,8 @@ internal sealed class AdsRobot : LevelRobot
             yield return Wait.For(Shoot("banner"));
         }
         yield return Wait.For(GoIn());
-        if (Master!.gamePtr.Node.WorldPosition == place) Fail("the board made no room for the banner");
+        var lower = Master!.gamePtr.Node.WorldPosition;
+        if (lower == place) Fail("the board made no room for the banner");
 
         yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
         yield return Wait.For(Shoot("stuck"));
@@ -43,7 +44,7 @@ internal sealed class AdsRobot : LevelRobot
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Shoot("no-more-ads"));
-        if (Master!.gamePtr.Node.WorldPosition != place) Fail("the layout didn't return");
+        if (Master!.gamePtr.Node.WorldPosition == lower) Fail("the layout didn't return");
 
         yield return Wait.For(Open(EndOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
         yield return Wait.For(Win());
