@@ -105,6 +105,12 @@ internal sealed class TournamentRobot : LevelRobot
         var (coins, reward) = (Player.CurrencyData.CurrentBalance, AppFacade.Instance.GetWeekendRankManager.GetRewardCoin());
         yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Continue")!));
         yield return Wait.Seconds(1);
+        // The levels that were leapt over may have opened a garden.
+        if (DialogController.instance.current is ButterflyUnlockDialog garden)
+        {
+            garden.Close();
+            yield return Wait.Seconds(1.5f);
+        }
         yield return Wait.For(Look("gift"));
         if (DialogController.instance.current is WeekRankGiftDialog gift)
         {
