@@ -6,8 +6,8 @@ namespace Quillet.Tools.Check;
 /// <summary>Plays again what a robot has heard, and tells where it is too loud together and which music belongs to which place.</summary>
 internal sealed class Mix
 {
-    /// <summary>A fanfare alone has -16 LUFS; it may have company, but none as loud as itself.</summary>
-    private const double Loudest = -12;
+    /// <summary>A fanfare alone has -16 LUFS, two of them together have this.</summary>
+    private const double Loudest = -13;
     /// <summary>Above it the device cuts the tops of the waves off.</summary>
     private const float Highest = 1;
     private const double Moment = 0.3;
