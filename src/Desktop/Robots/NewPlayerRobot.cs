@@ -50,7 +50,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     private IEnumerator<Wait> SeeTheMap()
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(GoIn());
         // Whatever lies over the level goes first.
         do
         {
