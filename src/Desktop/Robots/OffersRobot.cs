@@ -8,6 +8,7 @@ internal sealed class OffersRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
+        KnowTheMap();
         yield return Wait.For(Wake(DayOfWeek.Tuesday));
         var first = DataManager.Offer!.FPL;
         yield return Wait.For(Open(first - 1));
@@ -69,8 +70,6 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> Visit()
     {
-        // The day's gift was taken before.
-        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.Seconds(4);

@@ -132,7 +132,8 @@ public sealed class MapView : Component
         if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value) DialogController.instance?.Open(new ButterflyUnlockDialog());
+            // Whoever is greeted already sees it at the door.
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !StaticUI.Instance.HasSomethingShow() && DialogController.instance is { current: null } dialogs) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }
