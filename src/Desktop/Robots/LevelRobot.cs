@@ -44,6 +44,14 @@ internal abstract class LevelRobot : Robot
         }
     }
 
+    /// <summary>Somebody whom the map has nothing more to tell, whatever day it is.</summary>
+    protected static void KnowTheMap()
+    {
+        var lessons = Player.GuideData;
+        lessons.ButterflyEnterBtnClicked.Value = lessons.Quests.Value = lessons.Events.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
+        Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
+    }
+
     /// <summary>Another level, past what it has to say.</summary>
     protected IEnumerator<Wait> Open(int level)
     {

@@ -50,9 +50,14 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     private IEnumerator<Wait> SeeTheMap()
     {
-        yield return Wait.For(Expect("a level", Appeared));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(GoIn());
+        // Whatever lies over the level goes first.
+        do
+        {
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
+        while (Stage.Kept.FindDeep("BottomButton") is null);
         yield return Wait.For(Tap(Stage.Kept.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(6);

@@ -8,6 +8,7 @@ internal sealed class OffersRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
+        KnowTheMap();
         yield return Wait.For(Wake(DayOfWeek.Tuesday));
         var first = DataManager.Offer!.FPL;
         yield return Wait.For(Open(first - 1));
@@ -69,9 +70,6 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> Visit()
     {
-        // The day's gift was taken before, and the map has given its lessons.
-        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
-        Player.GuideData.Quests.Value = Player.GuideData.Events.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.Seconds(4);

@@ -19,9 +19,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(GoIn());
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
-        // Somebody who knows the rest of the map.
-        Player.GuideData.ButterflyEnterBtnClicked.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
-        Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
+        KnowTheMap();
         yield return Wait.For(ToMap(Thursday));
         yield return Wait.For(TakePart());
         // The other kind comes in some weeks.

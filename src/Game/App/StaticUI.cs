@@ -39,7 +39,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     }
 
     public bool HasSomethingShow() =>
-        isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing;
+        isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
     /// <summary>Closes or opens the settings, or offers to quit, when nothing else took the key.</summary>
     public bool onBackPressed()

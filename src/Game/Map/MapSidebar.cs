@@ -102,7 +102,7 @@ public sealed class MapSidebar : Component
     /// <summary>The gift of the day comes by itself, unless the player is shown something else. A touch beside it closes it.</summary>
     public void ForcetoShowDailySign() => After(ForceDelay, () =>
     {
-        if (!AppFacade.Instance.GetDataManager.ProcessData.Show13UserGuid && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
+        if (!AppFacade.Instance.GetDataManager.ProcessData.Show13UserGuid && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
     });
 
     public void ClickLayerClickOn()

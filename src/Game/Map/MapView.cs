@@ -133,8 +133,8 @@ public sealed class MapView : Component
         if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
-            // The mark on their door tells it too.
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !StaticUI.Instance.isUserGuideShowing && !StaticUI.Instance.isMapSidebarShowing) DialogController.instance?.Open(new ButterflyUnlockDialog());
+            // Whoever is greeted already sees it at the door.
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !StaticUI.Instance.HasSomethingShow() && DialogController.instance is { current: null } dialogs) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }
