@@ -49,6 +49,8 @@ public static class HelpPages
             Head("Daily gifts"), Text("Each day that you come back brings another one, and some a turn of the wheel."),
             Head("Daily puzzle"), Text("Words through its flower bring stars, and stars unlock stones."),
             Head("Butterflies"), Text("They live in gardens of their own. Catch them before your moves are used up."),
+            Head("Coin jar"), Text("Your wins fill it. Full, it is free now and then."),
+            Head("Tournament"), Text("Words of new levels bring stars while it runs. The best of twenty players win coins."),
         ]),
         ["progress.html"] = new("My progress",
         [
