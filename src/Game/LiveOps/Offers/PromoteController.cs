@@ -23,10 +23,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>On the way to the next level. One thing at most shows itself, and the first jar comes before any offer.</summary>
+    /// <summary>On the way to the next level. One thing at most shows itself, and a jar that has just done so comes before any offer.</summary>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
+        if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel - 1) return;
         if (sceneName is SceneNames.Play or SceneNames.Tournament && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
