@@ -27,6 +27,16 @@ public class TextTests : StageTest
     }
 
     [Fact]
+    public void ACentredTextLeavesNoWordAlone()
+    {
+        var label = new Label { Text = "Watch a short video and get 25 coins", Wrap = true, Size = (500, 200) };
+        var (wide, height) = (label.TextExtent.X, label.TextExtent.Y);
+        label.Even = true;
+        Assert.Equal(height, label.TextExtent.Y);
+        Assert.True(label.TextExtent.X < 0.7f * wide, $"{label.TextExtent.X} of {wide}");
+    }
+
+    [Fact]
     public void TagsNestAndWhatIsNoTagIsText()
     {
         var marks = Lay("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Marks.ToArray();

@@ -34,7 +34,7 @@ public class Label : Node
     /// <summary>Where the lines stand in the rectangle: 1 at its top, 0 at its bottom.</summary>
     public float VerticalAlign { get; set; } = 0.5f;
     public bool Wrap { get; set => Change(ref field, value); }
-    /// <summary>Whether wrapped lines come out about equally long, so that no word stands alone on the last one.</summary>
+    /// <summary>Whether the wrapped lines of a centred text come out about equally long, so that no word stands alone on the last one.</summary>
     public bool Even { get; set => Change(ref field, value); }
     /// <summary>Shrinks the text until it fits the rectangle, down to this size; 0 for never.</summary>
     public float BestFitFrom { get; set => Change(ref field, value); }
@@ -149,7 +149,7 @@ public class Label : Node
         (stale, laidFor, zoom) = (false, size, 1);
         LayZoomed(1);
         if (BestFitFrom > 0 && BestFitFrom < TextSize && !Fits(1)) Shrink(size);
-        if (Even && Wrap && layout.Lines.Length > 1 && !layout.BrokeWord) EvenOut();
+        if (Even && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.BrokeWord) EvenOut();
     }
 
     private void Shrink(Vec2 size)
