@@ -133,8 +133,9 @@ public sealed class MapView : Component
         if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
-            // Whoever is greeted already sees it at the door.
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !StaticUI.Instance.HasSomethingShow() && DialogController.instance is { current: null } dialogs) dialogs.Open(new ButterflyUnlockDialog());
+            // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
+            var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.FirstLevel;
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }
