@@ -16,7 +16,7 @@ internal sealed class Options
           --shots DIR     where pictures go
           --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
           --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)};
-                          idle:9 and random:9 stop after so many seconds, solve:9 after so many levels
+                          idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example of a widget, or 'all' of them:
                           {string.Join(",\n" + new string(' ', 18), Examples.All.Keys.Chunk(8).Select(static row => string.Join(", ", row)))}
           --help          this list{(ForDevelopers ? "\n  --level N|FILE  opens that level" : "")}
