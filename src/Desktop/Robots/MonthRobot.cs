@@ -72,6 +72,8 @@ internal class MonthRobot(string days) : LevelRobot
         else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
     }
 
+    private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished();
+
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
     // ---- what to do now ----
@@ -138,7 +140,7 @@ internal class MonthRobot(string days) : LevelRobot
     /// <summary>Rewards first, then the day's puzzle, the butterflies, and the road. None when the day is over.</summary>
     private Node? NextDoor()
     {
-        if ((Quests.HasDailyFinished() || Quests.HasQuestFinished()) && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
+        if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
         if (DailyPuzzle.IsWon(DailyPuzzle.Today)) puzzleDone = true;
         if (!puzzleDone && DailyPuzzle.IsOpen && Stage.World.FindDeep("Daily") is { Alive: true } daily) return daily;
         // Lives only come back there.
@@ -187,6 +189,13 @@ internal class MonthRobot(string days) : LevelRobot
         if (asked == "" && word.answer.Length > 3 && OneIn(Stuck) && hint.Node.Alive)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
+            else if (RewardWaits)
+            {
+                // The level keeps its words meanwhile.
+                AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+                yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+                looked = false;
+            }
             else day.Lack();
             yield return Wait.Seconds(1);
             yield break;
