@@ -129,7 +129,8 @@ public class TournamentStateTests : GameTest
         Manager.UploadRecord();
         string? told = null;
         Manager.RefreshRankList(null, error => told = error);
-        PlayUntil(() => told is not null);
+        // Both answers come in their own time.
+        PlayUntil(() => told is not null && !Rank.UploadDataSuccess.Value);
         Assert.False(Rank.UploadDataSuccess.Value);
         Assert.Equal(before, Names(Manager.GetRankList()));
         Assert.Equal((20, 1), (Manager.GetLocalRankList().Count, Manager.GetLocalRankIndex()));
