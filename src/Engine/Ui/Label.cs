@@ -154,7 +154,6 @@ public class Label : Node
 
     private void Shrink(Vec2 size)
     {
-
         var (low, high) = (BestFitFrom / TextSize, 1f);
         if (!Wrap) low = Math.Max(low, Math.Min(size.X / layout.Extent.X, size.Y / (layout.Extent.Y - Slack)));
         else

@@ -15,6 +15,9 @@ public readonly record struct CountDownTime(int totalSeconds)
     public int TotalSecond => totalSeconds;
     public int Second => totalSeconds % MinuteSeconds;
 
+    /// <summary>"30:05:09": the hours go on past a day.</summary>
+    public string Clock => $"{TotalHour:D2}:{Minute:D2}:{Second:D2}";
+
     public override string ToString() =>
         totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
 }

@@ -46,5 +46,5 @@ public sealed class HintHalfComp : Component
         else if ((long)left.TotalSeconds != seconds) SetHintTime(seconds = (long)left.TotalSeconds);
     }
 
-    private void SetHintTime(long left) => hintHalfTime.Text = $"{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}";
+    private void SetHintTime(long left) => hintHalfTime.Text = new CountDownTime((int)left).Clock;
 }

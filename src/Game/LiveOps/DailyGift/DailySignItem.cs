@@ -27,7 +27,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         else ShowDay();
     }
 
-    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = new CountDownTime((int)left.TotalSeconds).Clock;
 
     private void ShowDay()
     {

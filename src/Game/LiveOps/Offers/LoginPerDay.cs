@@ -37,7 +37,7 @@ public static class LoginPerDay
     /// <summary>An offer whose time is over makes way for the next one.</summary>
     public static void PromoteSaleReset()
     {
-        if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
+        if (Data.BusinessData.ConfigData.IapStore is null) return;
         var offers = PromoteController.Instance;
         if (Data.ShopData.LimitSaleIsActive)
         {
@@ -48,12 +48,7 @@ public static class LoginPerDay
                 KeelLog.Log.Info("限时促销超时，重置.");
             }
         }
-        else if (int.TryParse(store.SpecialOfferChangeAfterDays, out var days) && (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days >= days)
-        {
-            offers.AddPopupProgress();
-            Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
-            KeelLog.Log.Info("非限时弹版促销超时，重置.");
-        }
+        else if (offers.ChangeOffer()) KeelLog.Log.Info("非限时弹版促销超时，重置.");
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
     }

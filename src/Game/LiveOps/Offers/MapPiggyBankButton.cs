@@ -11,8 +11,7 @@ public sealed class MapPiggyBankButton : Component
     {
         var button = new MapPiggyBankButton();
         button.door.Click = OnClick;
-        // Also while it hides itself, it hears of the jar.
-        return new Column { Name = nameof(MapPiggyBankButton), FitWidth = true, FitHeight = true, Children = [button.door], Components = [button] };
+        return button.door.KeptBy(button);
     }
 
     protected override void OnEnable()

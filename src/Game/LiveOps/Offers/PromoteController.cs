@@ -128,16 +128,20 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         BeginSubscriptionTimer();
     }
 
-    /// <summary>Who hasn't paid for some days is offered something else.</summary>
+    /// <summary>Who hasn't paid for some days is offered something else. Answers whether that was so.</summary>
+    public bool ChangeOffer()
+    {
+        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days) || (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days < days) return false;
+        AddPopupProgress();
+        Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
+        return true;
+    }
+
     private void OnPurchaseInitSuccessful()
     {
-        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return;
+        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;
         if (Record.LimitSaleIsActive) StartUpdateLimitSaleClock();
-        else if ((Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days >= days)
-        {
-            AddPopupProgress();
-            Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
-        }
+        else ChangeOffer();
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
 

@@ -14,8 +14,7 @@ public sealed class SaleActivityBtn : Component
     {
         var button = new SaleActivityBtn();
         button.content.Click = button.OnClick;
-        // Also while it hides itself, it hears of the next sale.
-        return new Column { Name = nameof(SaleActivityBtn), FitWidth = true, FitHeight = true, Children = [button.content], Components = [button] };
+        return button.content.KeptBy(button);
     }
 
     /// <summary>Opens the sale, or says that it is over.</summary>

@@ -11,8 +11,7 @@ public sealed class ShopLimitSaleButton : Component
     {
         var sale = new ShopLimitSaleButton();
         sale.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
-        // Also while it hides itself, it hears of the next sale.
-        return new Column { Name = nameof(ShopLimitSaleButton), FitWidth = true, FitHeight = true, Children = [sale.button], Components = [sale] };
+        return sale.button.KeptBy(sale);
     }
 
     protected override void OnStart()
@@ -50,9 +49,5 @@ public sealed class ShopLimitSaleButton : Component
         PromoteController.Instance.AddPopupProgress();
     }
 
-    private void ShowClock(int seconds)
-    {
-        var left = new CountDownTime(seconds);
-        button.Caption = $"{left.TotalHour:D2}:{left.Minute:D2}:{left.Second:D2}";
-    }
+    private void ShowClock(int seconds) => button.Caption = new CountDownTime(seconds).Clock;
 }

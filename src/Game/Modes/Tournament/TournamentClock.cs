@@ -13,10 +13,7 @@ public sealed class TournamentClock(Action<string> show) : Component
         return text;
     }
 
-    /// <summary>"30:05:09": the hours go on past a day.</summary>
-    public static string Format(int seconds) => $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}";
-
-    public void OnClockProgress(int remainSeconds) => show(Format(remainSeconds));
+    public void OnClockProgress(int remainSeconds) => show(new CountDownTime(remainSeconds).Clock);
 
     protected override void OnCreate() => Tournament?.AddClockProgressEvent(OnClockProgress);
     protected override void OnDestroy() => Tournament.OrNull()?.RemoveClockProgressEvent(OnClockProgress);

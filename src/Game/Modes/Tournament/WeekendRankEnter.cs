@@ -13,8 +13,7 @@ public sealed class WeekendRankEnter : Component
         var enter = new WeekendRankEnter();
         enter.content.Click = OnClick;
         enter.content.AddComponent(new TournamentClock(time => enter.content.Caption = Data.IsDuringRank.Value ? time : "Results"));
-        // Also while it hides itself, it hears of the next tournament.
-        return new Column { Name = nameof(WeekendRankEnter), FitWidth = true, FitHeight = true, Children = [enter.content], Components = [enter] };
+        return enter.content.KeptBy(enter);
     }
 
     /// <summary>Tells once in each tournament that it has begun.</summary>

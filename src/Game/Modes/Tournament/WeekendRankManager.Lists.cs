@@ -42,7 +42,7 @@ public sealed partial class WeekendRankManager
     {
         if (curPlayer is null) GetFinalRankList();
         if (curPlayer is null) return 0;
-        return curPlayer.RewardCoin + (localData.RankType.Value == Large ? curPlayer.RewardCoinV2 : 0);
+        return TournamentLook.Current.Reward(curPlayer);
     }
 
     /// <summary>The player's row from what is known here.</summary>

@@ -57,5 +57,6 @@ public sealed partial class WeekendRankManager
 
     private static void SayOffline() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
 
-    private static void Open(DialogType normal, DialogType large) => DialogController.instance?.ShowDialog(IsLarge ? large : normal);
+    /// <summary>The dialog of the tournament that runs or ran last.</summary>
+    public static void Open(DialogType normal, DialogType large) => DialogController.instance?.ShowDialog(IsLarge ? large : normal);
 }

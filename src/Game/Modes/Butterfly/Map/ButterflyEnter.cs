@@ -14,8 +14,7 @@ public sealed class ButterflyEnter : Component
     {
         var enter = new ButterflyEnter();
         enter.door.Click = enter.Click;
-        // Also while it hides itself, it hears of new gardens.
-        return new Column { Name = "ButterflyEnter", FitWidth = true, FitHeight = true, Children = [enter.door], Components = [enter] };
+        return enter.door.KeptBy(enter);
     }
 
     /// <summary>Shows once where the butterflies are.</summary>

@@ -28,6 +28,6 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
         if (Player.IsRewardClaimed.Value || Tournament.GetFinalRankList() is null || Tournament.GetRewardCoin() <= 0) return;
-        DialogController.instance?.ShowDialog(Player.RankType.Value == 1 ? DialogType.SuperWeekRankGiftDialog : DialogType.WeekRankGiftDialog);
+        WeekendRankManager.Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
 }
