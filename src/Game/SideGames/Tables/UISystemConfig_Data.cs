@@ -1,8 +1,5 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The sheet of pages.</summary>
-public sealed class UISystemConfig : BaseSheet<UISystemConfig_Data>;
-
 /// <summary>A page of the puzzle games' scene.</summary>
 public sealed class UISystemConfig_Data : SheetRow
 {
