@@ -85,6 +85,7 @@ public static class PrefKeys
     public const string ButterflyCurrentSubworld = "ButterflyCurrentSubworld";
     public const string HalloweenLifeCount = "HalloweenLifeCount";
     public const string HalloweenLatestLifeTime = "HalloweenLatestLifeTime";
+    public const string HolidaysResetLevel = nameof(HolidaysResetLevel);
 
     // The player
     public const string Player_Near_Login_Time = "Info_playernearloginPayTime";
