@@ -192,6 +192,8 @@ public static class PrefKeys
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
+    /// <summary>With the address of the service after it.</summary>
+    public const string Secret = "secret ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";
     public const string FbLoginGiftClaimed = "GetFacebookLoginGift";
     public const string FaceBookID = "FaceBookID";
