@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 /// The form of a solid thing: triangles for the eye, and a few convex pieces for what bumps into it. It is about one unit
 /// large, lies around (0, 0, 0), and its y points up.
 /// </summary>
-public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][] pieces)
+public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][] pieces, Quaternion front)
 {
     private const int Magic = 0x31444C53;
 
@@ -16,6 +16,8 @@ public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][
     public Corner[] Corners => corners;
     /// <summary>Each piece is what is stretched tightly around some balls: a place and, as the last number, a radius.</summary>
     public Vector4[][] Pieces => pieces;
+    /// <summary>The turn in which it shows its best side to someone in front of it.</summary>
+    public Quaternion Front => front;
     /// <summary>How far the farthest corner lies from the middle.</summary>
     public float Reach { get; } = corners.Length == 0 ? 0 : corners.Max(static corner => corner.Place.Length());
 
@@ -23,6 +25,7 @@ public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][
     {
         using var reader = new BinaryReader(new MemoryStream(file));
         if (reader.ReadInt32() != Magic) throw new InvalidDataException("This is no model");
+        var front = new Quaternion(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
         var corners = new Corner[reader.ReadUInt16()];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(corners.AsSpan()));
         var triangles = new ushort[reader.ReadUInt16() * 3];
@@ -34,7 +37,7 @@ public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][
             pieces[i] = new Vector4[reader.ReadByte()];
             reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(pieces[i].AsSpan()));
         }
-        return new(corners, triangles, pieces);
+        return new(corners, triangles, pieces, front);
     }
 
     /// <summary>How far along a ray, given in the model's own units, it is hit; infinity if it isn't.</summary>
