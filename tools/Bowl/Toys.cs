@@ -1,3 +1,4 @@
+using Quillet.Engine;
 using Quillet.Game.Bowl;
 
 namespace Quillet.Tools.Bowl;
