@@ -41,8 +41,9 @@ public sealed class AppResetDataManager : Component
             DialogController.instance?.CloseCurrentDialog();
             ResetData();
         }
+        // The title reminds by itself.
+        else Remind();
         if (away > Away) BQAnalyReport.PostUserActiveNEW();
-        Remind();
         ReportDataManager.Backtogame();
     }
 
