@@ -43,7 +43,11 @@ public sealed class AppResetDataManager : Component
         }
         // The title reminds by itself.
         else Remind();
-        if (away > Away) BQAnalyReport.PostUserActiveNEW();
+        if (away > Away)
+        {
+            BQAnalyReport.PostUserActiveNEW();
+            AppFacade.Instance.GetDataManager.BigActivitysdata.RefreshStates();
+        }
         ReportDataManager.Backtogame();
     }
 

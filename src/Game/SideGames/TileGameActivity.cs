@@ -1,4 +1,4 @@
-namespace Quillet.Game;
+namespace Quillet.Game.SideGames;
 
 /// <summary>The time in which the tile games are open.</summary>
 public sealed class TileGameActivity(TileOpenConfig_Data inConfig) : IActivity

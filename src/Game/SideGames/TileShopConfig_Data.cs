@@ -1,4 +1,4 @@
-namespace Quillet.Game;
+namespace Quillet.Game.SideGames;
 
 /// <summary>A product of the tile games' shop.</summary>
 public sealed class TileShopConfig_Data : SheetRow
