@@ -31,7 +31,7 @@ public abstract class PopupBase(UITileSlotFullParam param)
 
     private void OfferMore(int prop)
     {
-        if (prop == TileGamePropId.Quillet_Coin) CoinShop.Open();
+        if (prop == TileGamePropId.Quillet_Coin) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
         else if (prop == TileGamePropId.TILE_HEART_ID) PageManager.Instance?.OpenUI("UITileStamina");
         else PageManager.Instance?.OpenUI(Run.Game!.OfferPage, prop);
     }
