@@ -46,7 +46,6 @@ public sealed class UITileGameSuccess : PageBase
         claimText.Text = prizes.Count > 0 ? "tap to claim" : "tap to continue";
         (describe.Text, describe.Active, rewards.Active) = ("Well played!", prizes.Count == 0, prizes.Count > 0);
         rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
-        if (prizes.Count > 0) Guide();
     }
 
     protected override void OnOpened(bool pIsBack)
@@ -59,16 +58,6 @@ public sealed class UITileGameSuccess : PageBase
     }
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
-
-    /// <summary>Who is told of the rewards once knows them.</summary>
-    private void Guide()
-    {
-        if (!Hub.CanGuideLevelPass) return;
-        Hub.CanGuideLevelPass = false;
-        var guide = UITileGameGuide.Make(this);
-        guide.AddFullScreenGuideStep("There're <color=#dd30f7>JUICY REWARDS</color> after <color=#dd30f7>EACH level</color>!", null, 0);
-        guide.StartGuide(null);
-    }
 
     private void OnClickClaimButton()
     {
