@@ -4,7 +4,7 @@ namespace Quillet.Game.SideGames;
 public sealed class ProgressNode : Node
 {
     public const float Wide = 98;
-    private const float Thick = 14, Above = 16;
+    private const float Thick = 10, Above = 16;
 
     private readonly Panel before = Half(-1), after = Half(1), bead = new() { Y = Above };
     private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (Wide, 30), Y = -42 };
@@ -32,5 +32,5 @@ public sealed class ProgressNode : Node
     }
 
     private static Color Line(bool isFilled) => isFilled ? Theme.Coral : "#d5dde6";
-    private static Panel Half(int side) => new() { Picture = "ui/dot", Size = (Wide / 2, Thick), Position = (side * Wide / 4, Above) };
+    private static Panel Half(int side) => new() { Size = (Wide / 2, Thick), Position = (side * Wide / 4, Above) };
 }
