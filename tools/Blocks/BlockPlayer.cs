@@ -30,7 +30,8 @@ internal abstract class BlockPlayer
 
     private sealed class SimplePlayer : BlockPlayer
     {
-        private const int ALine = 1000;
+        // How much a line counts, and how wrong it can be about what lies snugly
+        private const int ALine = 1000, Blur = 4;
 
         protected override void PlayRound(GameManager game, Random chance)
         {
@@ -40,7 +41,7 @@ internal abstract class BlockPlayer
                 foreach (var place in item.PuzzleData!.Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    var worth = Lines(cells | place.Cells) * ALine + snug.Of(SimulateData.FillBlock(cells, place.Cells)) + chance.NextDouble();
+                    var worth = Lines(cells | place.Cells) * ALine + snug.Of(SimulateData.FillBlock(cells, place.Cells)) + chance.NextDouble() * Blur;
                     if (best is not { } known || worth > known.Worth) best = (item, place, worth);
                 }
             game.Place(best!.Value.Item, best.Value.Place.PosX, best.Value.Place.PosY);

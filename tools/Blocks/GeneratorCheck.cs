@@ -10,7 +10,7 @@ internal static class GeneratorCheck
     public static int Run(string[] args)
     {
         var (games, first) = (args.Length > 0 ? int.Parse(args[0]) : 200, args.Length > 1 ? int.Parse(args[1]) : 0);
-        var tables = BlockFiles.Read(".");
+        var tables = new BlockFiles(".").Tables;
         foreach (var (name, player) in new[] { ("simple", BlockPlayer.Simple), ("planning", BlockPlayer.Planning) }) Console.WriteLine($"{name,-9} {Play(tables, player, games, first)}");
         return 0;
     }

@@ -11,7 +11,7 @@ internal abstract class LevelBook
 {
     private const int Threads = 2, Drafts = 14;
 
-    public static IReadOnlyList<LevelBook> All { get; } = [];
+    public static IReadOnlyList<LevelBook> All { get; } = [new Blocks.BlockBook()];
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }
