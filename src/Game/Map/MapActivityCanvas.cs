@@ -16,7 +16,6 @@ public sealed class MapActivityCanvas : Component
     /// <summary>The daily puzzle is presented on this map.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private bool GuideIsOn => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
 
     /// <param name="banClick">Nothing can be pressed until it has shown what it pays.</param>
@@ -48,7 +47,6 @@ public sealed class MapActivityCanvas : Component
     public void ShowRankPanel() => ShowPanel(ActivityEnum.Rank, banClick: false);
 
     protected override void OnStart() => EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
 
     private void MapSceneGuidShow(bool shown) => MapSceneGuidIsShowing = shown;
 }

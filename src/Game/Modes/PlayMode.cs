@@ -16,7 +16,6 @@ public abstract class PlayMode
     /// <summary>The mode of the open scene, or the one that was played last.</summary>
     public static PlayMode Current => Level.Mode;
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static LevelData Level => Data.LevelData;
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 

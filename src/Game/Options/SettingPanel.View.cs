@@ -70,8 +70,7 @@ public sealed partial class SettingPanel
     private static void OnClickShop()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, false);
-        StoreDialog.Source = StoreDialog.OpenSource.Setting;
-        DialogController.instance?.ShowDialog(DialogType.Shop, DialogShow.REPLACE_CURRENT);
+        StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
     }
 
     private static void OnClickEmail()
