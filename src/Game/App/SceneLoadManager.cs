@@ -53,8 +53,7 @@ public sealed class SceneLoadManager : Component
     {
         SceneNames.Init => "init",
         SceneNames.Login => "login",
-        SceneNames.Tile => $"Tile_{AppFacade.Instance.AdditionalGameManager.EventId}",
-        var scene => PlayMode.Of(scene) is { } mode ? scene == mode.Map ? mode.MapReportName : mode.ReportName : "null",
+        var scene => Puzzle.Of(scene) is { } puzzle ? scene == puzzle.Map ? puzzle.MapReportName : puzzle.ReportName : "null",
     };
 
     protected override void OnEnable()
@@ -81,7 +80,12 @@ public sealed class SceneLoadManager : Component
             EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
             delay = SettleTimeBehindCurtain;
         }
-        if (!onTop) AppFacade.Instance.GetResourceManager.Release();
+        if (!onTop)
+        {
+            // The scene before may have been left in the middle of a win.
+            StaticUI.Instance.isWinDialogShowing = false;
+            AppFacade.Instance.GetResourceManager.Release();
+        }
         DialogController.instance?.Release();
         if (sceneName is SceneNames.Login or SceneNames.Play or SceneNames.Tournament) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
@@ -111,7 +115,7 @@ public sealed class SceneLoadManager : Component
                 Music.instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
                 break;
-            case var scene when PlayMode.Of(scene)?.Music is { } music:
+            case var scene when Puzzle.Of(scene)?.Music is { } music:
                 Music.instance?.Play(music);
                 break;
         }

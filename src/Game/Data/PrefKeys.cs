@@ -85,6 +85,7 @@ public static class PrefKeys
     public const string ButterflyCurrentSubworld = "ButterflyCurrentSubworld";
     public const string HalloweenLifeCount = "HalloweenLifeCount";
     public const string HalloweenLatestLifeTime = "HalloweenLatestLifeTime";
+    public const string HolidaysResetLevel = nameof(HolidaysResetLevel);
 
     // The player
     public const string Player_Near_Login_Time = "Info_playernearloginPayTime";
@@ -191,6 +192,8 @@ public static class PrefKeys
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
+    /// <summary>With the address of the service after it.</summary>
+    public const string Secret = "secret ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";
     public const string FbLoginGiftClaimed = "GetFacebookLoginGift";
     public const string FaceBookID = "FaceBookID";
@@ -274,7 +277,6 @@ public static class PrefKeys
     public const string mapSideQuestsFinished = "mapSideQuestsFinished";
     public const string mapSideQuestCurrentShow = "mapSideQuestCurrentShow";
     public const string mapQuestTypeJsonKeyMap = "mapQuestTypeJsonKeyMap";
-    public const string EventQuestPlayerLastTime = "EventQuestPlayerLastTime";
 
     // Configurations and reports
     public const string BusinessConfigVersion = "BusinessConfigVersion";

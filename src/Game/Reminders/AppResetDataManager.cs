@@ -41,8 +41,13 @@ public sealed class AppResetDataManager : Component
             DialogController.instance?.CloseCurrentDialog();
             ResetData();
         }
-        if (away > Away) BQAnalyReport.PostUserActiveNEW();
-        Remind();
+        // The title reminds by itself.
+        else Remind();
+        if (away > Away)
+        {
+            BQAnalyReport.PostUserActiveNEW();
+            Data.BigActivitysdata.RefreshStates();
+        }
         ReportDataManager.Backtogame();
     }
 

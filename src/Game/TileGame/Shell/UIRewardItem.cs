@@ -1,7 +1,0 @@
-namespace Quillet.Game;
-
-/// <summary>The icon of a reward.</summary>
-public sealed class UIRewardItem : Component
-{
-    public Picture? GetSprite() => Get<Panel>()?.Picture;
-}
