@@ -17,6 +17,7 @@ internal abstract class Robot
     {
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
+        ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
@@ -63,7 +64,7 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" => true,
-            "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "blocks" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

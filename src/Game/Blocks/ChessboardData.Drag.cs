@@ -12,7 +12,8 @@ public sealed partial class ChessboardData
     {
         ForgetDrag();
         ColorsId = item.PuzzleColorId;
-        if (item.PuzzleData is { } puzzle && SimulateData.GetOnlyPlace(puzzle, Cells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
+        if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowLesson(item, item.LimitPosition);
+        else if (item.PuzzleData is { } puzzle && SimulateData.GetOnlyPlace(puzzle, Cells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
     }
 
     /// <summary>The piece hangs over these coordinates.</summary>
@@ -39,7 +40,11 @@ public sealed partial class ChessboardData
     }
 
     /// <summary>The pulsing marks of a lesson.</summary>
-    public void MarkOnlyToPlace(ulong cells) => Mark(cells, CellState.OnlyToPlace);
+    public void ShowLesson(PuzzleItemData item, (int X, int Y) at)
+    {
+        ColorsId = item.PuzzleColorId;
+        if (item.PuzzleData is { } puzzle && GetCanPlaceCells(at.X, at.Y, puzzle) is { } place) Mark(place.Cells, CellState.OnlyToPlace);
+    }
 
     private void ClearPreview(PuzzleItemData item)
     {

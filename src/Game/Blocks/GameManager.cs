@@ -45,6 +45,8 @@ public sealed class GameManager
     public event Action? ChangeRotateMode;
     /// <summary>Won, or lost.</summary>
     public event Action<bool>? GameOver;
+    /// <summary>Something has changed, and all that follows from it is there. This is the moment to keep the game.</summary>
+    public event Action? Changed;
 
     /// <summary>The endless game.</summary>
     /// <param name="best">The best score so far.</param>
@@ -82,6 +84,7 @@ public sealed class GameManager
         CheckPuzzleCanPlace();
         PuzzleItemPlaced?.Invoke(item, puzzle, turned);
         CheckGamStatus();
+        Changed?.Invoke();
         return true;
     }
 
@@ -107,6 +110,7 @@ public sealed class GameManager
         if (!GameStart || ChessboardData.IsAllCellsEmpty()) return false;
         EraseAll();
         CheckGamStatus();
+        Changed?.Invoke();
         return true;
     }
 
@@ -117,6 +121,7 @@ public sealed class GameManager
         SetRotateMode(false);
         PuzzlesRootData.Reset();
         Deal();
+        Changed?.Invoke();
         return true;
     }
 
@@ -132,6 +137,7 @@ public sealed class GameManager
         if (!CurrentGameMode.PiecesAreFixed) PuzzlesRootData.Reset();
         if (PuzzlesRootData.IsEmpty()) Deal();
         else CheckGamStatus();
+        Changed?.Invoke();
     }
 
     // ---- what is on offer ----

@@ -12,7 +12,7 @@ public abstract class SideGame : Puzzle
         new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
         new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
         new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
-        new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
+        new Blocks.BlocksGame(),
     ];
 
     private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);

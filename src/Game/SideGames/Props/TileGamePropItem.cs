@@ -25,6 +25,8 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>What the prop does. It is spent before that.</summary>
     public Action? Use { get; init; }
+    /// <summary>What a tap only prepares. Whoever does it later spends the prop.</summary>
+    public Action? Prepare { get; init; }
     /// <summary>Whether it can help now; it is kept otherwise.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
 
@@ -38,6 +40,11 @@ public sealed class TileGamePropItem : Button
     protected override void OnClick()
     {
         if (!CanUse()) return;
+        if (Prepare is not null && TilePropManager.Instance.GetPropCount(propIndex) > 0)
+        {
+            Prepare();
+            return;
+        }
         if (!TilePropManager.Instance.UseProp(propIndex, 1)) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
         else
         {

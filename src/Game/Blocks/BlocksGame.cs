@@ -1,0 +1,17 @@
+namespace Quillet.Game.Blocks;
+
+/// <summary>Eight by eight squares, three pieces at a time: levels with a target, and a game without end.</summary>
+public sealed class BlocksGame : SideGame
+{
+    public override int PlayMode => 4;
+    public override string Name => "blocks";
+    public override string LevelSheet => "TileLevelConfig_Block";
+    public override bool CanReplay => true;
+
+    public override Picture Door => "ui/icon-puzzle";
+    public override int RulesText => 95087;
+    public override int StartText => 95105;
+    public override int? EndText => 95106;
+
+    public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
+}
