@@ -52,6 +52,7 @@ public sealed class GameService : IDisposable
         PlayerEndpoints.AddTo(this);
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
+        TileEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }
