@@ -12,7 +12,6 @@ public sealed partial class AdditionalGameManager : Component
     private TileGameActivity? activity;
     private Action? onArrival;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static ActivityManager Activities => AppFacade.Instance.ActivityManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
