@@ -16,7 +16,7 @@ internal sealed class GiftEndpoints
         var gifts = new GiftEndpoints(service, friends);
         service.Add("POST", FriendPaths.TakeGifts, call => Answer.Json(gifts.Take(friends.Asker(call), call.Json<TakenGifts>())));
         // Test builds have an address of their own, and the same answers.
-        foreach (var build in new[] { "", "Test" }) service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call)));
+        foreach (var build in new[] { "", "Test" }) service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call.Json<GiftSending>())));
     }
 
     public static IEnumerable<Gift> Waiting(Documents documents, string id) => documents.All<Gift>(Folder(id)).Select(static gift => gift.Value);
@@ -32,18 +32,18 @@ internal sealed class GiftEndpoints
             }
     }
 
-    /// <summary>The sender is who asks, whatever the form says.</summary>
-    private Done Send(Person me, Call call)
+    /// <summary>The sender is who asks, whoever the question names.</summary>
+    private Done Send(Person me, GiftSending gift)
     {
-        var to = Call.Id(call.Field("id"));
+        var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
-        if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(call.Field("friend"))) ?? me.Record());
+        if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(gift.From)) ?? me.Record());
         if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends");
+        if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full");
         friends.Change(me, person =>
         {
             var sent = person.Sent.GetValueOrDefault(to);
             if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today");
-            if (service.Documents.All<Gift>(Folder(to)).Count >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full");
             person.Sent[to] = sent + 1;
             return person;
         });

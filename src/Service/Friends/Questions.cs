@@ -31,6 +31,9 @@ public sealed record MeetingResult(Met Result, string? Name = null);
 
 public sealed record Parting(string? Id);
 
+/// <param name="From">For testers: who seems to send it.</param>
+public sealed record GiftSending(string? To, string? From = null);
+
 /// <summary>Gifts by their ids.</summary>
 public sealed record TakenGifts(IReadOnlyList<string>? Ids);
 

@@ -30,7 +30,7 @@ internal sealed class RecordEndpoints
 
     private RecordAnswer Read(Call call, string path)
     {
-        var record = path.Split('/') switch
+        object? record = path.Split('/') switch
         {
             // Whether there is anything at all; nobody sees another player's.
             [Progress] => service.Documents.Get<object>(AnyProgress),
