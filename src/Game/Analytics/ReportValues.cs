@@ -73,7 +73,6 @@ internal static class ReportValues
         ["hourUtc"] = static () => Stage.Clock.UtcNow.Hour,
     }.ToFrozenDictionary();
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 

@@ -12,8 +12,6 @@ public sealed record ArrivalStep(string Name, Func<bool> Due, Action? Show = nul
 /// </summary>
 public static class Arrival
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Entrances { get; } =
     [

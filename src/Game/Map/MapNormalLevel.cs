@@ -30,8 +30,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>The newest one that the map has shown as open.</summary>
     public required int unlockedMapLevel { get; init; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static MapNormalLevel Make(int world, int subWorld, int level, int first)
     {
         var player = Data.LevelData;
@@ -139,7 +137,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public void InitializeFriendItem()
     {
         var manager = AppFacade.Instance.GetFaceBookManager;
-        if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.Platform.IsLoggedIn) return;
+        if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;
         var friends = manager.GetFriendsByLevel(world, subWorld, level);
         if (IsCurrentLevel()) friends = [.. friends.OrderByDescending(static friend => friend.id == Data.FireBaseData.FBUserID)];
         if (friends.Count > 0)
@@ -162,9 +160,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         DestroyResources();
         AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
-        if (!IsCurrentLevel()) return;
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideShow, HandShowEvent);
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideClose, HandChoseEvent);
     }
 
     private void DestroyResources()

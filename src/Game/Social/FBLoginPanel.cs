@@ -16,7 +16,7 @@ public sealed class FBLoginPanel : Panel
         });
         Add(new Button { Name = "SignIn", Picture = Theme.Green.Small, Size = (196, 76), Anchor = Right, X = -114, Click = LoginFB, Children = [new Caption("Sign in", Theme.Small + 4, Theme.Green) { Y = 2 }] });
         Add(new LoginReward { Anchor = Right, Position = (-70, 44) });
-        Active = !AppFacade.Instance.GetFaceBookManager.Platform.IsLoggedIn;
+        Active = !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         AddComponent(new Listener(this));
     }
 

@@ -26,8 +26,7 @@ public sealed class FaceBookManager : Component
 
     private static PlayerData Player => Data.PlayerData;
 
-    /// <summary>The platform's word; without one, that of the last time.</summary>
-    public bool IsFacebookLoggedIn() => Platform.IsLoggedIn || Player.FbLogined;
+    public bool IsFacebookLoggedIn() => Platform.IsLoggedIn;
 
     public void Init(Action FBInitCallback)
     {

@@ -102,7 +102,6 @@ public sealed class FireBaseManager : Component
         Ask.For<Done>(FireBaseConfig.GiftURL, gift, done =>
         {
             rquAction?.Invoke(done is not null, done is not null ? Good : Stage.Clock.RealTime - asked < LongestWait ? Missing : Late);
-            if (done is not null) ReportDataManager.FBSendGiftSucess();
         });
     }
 

@@ -25,7 +25,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
         private void Show()
         {
-            Active = AppFacade.Instance.GetFaceBookManager.Platform.IsLoggedIn;
+            Active = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
             DestroyChildrenNow();
             var friends = Data.FireBaseData.Friends.Count;
             Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });

@@ -167,7 +167,7 @@ public sealed partial class IapItem
     private static Prize? Some(PrizeKind kind, string count) => int.TryParse(count, out var number) && number > 0 ? new(kind, number) : null;
 
     private static Prize? Sale(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add) => GetHintSale(text) is { } sale
-        ? new(new PrizeKind(icon, tone, _ => add(AppFacade.Instance.GetDataManager.SkillData, sale), $"-{100 - sale.discount * 100:0}% {{0}} min"), sale.minutes)
+        ? new(new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.discount * 100:0}% {{0}} min"), sale.minutes)
         : null;
 
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;

@@ -45,8 +45,6 @@ public sealed class ActivityManager : Component
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
-
     private bool SetClock(DateTimeOffset now)
     {
         (told, toldAt) = (now, Stage.Clock.RealTime);

@@ -20,7 +20,7 @@ public sealed class EventQuestController(EventQuestManager hub) : CommonControll
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
-    private bool CanFill => hub.CanCreatItem && AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
+    private bool CanFill => hub.CanCreatItem && Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
 
     public override void Init()
     {

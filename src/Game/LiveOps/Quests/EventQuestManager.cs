@@ -12,8 +12,6 @@ public sealed class EventQuestManager : Component
     /// <summary>New event quests may come in this run: not after the clock was set back.</summary>
     public bool CanCreatItem { get; private set; } = true;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Never fails into the game that calls it.</summary>
     public void AddItemNum(Const.EventQuestType type, int num)
     {
@@ -74,11 +72,7 @@ public sealed class EventQuestManager : Component
         if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
-        Data.CurrencyData.OnBalanceChanged -= OnCoins;
-    }
+    protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= OnCoins;
 
     private static void OnServerConfig()
     {

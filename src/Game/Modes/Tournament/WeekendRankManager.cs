@@ -20,7 +20,6 @@ public sealed partial class WeekendRankManager : Component
 
     public static string DeviceId => DataSyncManager.DeviceId;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankData localData => Data.WeekendRankData;
 
     public void OnStartApp() => RequestConfig();
@@ -97,12 +96,6 @@ public sealed partial class WeekendRankManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
         Init();
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
-        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
     }
 
     private void Init()

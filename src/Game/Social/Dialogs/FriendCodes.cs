@@ -19,9 +19,10 @@ public sealed class FriendCodes : Column
         var code = Grouped(Data.FireBaseData.Code);
         input.Submitted = _ => Meet();
         meet.Click = Meet;
-        Add(new Paragraph(OwnService.IsHere
+        var about = OwnService.IsHere
             ? "Real friends meet at a common service. This game plays at its own; the README tells how to start one for all of you."
-            : "Whoever enters your code is your friend, and you are theirs.") { TextSize = Theme.Small + 2 });
+            : "Whoever enters your code is your friend, and you are theirs.";
+        Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
         if (code != "")
             Add(new Button
             {
