@@ -143,7 +143,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         if (friends.Count > 0)
         {
             friendItem ??= Node.Add(new MapFBFriendItem());
-            friendItem.Position = IsCurrentLevel() ? (-62, 50) : (-44, 34);
+            friendItem.Position = IsCurrentLevel() ? (-66, 52) : (-50, 38);
             friendItem.listFriend = friends;
         }
         friendItem?.Active = friends.Count > 0;

@@ -56,7 +56,7 @@ public sealed class WorldsInfoCard : Component
                 new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = (318, 26), Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
                 card.progressText,
-                new FriendFaces(AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index)) { Anchor = Right, Pivot = (1, 0.5f), Position = (-24, 26) },
+                new FriendFaces(AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index)) { Anchor = Right, Pivot = (1, 0.5f), Position = card.IsOpen ? (-22, 26) : (-86, 0) },
             ],
             Components = [card],
         };

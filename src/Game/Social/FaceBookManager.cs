@@ -56,6 +56,7 @@ public sealed class FaceBookManager : Component
         if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastLook < Fresh) return;
         lastLook = Stage.Clock.RealTime;
         FBGraph.GetFriends();
+        AppFacade.Instance.GetFireBaseManager.GetFakeFriends();
     }
 
     // ---- friends ----

@@ -28,7 +28,8 @@ public sealed class FireBaseData : IData
         get
         {
             var all = new Dictionary<string, FBFriendItem>(Friends);
-            foreach (var (id, fake) in fakes) all.TryAdd(id, fake);
+            foreach (var (id, fake) in fakes)
+                if (!all.ContainsKey(Neighbour.ShortId(id))) all.Add(id, fake);
             return all;
         }
         set => Keep(PrefKeys.FireBaseFriendDictionary, Friends = value);

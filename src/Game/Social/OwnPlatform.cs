@@ -21,7 +21,7 @@ public sealed class OwnPlatform : ISocialPlatform
         ready();
     });
 
-    public void LogIn(SignIn who, Action done) => Ask.For<Profile>(FriendPaths.SignIn, who, me =>
+    public void LogIn(SignIn who, Action done) => Ask.For<Profile>(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, me =>
     {
         IsLoggedIn = me is { Id.Length: > 0 };
         done();

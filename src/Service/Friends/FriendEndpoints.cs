@@ -77,7 +77,7 @@ internal sealed class FriendEndpoints
         return Profile(Documents.Together(documents =>
         {
             if (documents.Get<Person>(Person.Key(id)) is not null) return Change(documents, id, person => person with { Name = name, Picture = picture });
-            var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength));
+            var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength)) { Level = Math.Clamp(asked.Level, 1, Plan.Levels) - 1 };
             documents.Set(CodeKey(person.Code), new CodeOwner(id));
             documents.Set(Person.Key(id), person);
             return Change(documents, id, static person => person);

@@ -10,6 +10,9 @@ public static class Neighbour
     public static string Id(int number) => $"{Start}{number:D2}";
     public static string LongId(int number) => Id(number) + Waiting;
 
+    /// <summary>The one that stays; that of anybody else as it is.</summary>
+    public static string ShortId(string id) => Number(id) is { } number ? Id(number) : id;
+
     /// <summary>None for anybody else.</summary>
     public static int? Number(string? id)
     {

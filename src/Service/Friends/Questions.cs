@@ -9,7 +9,8 @@ public static class FriendPaths
 }
 
 /// <summary>Answered with the <see cref="Profile"/>.</summary>
-public sealed record SignIn(string? Name, string? Picture);
+/// <param name="Level">The newest one that is open, so that the others can stand near.</param>
+public sealed record SignIn(string? Name, string? Picture, int Level = 1);
 
 /// <param name="Code">Who enters it becomes a friend.</param>
 public sealed record Profile(string Id, string Name, string Picture, string Code);

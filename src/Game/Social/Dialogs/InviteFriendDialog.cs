@@ -7,14 +7,25 @@ public sealed class InviteFriendDialog : Dialog
 {
     private const int InLine = 2;
 
-    private readonly CardList list = new(520);
+    private readonly CardList list = new(470);
     private readonly Label txt_Count = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle uncheck = new() { Name = "All" };
+    private readonly Node choice, done = new Column
+    {
+        FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
+        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("Everybody is invited. They will be on your road tomorrow.")],
+    };
     private readonly Button send = new(Theme.Green, "Invite") { Name = "Send" };
     private readonly Column people = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
     private readonly Node codes = new FriendCodes { Active = false };
     private readonly HashSet<string> selectFriendID = [];
     private IReadOnlyList<FBFriendItem> friendData = [];
+
+    public InviteFriendDialog() => choice = new Row
+    {
+        Width = Card.Inside, FitHeight = true, Spacing = 16,
+        Children = [txt_Count, new Label { Text = "All", TextSize = Theme.Small, Color = Theme.SoftInk }, uncheck],
+    };
 
     protected override Node View()
     {
@@ -28,7 +39,7 @@ public sealed class InviteFriendDialog : Dialog
         list.List.Bind = (index, row) => ((FriendItem)row).Build(friendData[index], selectFriendID.Contains(friendData[index].id));
         uncheck.Changed = UnCheckAll;
         send.Click = SendAll;
-        foreach (var part in (Node[])[list, new Row { Width = Card.Inside, FitHeight = true, Spacing = 70, Children = [txt_Count, uncheck] }, send]) people.Add(part);
+        foreach (var part in (Node[])[list, choice, send, done]) people.Add(part);
         return new Card("Invite", Theme.Purple)
         {
             Close = ClickClose, Spacing = 24,
@@ -97,7 +108,9 @@ public sealed class InviteFriendDialog : Dialog
 
     private void ShowCount()
     {
-        txt_Count.Text = friendData.Count == 0 ? "All are invited" : $"{selectFriendID.Count}/{friendData.Count}";
+        txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
+        list.Active = choice.Active = send.Active = friendData.Count > 0;
+        done.Active = friendData.Count == 0;
         send.Interactable = selectFriendID.Count > 0;
     }
 }

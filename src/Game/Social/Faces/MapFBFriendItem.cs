@@ -15,6 +15,8 @@ public sealed class MapFBFriendItem : Node
     {
         Name = "Friends";
         Add(photo);
+        // The other side is the level's.
+        photo.Find("Computer")!.X *= -1;
         Add(more);
     }
 

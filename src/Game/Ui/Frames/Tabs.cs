@@ -12,7 +12,7 @@ public class Tabs : Panel
 
     public Tabs(params string[] pages)
     {
-        (Picture, Color, Size) = ("ui/pill", "#efdcb8", (Card.Inside, 68));
+        (Name, Picture, Color, Size) = ("Tabs", "ui/pill", "#efdcb8", (Card.Inside, 68));
         var width = (Width - 2 * Edge) / pages.Length;
         chosen = Add(new Panel { Picture = "ui/pill", Size = (width, Height - 2 * Edge), Anchor = Left });
         names = Array.ConvertAll(pages, static page => new Label { Text = page, TextSize = Theme.Small + 4 });
@@ -22,7 +22,6 @@ public class Tabs : Panel
             Add(new Button { Name = pages[i], Size = (width, Height), Anchor = Left, X = Middle(i), Click = () => Choose(page), Sound = "", Children = [names[i]] });
         }
         Show();
-
     }
 
     public int Page { get; private set; }
