@@ -48,8 +48,8 @@ internal sealed record NeighbourPlan
     public FBFriendItem Record(Person person, int number, DateTime now, string id)
     {
         var from = person.Others[number];
-        var played = Math.Clamp((float)(now.TimeOfDay.TotalDays * 3 - Chance(person.Day, number).NextDouble() * 2), 0, 1);
-        var level = from + (int)((Goal(person, number) - from) * played);
+        // All at the same pace, so that no gap opens between them.
+        var level = from + (int)((Goal(person, number) - from) * now.TimeOfDay.TotalDays);
         return Person.Record(id, Names[number % Names.Length], Look.Picture(number * 7), level, level * PointsALevel);
     }
 
