@@ -15,11 +15,7 @@ public class FriendsTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Dialog? Current => DialogController.instance?.current;
 
-    private static void Begin()
-    {
-        Start();
-        Stage.Web.Offline = false;
-    }
+    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
 
     private static void SignIn(string name)
     {
