@@ -9,7 +9,6 @@ public sealed class EventQuestManager : Component
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
-
     /// <summary>Never fails into the game that calls it.</summary>
     public void AddItemNum(Const.EventQuestType type, int num)
     {
