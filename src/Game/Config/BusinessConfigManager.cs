@@ -19,7 +19,6 @@ public sealed class BusinessConfigManager : Component
     public static IReadOnlyList<string> News { get; } =
         [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
@@ -42,13 +41,6 @@ public sealed class BusinessConfigManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
         EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
-        EventDispatcher.RemoveEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
-        EventDispatcher.RemoveEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
     }
 
     private static void Install(UserConfig config)

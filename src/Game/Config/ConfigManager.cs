@@ -63,13 +63,6 @@ public sealed partial class ConfigManager : Component
     public Dictionary<string, UISystemConfig_Data> Pages => field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
     public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineOpenConfig, OnWeeksChanged);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, OnLevelsChanged);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, OnGameOpened);
-    }
-
     private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);
     private static void OnGameOpened() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
 

@@ -71,7 +71,7 @@ public static partial class CUtils
     public static void SetPlayerOnTime()
     {
         if (!isFirstOn()) return;
-        var player = AppFacade.Instance.GetDataManager.PlayerData;
+        var player = Data.PlayerData;
         player.AdUserGroup = "new";
         player.InstallAppTime = Stage.Clock.Now;
     }
@@ -79,7 +79,7 @@ public static partial class CUtils
     /// <summary>Which day of play this is: 1 on that of the install, 0 when that isn't known, -1 when it can't be told.</summary>
     public static int GetDays()
     {
-        try { return CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) ? AppFacade.Instance.GetDataManager.PlayerData.GetDaysGapInstallApp() : 0; }
+        try { return CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) ? Data.PlayerData.GetDaysGapInstallApp() : 0; }
         catch { return -1; }
     }
 
@@ -134,7 +134,7 @@ public static partial class CUtils
     /// </summary>
     public static bool CanReportCurrentPoint(string pointName, bool save)
     {
-        var player = AppFacade.Instance.GetDataManager.PlayerData;
+        var player = Data.PlayerData;
         if (player.PlayerPreserve.Contains(pointName + ",")) return false;
         if (save) player.PlayerPreserve += pointName + ",";
         return true;

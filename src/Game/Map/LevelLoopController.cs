@@ -64,7 +64,7 @@ public sealed class LevelLoopController
             return;
         }
         SetLastPath(worlds);
-        AppFacade.Instance.GetDataManager.MapData = new MapData([.. worlds]);
+        Data.MapData = new MapData([.. worlds]);
     }
 
     /// <exception cref="FormatException">The row can't be read, or has files for too few sub-worlds.</exception>

@@ -29,8 +29,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>The newest one that the map has shown as open.</summary>
     public required int unlockedMapLevel { get; init; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static MapNormalLevel Make(int world, int subWorld, int level, int first)
     {
         var player = Data.LevelData;
@@ -148,9 +146,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         DestroyResources();
         AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
-        if (!IsCurrentLevel()) return;
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideShow, HandShowEvent);
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideClose, HandChoseEvent);
     }
 
     private void DestroyResources()

@@ -102,7 +102,7 @@ public sealed class MapSidebar : Component
     /// <summary>The gift of the day comes by itself, unless the player is shown something else. A touch beside it closes it.</summary>
     public void ForcetoShowDailySign() => After(ForceDelay, () =>
     {
-        if (!AppFacade.Instance.GetDataManager.ProcessData.Show13UserGuid && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
+        if (!Data.ProcessData.Show13UserGuid && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
     });
 
     public void ClickLayerClickOn()
@@ -135,13 +135,12 @@ public sealed class MapSidebar : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
-        AppFacade.Instance.GetDataManager.sliderData.HandleMapUi();
+        Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
         // Whoever leaves before the wheel has turned gets what it holds all the same.
         LuckyWheel.Pay();

@@ -9,7 +9,7 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 
     protected override void OnCreate()
     {
-        var map = AppFacade.Instance.GetDataManager.MapData!;
+        var map = Data.MapData!;
         for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Make(i, map.MapWroldArray[i]));
     }
 
@@ -35,7 +35,7 @@ public sealed class WorldsInfoCard : Component
 
     public bool IsOpen => index <= Player.UnlockedWorld;
 
-    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Player => Data.LevelData;
 
     private int Levels => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
 

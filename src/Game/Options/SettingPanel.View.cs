@@ -69,8 +69,7 @@ public sealed partial class SettingPanel
 
     private static void OnClickShop()
     {
-        StoreDialog.Source = StoreDialog.OpenSource.Setting;
-        DialogController.instance?.ShowDialog(DialogType.Shop, DialogShow.REPLACE_CURRENT);
+        StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
     }
 
     private static void OnClickRate() => Open(RateDialog);

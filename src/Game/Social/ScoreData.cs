@@ -47,8 +47,6 @@ public sealed class ScoreData : IData
         set => PlayMode.Current.Points = value;
     }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Initilize() { }
 
     public void SetPlayerScore(int score) => Score = score;

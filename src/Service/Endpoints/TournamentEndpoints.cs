@@ -65,7 +65,7 @@ internal sealed class TournamentEndpoints
         if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;
         var tournament = plan.Of(asked.RankId);
         var over = Now >= tournament.End;
-        var seat = uploads && !over ? Documents.Together(() => Take(tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
+        var seat = uploads && !over ? Documents.Together(documents => Take(documents, tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
         if (seat is null && over) return gone;
         return Answer.Json(new
         {
@@ -80,19 +80,19 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>Keeps the player's stars. Who has no place yet gets one in the room that fills up.</summary>
-    private Seat Take(Tournament tournament, string device, Asked asked)
+    private Seat Take(Documents documents, Tournament tournament, string device, Asked asked)
     {
-        if (Documents.Get<Seat>(tournament.Seat(device)) is not { } seat)
+        if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat)
         {
-            var before = Documents.Get<Seat>(tournament.Door);
-            if (before is null) Documents.DeleteAll(Tournament.First, tournament.Before);
+            var before = documents.Get<Seat>(tournament.Door);
+            if (before is null) documents.DeleteAll(Tournament.First, tournament.Before);
             seat = before is { Place: < Places } ? new(before.Room, before.Place + 1) : new((before?.Room ?? 0) + 1, 1);
-            Documents.Set(tournament.Door, seat);
-            Documents.Set(tournament.Seat(device), seat);
+            documents.Set(tournament.Door, seat);
+            documents.Set(tournament.Seat(device), seat);
         }
         var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
-        Documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
+        documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
             Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
         return seat;
     }

@@ -74,7 +74,6 @@ public sealed partial class LevelData : IData
     /// <summary>The level that opens the next sub-world when it is won.</summary>
     public int NextSubworldAbsUnlockLevel => ToAbsolute(UnlockedWorld, UnlockedSubWorld, LastLevel(UnlockedWorld, UnlockedSubWorld));
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static int WorldCount => Data.MapData?.WorldCount ?? 0;
 
     public void Initilize()

@@ -6,8 +6,6 @@ public static class PerGameInitial
     private const string LevelShowRate = "levelShowRate";
     private const string FiveRated = "fiveRatedKey";
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Answers whether something is asked.</summary>
     public static bool GameBeginningCheck()
     {

@@ -8,7 +8,6 @@ public readonly record struct Settlement(int FlowerScore, int planRewardCoins, i
 // How the jar comes, fills and is emptied. Numbers of the catalogue that can't be read mean that there is none.
 public sealed partial class PiggyBankData
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
     /// <summary>For what it is offered: what the player saw before, or else the catalogue's.</summary>

@@ -46,11 +46,7 @@ public sealed class ActivityManager : Component
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
-        Stage.Scenes.Loaded -= OnSceneLoaded;
-    }
+    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
     private bool SetClock(DateTimeOffset now)
     {

@@ -58,8 +58,8 @@ public sealed partial class DailySelectController : BasePanel
         StaticUI.Instance.isMapDailyShowing = true;
         if (Ordinal > CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily)) CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, Ordinal);
         GetShowMonth();
-        var won = AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar;
-        AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar = -1;
+        var won = Data.ProcessData.dailyGetStar;
+        Data.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
         if (won > 0) Run(DoGetStarEffect(won));
     }
