@@ -155,6 +155,6 @@ public sealed partial class LevelData : IData
     /// <summary>The first sub-world is shorter than the others.</summary>
     private static int LastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
-    private static int ToAbsolute(int world, int subWorld, int level) =>
+    public static int ToAbsolute(int world, int subWorld, int level) =>
         (world * SubWorlds + subWorld) * Const.NUM_LEVEL + level + 1 - (world + subWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
 }
