@@ -4,6 +4,6 @@ namespace Quillet.Game.Blocks;
 public sealed class BlockFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => Text(95127);
-    public override string Describe => Text(Run.CanGoOn ? 95135 : 95137);
+    public override string Describe => Text(Run.CanGoOn ? 95135 : 95160);
     public override PopupAnswer Right => Run.CanGoOn ? base.Right with { Blinks = true } : base.Right with { Tone = Theme.Grey, Price = null };
 }

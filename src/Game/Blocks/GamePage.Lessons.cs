@@ -37,7 +37,7 @@ public sealed partial class GamePage
             game.ChessboardData.ShowLesson(slot, place);
             lesson!.ShowHand(puzzlesRoot.Items[0], chessboard, Chessboard.PlaceOf(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE));
         });
-        lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1));
+        lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: -190);
         lesson.AddFullScreenGuideStep(LanguageManager.Get(firstText + 2));
         lesson.StartGuide();
     }
