@@ -5,6 +5,7 @@ using Quillet.Tools.Levels;
 using Quillet.Tools.Quests;
 using Quillet.Tools.Sounds;
 using Quillet.Tools.Tables;
+using Quillet.Tools.Tiles;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools;
@@ -22,6 +23,7 @@ internal static class Program
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
+        ["tiles"] = ("makes the boards of the tiles", TilesTool.Run),
     };
 
     private static int Main(string[] args)
