@@ -22,7 +22,10 @@ app.Run(async context =>
     try
     {
         var body = await Read(request.BodyReader, context.RequestAborted);
-        var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body) { Address = $"{request.Scheme}://{request.Host}" };
+        var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body)
+        {
+            Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
+        };
         var answer = await service.Ask(call, context.RequestAborted);
         (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
         await context.Response.Body.WriteAsync(answer.Bytes, context.RequestAborted);

@@ -6,10 +6,17 @@ namespace Quillet.Service;
 /// <summary>What somebody asks of the service. None of it is to be trusted.</summary>
 public sealed record Call(string Method, string Path, string Query = "", string Body = "")
 {
+    /// <summary>In that header it stands before the secret.</summary>
+    public const string Bearer = "Bearer ";
+
     private IReadOnlyDictionary<string, string>? form, query;
 
     /// <summary>Under which address the asker knows the service.</summary>
     public string Address { get; init; } = "";
+    /// <summary>The header that shows who asks.</summary>
+    public string Authorization { private get; init; } = "";
+    /// <summary>Empty if the call shows none.</summary>
+    internal string Secret => Authorization.StartsWith(Bearer, StringComparison.Ordinal) ? Authorization[Bearer.Length..] : "";
     /// <summary>What the path ends in.</summary>
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
     /// <summary>The path with a star for that.</summary>

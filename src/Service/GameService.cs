@@ -42,6 +42,7 @@ public sealed class GameService : IDisposable
         this.options = options;
         if (options.Data is { } folder) Directory.CreateDirectory(folder);
         Documents = new(options.Data is { } home ? Path.Combine(home, "service.db") : null);
+        Players = new(Documents);
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
         TimeEndpoints.AddTo(this);
         DictionaryEndpoints.AddTo(this);
@@ -51,9 +52,11 @@ public sealed class GameService : IDisposable
         PlayerEndpoints.AddTo(this);
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
+        TileEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }
+    public Players Players { get; }
     public DateTimeOffset Now => options.Now();
     public Random Chance { get; }
 
@@ -103,7 +106,10 @@ public sealed class GameService : IDisposable
     {
         var body = request.Content is { } content ? await content.ReadAsStringAsync(limit) : "";
         var answer = await Ask(
-            new(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body) { Address = request.RequestUri.GetLeftPart(UriPartial.Authority) }, limit);
+            new(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body)
+            {
+                Address = request.RequestUri.GetLeftPart(UriPartial.Authority), Authorization = $"{request.Headers.Authorization}",
+            }, limit);
         return new((HttpStatusCode)answer.Status)
         {
             Content = new ByteArrayContent(answer.Bytes) { Headers = { ContentType = new MediaTypeHeaderValue(answer.Type) } },
@@ -119,6 +125,7 @@ public sealed class GameService : IDisposable
             && !endpoints.TryGetValue($"{call.Method} {call.Folder}", out answer)) return Answer.NotFound;
         try { return answer(call); }
         catch (BadCallException error) { return Refuse(call, error.Message, 400); }
+        catch (StrangerException error) { return Refuse(call, error.Message, 401); }
         catch (Exception error)
         {
             options.Log($"{call.Method} {call.Path} failed: {error}");

@@ -27,7 +27,7 @@ public static partial class BQAnalyReport
         row["version"] = PlatformUtil.GetVersionName();
         row["userType"] = Data.BusinessData.PlayerTag;
         row["address"] = path;
-        row["levelNum"] = $"{PlayMode.Current.LevelNumber}";
+        row["levelNum"] = $"{Puzzle.Current.LevelNumber}";
         row["sceneName"] = AppFacade.Instance.GetSceneLoadManager.GetActiveSceneName();
         row["installdays"] = $"{(int)(Stage.Clock.Now - player.InstallAppTime).TotalDays}";
         row["onlinedays"] = $"{player.LoginDays}";

@@ -54,8 +54,7 @@ public sealed class SceneLoadManager : Component
     {
         SceneNames.Init => "init",
         SceneNames.Login => "login",
-        SceneNames.Tile => $"Tile_{AppFacade.Instance.AdditionalGameManager.EventId}",
-        var scene => PlayMode.Of(scene) is { } mode ? scene == mode.Map ? mode.MapReportName : mode.ReportName : "null",
+        var scene => Puzzle.Of(scene) is { } puzzle ? scene == puzzle.Map ? puzzle.MapReportName : puzzle.ReportName : "null",
     };
 
     protected override void OnEnable()
@@ -112,7 +111,7 @@ public sealed class SceneLoadManager : Component
                 Music.instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
                 break;
-            case var scene when PlayMode.Of(scene)?.Music is { } music:
+            case var scene when Puzzle.Of(scene)?.Music is { } music:
                 Music.instance?.Play(music);
                 break;
         }

@@ -47,7 +47,7 @@ public sealed class DataManager : Component
     public WeekendRankData WeekendRankData => field ?? Load(field = new());
     public GoldPigData GoldpigData => field ?? Load(field = new());
     public CurrentActivityData CurrentActivityData => field ?? Load(field = new());
-    public BigActivitysData BigActivitysdata => field ?? Load(field = new(), data => data.Init(this));
+    public BigActivitysData BigActivitysdata => field ?? Load(field = new(), static data => data.Init());
     public PiggyBankData PiggyBankData => field ?? Load(field = new());
     public SaleActivityData SaleActivityData => field ?? Load(field = new());
     public PushAppData PushAppData => field ?? Load(field = new(), static data => data.Init());

@@ -85,6 +85,7 @@ public static class PrefKeys
     public const string ButterflyCurrentSubworld = "ButterflyCurrentSubworld";
     public const string HalloweenLifeCount = "HalloweenLifeCount";
     public const string HalloweenLatestLifeTime = "HalloweenLatestLifeTime";
+    public const string HolidaysResetLevel = nameof(HolidaysResetLevel);
 
     // The player
     public const string Player_Near_Login_Time = "Info_playernearloginPayTime";
@@ -191,6 +192,8 @@ public static class PrefKeys
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
+    /// <summary>With the address of the service after it.</summary>
+    public const string Secret = "secret ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";
     public const string FbLoginGiftClaimed = "GetFacebookLoginGift";
     public const string FaceBookID = "FaceBookID";

@@ -32,6 +32,7 @@ public sealed class MapActivityCanvas : Component
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(make());
+        currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this);
         Node.Interactable = !banClick;
     }
 
@@ -47,8 +48,24 @@ public sealed class MapActivityCanvas : Component
 
     public void ShowRankPanel() => ShowPanel(ActivityEnum.Rank, banClick: false);
 
-    protected override void OnStart() => EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
+    }
+
+    private bool OnBack()
+    {
+        if (!isShowing) return false;
+        if (Node.Interactable) currentPanel!.Get<ActivityPanel>()?.CloseButton();
+        return true;
+    }
 
     private void MapSceneGuidShow(bool shown) => MapSceneGuidIsShowing = shown;
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// A way to play the word game. It answers for everything in which the modes differ, so that nobody else has to ask which one
 /// is played: <c>PlayMode.Current.LevelNumber</c>. A new mode derives from this class and stands in <see cref="All"/>.
 /// </summary>
-public abstract class PlayMode
+public abstract class PlayMode : Puzzle
 {
     public static PlayMode Classic { get; } = new ClassicMode();
 
@@ -14,28 +14,19 @@ public abstract class PlayMode
         [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new TravelMode()];
 
     /// <summary>The mode of the open scene, or the one that was played last.</summary>
-    public static PlayMode Current => Level.Mode;
+    public static new PlayMode Current => Level.Mode;
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static LevelData Level => Data.LevelData;
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>The mode to which a scene belongs; none for those that belong to none.</summary>
-    public static PlayMode? Of(string scene) =>
+    public static new PlayMode? Of(string scene) =>
         scene == SceneNames.Login ? Classic : All.FirstOrDefault(mode => scene == mode.Scene || scene == mode.Map);
 
     // ---- its places ----
 
     public abstract LevelData.GameMode gameMode { get; }
     public virtual GameType gameType => GameType.Classic;
-
-    /// <summary>Where its levels are played.</summary>
-    public abstract string Scene { get; }
-    /// <summary>Where they are chosen.</summary>
-    public virtual string? Map => null;
-    /// <summary>What reports call the two.</summary>
-    public abstract string ReportName { get; }
-    public virtual string MapReportName => "";
 
     /// <summary>Whether its scene is open, and not its map.</summary>
     public bool IsPlayed => Stage.Scenes.Active == Scene;
@@ -44,9 +35,6 @@ public abstract class PlayMode
 
     /// <summary>Fills what the board is laid out from, colours included. Answers false when there is no such level, or none that can be played.</summary>
     public abstract bool LoadLevel(GameLevelData level);
-
-    /// <summary>What players and reports call the level in play.</summary>
-    public abstract int LevelNumber { get; }
 
     /// <summary>Whether it is the player's newest one, which counts and is kept.</summary>
     public virtual bool IsNewestLevel => true;
@@ -81,9 +69,6 @@ public abstract class PlayMode
 
     public virtual void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestLand();
 
-    /// <summary>None leaves on what is playing.</summary>
-    public virtual Music.Type? Music => null;
-
     /// <summary>Whether the player may swipe as soon as the wheel stands, or the board says when.</summary>
     public virtual bool BeginsWithWheel => true;
     /// <summary>Whether cells hide butterflies, which hints look for.</summary>
@@ -98,7 +83,7 @@ public abstract class PlayMode
 
     // ---- its help ----
 
-    public virtual bool BannerIsAvailable => Ads.IsBannerAvailable();
+    public override bool BannerIsAvailable => Ads.IsBannerAvailable();
     public virtual bool VideoIsAvailable => Ads.GameVideoIsAvailable();
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
     /// <summary>Whether a wrong word brings the video sooner.</summary>

@@ -41,7 +41,11 @@ public sealed class AppResetDataManager : Component
             DialogController.instance?.CloseCurrentDialog();
             ResetData();
         }
-        if (away > Away) BQAnalyReport.PostUserActiveNEW();
+        if (away > Away)
+        {
+            BQAnalyReport.PostUserActiveNEW();
+            AppFacade.Instance.GetDataManager.BigActivitysdata.RefreshStates();
+        }
         Remind();
         ReportDataManager.Backtogame();
     }

@@ -1,12 +1,15 @@
 namespace Quillet.Service.Endpoints;
 
 /// <summary>Players say that they are there.</summary>
-internal static class PlayerEndpoints
+public static class PlayerEndpoints
 {
+    public const string Secret = "/api/player/secret";
+
     private const int New = 201, Known = 200;
 
-    public static void AddTo(GameService service)
+    internal static void AddTo(GameService service)
     {
+        service.Add("POST", Secret, _ => Answer.Json(service.Players.Welcome()));
         // Test builds have addresses of their own, and the same answers.
         foreach (var build in new[] { "", "Test" })
         {

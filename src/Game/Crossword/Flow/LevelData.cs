@@ -99,8 +99,7 @@ public sealed partial class LevelData : IData
     public bool LoadGameLevel() => Mode.LoadLevel(gameLevelData);
 
     /// <summary>What reports call the level in play; -1 where there is none.</summary>
-    public int GetCurrentLevelNum() => PlayMode.Of(Stage.Scenes.Active)?.LevelNumber
-        ?? (Stage.Scenes.Active == SceneNames.Tile ? AppFacade.Instance.AdditionalGameManager.PlayingLevel : -1);
+    public int GetCurrentLevelNum() => Puzzle.Of(Stage.Scenes.Active)?.LevelNumber ?? -1;
 
     /// <summary>Where the level with this number stands.</summary>
     public static (int World, int SubWorld, int Level) FromAbsolute(int number)

@@ -119,6 +119,7 @@ public partial class NewWinDialog : Component
         ShowVideo();
         ShowStart();
         if (isLastLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        Data.BigActivitysdata.LevelPassCheckActivity();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
         party = Run(Celebrate());

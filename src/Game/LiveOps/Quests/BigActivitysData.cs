@@ -1,11 +1,147 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
-/// <summary>The activity of a holiday.</summary>
+/// <summary>
+/// The activity of a holiday: on which days it runs, and how far the player has come on the present one. Days are those of universal
+/// time, and one begins between two levels, never under one that is played.
+/// </summary>
 public sealed class BigActivitysData
 {
-    public bool bigActivityOpen { get; private set; }
-    public LocalHalloweenData localHalloweenData { get; } = new();
+    private const int ShortestReply = 51, LongestRun = 20;
 
-    /// <param name="behaviour">Runs the object's routines.</param>
-    public void Init(Component behaviour) { }
+    private DateTimeOffset told = DateTimeOffset.UnixEpoch;
+    private double toldAt;
+    private bool FirstInited = true;
+
+    /// <summary>Whether it runs on the present day.</summary>
+    public bool bigActivityOpen { get; private set; }
+
+    /// <summary>In universal time. It goes on by itself.</summary>
+    public DateTime ServerTime => told.AddSeconds(Stage.Clock.RealTime - toldAt).UtcDateTime;
+
+    /// <summary>The day to which the record belongs.</summary>
+    public DateTime Day { get; private set; }
+
+    public BAData Config { get; private set; } = new();
+    public LocalHalloweenData localHalloweenData { get; private set; } = new();
+
+    /// <summary>When the last of the days in a row is over.</summary>
+    public DateTime lastTime
+    {
+        get
+        {
+            var last = Day;
+            for (var more = 0; more < LongestRun && On(last.AddDays(1)) is not null; more++) last = last.AddDays(1);
+            return last.AddDays(1);
+        }
+    }
+
+    /// <summary>Seconds until then.</summary>
+    public int Left => (int)Math.Max(0, Math.Ceiling((lastTime - ServerTime).TotalSeconds));
+
+    // How the last level went, and how often it was lost and helped in this run
+    public LevelData.ButterflyModeQuitType halloweenType { get; set; }
+    public int CatchedButterflyCount { get; set; }
+    public int ButterflyLevelFailedTimes { get; set; }
+    public int ButterflyLevelRebirthTimes { get; set; }
+    public int ButterflyLevelBuyRebirthTimes { get; set; }
+
+    /// <summary>A level was begun and not won. Whoever left the game within one begins the turn anew.</summary>
+    public bool HolidaysResetLevel
+    {
+        get => UPlayerPrefs.GetBool(PrefKeys.HolidaysResetLevel, false);
+        set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
+    }
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static bool InLevel => PlayMode.Of(Stage.Scenes.Active) is HolidayMode { IsPlayed: true };
+
+    public void Init() => Ask(again: true);
+
+    /// <summary>Asks for the days and the time anew.</summary>
+    public void RefreshStates() => Ask(again: false);
+
+    /// <summary>With this win the player may have reached its first level.</summary>
+    public void LevelPassCheckActivity()
+    {
+        if (!bigActivityOpen) SubTodayInfo();
+    }
+
+    /// <summary>Takes up the present day, if it is another one by now.</summary>
+    public void SubTodayInfo()
+    {
+        if (told == DateTimeOffset.UnixEpoch || InLevel || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
+        var was = (bigActivityOpen, Day);
+        if (Day != ServerTime.Date)
+        {
+            Day = ServerTime.Date;
+            UPlayerPrefs.DeleteKey(Key(Day.AddDays(-1)));
+            localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
+        }
+        if (On(Day) is { } today) Begin(today);
+        bigActivityOpen = On(Day) is not null;
+        if (was != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+    }
+
+    public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(Key(Day), localHalloweenData);
+
+    private void Begin(BAInfo today)
+    {
+        localHalloweenData.bainfo = today;
+        if (!FirstInited) return;
+        FirstInited = false;
+        if (HolidaysResetLevel) localHalloweenData.resetPlayedLevel();
+        HolidaysResetLevel = false;
+    }
+
+    private BAInfo? On(DateTime day) => Config.baInfo.Find(info => info.GetTime() == day);
+
+    private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
+
+    /// <param name="again">A second time, when the first fails.</param>
+    private void Ask(bool again)
+    {
+        AppFacade.Instance.GetDownloadManager.PostForm(Const.OFFICIALURL, WWWFormUtils.GetBigActivityForm(), (text, _) => Take(Read(text)), _ => Take(null));
+
+        void Take(BAData? config)
+        {
+            if (config is not null)
+            {
+                Config = config;
+                Data.ProcessData.holidayConfigLoad = true;
+                XUtils.AskServerTime(SetTime, null);
+            }
+            else if (again) Ask(again: false);
+            else Close();
+        }
+    }
+
+    private void SetTime(DateTimeOffset now)
+    {
+        (told, toldAt) = (now, Stage.Clock.RealTime);
+        SubTodayInfo();
+    }
+
+    private void Close()
+    {
+        bigActivityOpen = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+    }
+
+    /// <summary>None when it is no configuration, or not a whole one.</summary>
+    private static BAData? Read(string text)
+    {
+        if (text.Length < ShortestReply) return null;
+        try
+        {
+            var data = JsonConvert.DeserializeAnonymousType(text, new { data = default(BAData) })?.data;
+            return data is { levelGroup: not null, baInfo: { } days, rewards: not null } && days.TrueForAll(static day => day is { time: not null, levelGropuIndex: not null }) ? data : null;
+        }
+        catch (JsonException error)
+        {
+            KeelLog.Log.Warning($"The holiday's days can't be read: {error.Message}");
+            return null;
+        }
+    }
 }

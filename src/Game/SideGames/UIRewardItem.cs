@@ -1,4 +1,4 @@
-namespace Quillet.Game;
+namespace Quillet.Game.SideGames;
 
 /// <summary>The icon of a reward.</summary>
 public sealed class UIRewardItem : Component

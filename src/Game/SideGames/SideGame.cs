@@ -1,0 +1,71 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// One of the puzzle games that take turns by the week. Levels, hearts, props and pages are shared: a game only brings its
+/// play, as a file and an entry in <see cref="All"/>.
+/// </summary>
+public abstract class SideGame : Puzzle
+{
+    private static readonly PerStage<List<SideGame>> all = new(static () =>
+    [
+        new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
+        new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
+        new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
+        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
+        new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
+    ]);
+
+    public static List<SideGame> All => all.Value;
+
+    /// <summary>The game that is played, or that of this week.</summary>
+    public static new SideGame? Current => Hub.Playing?.Game ?? Of(Hub.PlayMode);
+
+    /// <summary>By its number.</summary>
+    public static SideGame? Of(int playMode)
+    {
+        foreach (var game in All)
+            if (game.PlayMode == playMode) return game;
+        return null;
+    }
+
+    protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    // ---- what it is ----
+
+    /// <summary>Its number in all tables.</summary>
+    public abstract int PlayMode { get; }
+    /// <summary>Its name on the command line.</summary>
+    public abstract string Name { get; }
+
+    public override string Scene => SceneNames.Tile;
+    public override string? Map => SceneNames.Tile;
+    public override string ReportName => $"Tile_{Hub.EventId}";
+    public override string MapReportName => ReportName;
+    public override int LevelNumber => Hub.PlayingLevel;
+
+    // ---- its levels and pages ----
+
+    /// <summary>The table of its levels.</summary>
+    public abstract string LevelSheet { get; }
+
+    public virtual string StartPage => "UITileGameStart";
+    /// <summary>Offers a prop that is used up.</summary>
+    public virtual string OfferPage => "UITilePropPack";
+    /// <summary>Tells that all levels are done.</summary>
+    public virtual string EndPage => "UITileGameAllLevelFinish";
+
+    /// <summary>Whether levels that were passed can be played again.</summary>
+    public virtual bool CanReplay => false;
+
+    // ---- what the journey shows of it ----
+
+    /// <summary>Stands on its door on the word map.</summary>
+    public abstract Picture Door { get; }
+    /// <summary>Numbers of texts: its rules, the first guide, and the words after the last level.</summary>
+    public abstract int RulesText { get; }
+    public abstract int StartText { get; }
+    public virtual int? EndText => null;
+
+    /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
+    public abstract void Enter(LevelRun run);
+}
