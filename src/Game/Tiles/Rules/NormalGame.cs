@@ -27,12 +27,22 @@ public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : Ti
 
     public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recall, column => column.Count > 0 && column[^1] == tile);
 
+    /// <summary>Whether another tile of the board or of its column has to go first.</summary>
+    public bool IsCovered(Tile tile) => tile.Place is not null ? !IsOpen(tile) : Array.Exists(recall, column => column.Contains(tile) && column[^1] != tile);
+
     public int InTray(int card)
     {
         var count = 0;
         foreach (var tile in tray)
             if (tile.Card == card) count++;
         return count;
+    }
+
+    /// <summary>Puts back what lay beside a stored board.</summary>
+    public void Restore(IEnumerable<(int Column, int Card)> recalled, IEnumerable<int> inTray)
+    {
+        foreach (var (column, card) in recalled) recall[column].Add(new(card));
+        tray.AddRange(inTray.Select(static card => new Tile(card)));
     }
 
     /// <summary>Moves a free tile into the tray.</summary>
