@@ -1,7 +1,9 @@
 using System.Globalization;
+using Quillet.Tools.Bowl;
 using Quillet.Tools.Butterflies;
 using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
+using Quillet.Tools.Puzzles;
 using Quillet.Tools.Quests;
 using Quillet.Tools.Sounds;
 using Quillet.Tools.Tables;
@@ -15,11 +17,13 @@ internal static class Program
 {
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
+        ["3d"] = ("makes the levels of the 3D game", BowlTool.Run),
         ["butterflies"] = ("makes the levels of the butterfly mode", ButterfliesTool.Run),
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
+        ["puzzles"] = ("makes the weeks, the shop and the levels of the puzzle games, and the boards of those that are named", PuzzlesTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),

@@ -7,6 +7,7 @@ import { emojis } from './icons.mjs';
 import { jar } from './jar.mjs';
 import { landmarks } from './landmarks.mjs';
 import { map } from './map.mjs';
+import { tileProps } from './props.mjs';
 import { shop } from './shop.mjs';
 import { stones } from './stones.mjs';
 import { tiles } from './tiles.mjs';
@@ -14,7 +15,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, landmarks, map, shop, stones, tiles, title, tournament };
+const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

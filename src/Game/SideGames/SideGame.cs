@@ -6,16 +6,21 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public abstract class SideGame : Puzzle
 {
-    private static readonly PerStage<List<SideGame>> all = new(static () =>
+    private static readonly SideGame[] shipped =
     [
         new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
         new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
         new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
         new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
         new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
-    ]);
+    ];
+
+    private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);
 
     public static List<SideGame> All => all.Value;
+
+    /// <summary>What they are called on the command line.</summary>
+    public static IEnumerable<string> Names => shipped.Select(static game => game.Name);
 
     /// <summary>The game that is played, or that of this week.</summary>
     public static new SideGame? Current => Hub.Playing?.Game ?? Of(Hub.PlayMode);

@@ -94,6 +94,13 @@ public sealed class HeartManager : Singleton<HeartManager>
         EventController.Tell(ConsumeHeartAction, 0, static (told, _) => told());
     }
 
+    /// <summary>For tests.</summary>
+    public void Set(int count)
+    {
+        Due = Now + Cycle;
+        Stored = count;
+    }
+
     public void Recover(int count)
     {
         Stored = Count + count;
