@@ -7,7 +7,6 @@ using Quillet.Tools.Puzzles;
 using Quillet.Tools.Quests;
 using Quillet.Tools.Sounds;
 using Quillet.Tools.Tables;
-using Quillet.Tools.Tiles;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools;
@@ -27,7 +26,6 @@ internal static class Program
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
-        ["tiles"] = ("makes the boards of the tiles", TilesTool.Run),
     };
 
     private static int Main(string[] args)

@@ -8,14 +8,12 @@ namespace Quillet.Tools.Tiles;
 /// </summary>
 internal static class TileDealer
 {
-    public const int Faces = 40;
-
     /// <param name="spread">How far apart the three may be: from 0, one after another, to 1, anywhere.</param>
     public static int[] Deal(Heap heap, int faces, double spread, Random chance)
     {
         var cards = new int[heap.Places.Count];
         var way = TakeApart(heap, chance);
-        var order = Enumerable.Range(0, Faces).ToArray();
+        var order = Enumerable.Range(0, CardDeal.Pictures).ToArray();
         chance.Shuffle(order);
         for (var set = 0; way.Count > 0; set++)
         {

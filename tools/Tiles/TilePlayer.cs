@@ -6,36 +6,43 @@ namespace Quillet.Tools.Tiles;
 /// <param name="careful">Plans a three ahead, and else takes what frees most. Others only finish what is all but done.</param>
 internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
 {
+    private readonly List<Tile> free = [];
+    private readonly int[] freeOfFace = new int[CardDeal.Pictures];
+
     /// <returns>Whether it has won.</returns>
     public bool Play()
     {
-        while (!game.IsWon && !game.IsFull) game.Tap(Choose([.. game.Free]));
+        while (!game.IsWon && !game.IsFull) game.Tap(Choose());
         return game.IsWon;
     }
 
-    private Tile Choose(Tile[] free)
+    private Tile Choose()
     {
-        var needs = careful ? NormalGame.Set : 1;
-        var nearest = free.Where(tile => Missing(tile) is var missing && missing <= needs && missing <= NormalGame.Slots - game.Tray.Count
-            && free.Count(other => other.Card == tile.Card) >= missing);
-        // A three that was begun comes first.
-        return Any(nearest, tile => -Missing(tile)) ?? Any(free, careful ? game.Frees : static _ => 0)!;
+        free.Clear();
+        Array.Clear(freeOfFace);
+        foreach (var tile in game.Tiles)
+        {
+            if (!game.IsOpen(tile)) continue;
+            free.Add(tile);
+            freeOfFace[tile.Card]++;
+        }
+        var (best, top, equals) = ((Tile?)null, int.MinValue, 0);
+        foreach (var tile in free)
+        {
+            var worth = WorthOf(tile);
+            if (worth > top) (top, equals) = (worth, 0);
+            // Each of the best gets the same chance.
+            if (worth == top && chance.Next(++equals) == 0) best = tile;
+        }
+        return best!;
     }
 
-    private int Missing(Tile tile) => NormalGame.Set - game.InTray(tile.Card);
-
-    /// <summary>One of the best; none when there is none.</summary>
-    private Tile? Any(IEnumerable<Tile> from, Func<Tile, int> worth)
+    /// <summary>A three that was begun comes first, then one that lies free and fits in, then whatever frees most.</summary>
+    private int WorthOf(Tile tile)
     {
-        var (best, top) = (new List<Tile>(), int.MinValue);
-        foreach (var tile in from)
-        {
-            var value = worth(tile);
-            if (value > top) best.Clear();
-            if (value < top) continue;
-            top = value;
-            best.Add(tile);
-        }
-        return best.Count == 0 ? null : best[chance.Next(best.Count)];
+        const int aThree = 100;
+        var missing = NormalGame.Set - game.InTray(tile.Card);
+        var canFinish = missing <= (careful ? NormalGame.Set : 1) && freeOfFace[tile.Card] >= missing && missing <= NormalGame.Slots - game.Tray.Count;
+        return canFinish ? aThree - missing : careful ? game.Frees(tile) : 0;
     }
 }

@@ -34,6 +34,7 @@ internal abstract class Robot
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),
+        ["tiles"] = static argument => new TilesRobot(argument),
         ["title"] = static _ => new TitleRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
@@ -61,7 +62,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "map" or "butterfly" or "gifts" or "month" or "tiles" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

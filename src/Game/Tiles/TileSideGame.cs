@@ -22,3 +22,30 @@ public sealed class TilesGame : TileSideGame
 
     public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameNormalRule(page);
 }
+
+/// <summary>Turned tiles, against the clock.</summary>
+public sealed class MemoryGame : TileSideGame
+{
+    public override int PlayMode => 1;
+    public override string Name => "flip";
+    public override string LevelSheet => "TileLevelConfig_Memory";
+    public override bool CanReplay => true;
+    public override Picture Door => "ui/icon-puzzle";
+    public override int RulesText => 95018;
+    public override int StartText => 95027;
+
+    public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameFlipRule(page);
+}
+
+/// <summary>Pairs from the edges of a heap.</summary>
+public sealed class PairsGame : TileSideGame
+{
+    public override int PlayMode => 2;
+    public override string Name => "majiang";
+    public override string LevelSheet => "TileLevelConfig_Flip";
+    public override Picture Door => "ui/icon-puzzle";
+    public override int RulesText => 95018;
+    public override int StartText => 95027;
+
+    public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameMajiangRule(page);
+}

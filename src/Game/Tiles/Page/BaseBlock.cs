@@ -4,6 +4,7 @@ namespace Quillet.Game.Tiles;
 public sealed class BaseBlock : Node, IPointerTarget
 {
     public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f;
+    public const float TurnTime = 37 / 120f;
     public const float recallScale = 0.8f, selectScale = 0.94f;
 
     private const float MIN_MOVE_TIME = 0.3f, MAX_MOVE_TIME = 0.6f, moveSpeedAtBoard = 1800;
@@ -15,7 +16,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     private static readonly Picture[] Faces = [.. Enumerable.Range(0, 40).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> tap;
-    private Tween? way, fading, pressing;
+    private Tween? way, fading, pressing, turning;
     private float wayLength, progress;
     private Vec2 aim;
 
@@ -47,6 +48,19 @@ public sealed class BaseBlock : Node, IPointerTarget
     {
         fading?.Kill();
         Shade = shade;
+    }
+
+    /// <summary>Turns over until so much of the face is seen.</summary>
+    public void TurnTo(float faceShown)
+    {
+        turning?.Kill();
+        var (before, width) = (FaceShown, Scale.Y);
+        turning = this.Number(0, 1, TurnTime, share =>
+        {
+            if (share >= 0.5f) FaceShown = faceShown;
+            else FaceShown = before;
+            Scale = (width * Math.Max(Math.Abs(1 - 2 * share), 0.02f), width);
+        }).Ease(Ease.SineInOut);
     }
 
     /// <summary>Flies into the tray with a hop. When it is sent elsewhere on its way, the rest of the way takes the rest of the time.</summary>
@@ -99,6 +113,9 @@ public sealed class BaseBlock : Node, IPointerTarget
         PressTo(1);
         if (inside) tap(this);
     }
+
+    /// <summary>In flight it hides nothing from the pointer.</summary>
+    protected override bool Holds(Vec2 local, Vec2 size) => !IsFlying && base.Holds(local, size);
 
     protected override void Draw(Painter to, Vec2 size)
     {

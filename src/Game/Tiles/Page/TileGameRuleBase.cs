@@ -17,6 +17,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     public virtual bool HasTray => false;
     /// <summary>What it shows between header and board.</summary>
     public virtual float RoomAbove => 0;
+    public virtual Node? Above => null;
 
     /// <summary>The buttons below the board.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
@@ -32,6 +33,9 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     public virtual void Init(bool isNewLevel) { }
 
     public virtual void Update() { }
+
+    /// <summary>Explains the first levels.</summary>
+    protected virtual void TryShowGuide() { }
 
     /// <summary>How dark a tile lies.</summary>
     public virtual float ShadeOf(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;

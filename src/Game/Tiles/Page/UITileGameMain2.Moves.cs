@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 // How tiles come, move and go.
 public sealed partial class UITileGameMain2
 {
-    private const float PullScale = 1.1f, PullTime = 0.2f, ReturnTime = 0.5f, AimTime = 0.2f;
+    private const float PullScale = 1.1f, PullTime = 0.2f, ReturnTime = 0.5f, AimTime = 0.2f, GlowTime = 0.6f, GatherTime = 0.4f;
     private const float WhirlTime = 1.2f;
 
     private readonly Particles sparks = new("Sparks")
@@ -39,6 +39,31 @@ public sealed partial class UITileGameMain2
         var layer = createBlock.LayerOf(place);
         if (block.Parent != layer) block.SetParent(layer, keepPlace: true);
         if (block.Aim != createBlock.PositionOf(place)) block.Glide(createBlock.PositionOf(place), createBlock.blockScaleInBoard, seconds);
+    }
+
+    /// <summary>Lifts a tile over all others of the board.</summary>
+    public void Raise(BaseBlock block)
+    {
+        block.SetParent(board, keepPlace: true);
+        block.Touchable = false;
+    }
+
+    /// <summary>A short light on a tile.</summary>
+    public void Glow(BaseBlock block)
+    {
+        var light = block.Add(new Panel { Picture = "ui/glow", Size = block.Size * 1.9f, Color = "#ffe98a", Alpha = 0.9f });
+        light.FadeTo(0, GlowTime).Then(light.Destroy);
+    }
+
+    /// <summary>All tiles fly to the middle of the board and back.</summary>
+    public IEnumerator<Wait> Gather()
+    {
+        using var held = Hold();
+        foreach (var block in Blocks.Values) block.Glide(Vec2.Zero, block.Scale.Y, GatherTime).Ease(Ease.CubicIn);
+        yield return Wait.Seconds(GatherTime);
+        foreach (var (tile, block) in Blocks)
+            if (tile.Place is { } place) block.Glide(createBlock.PositionOf(place), createBlock.blockScaleInBoard, GatherTime).Ease(Ease.CubicOut);
+        yield return Wait.Seconds(GatherTime);
     }
 
     /// <summary>Darkens all but the tiles while one of them is to be chosen.</summary>

@@ -15,7 +15,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Tap what you want to clear", Theme.Body, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
-    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom };
+    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -275 };
     private BlockCreate createBlock = null!;
 
     public TileGameRuleBase rule { get; private set; } = null!;
@@ -43,6 +43,7 @@ public sealed partial class UITileGameMain2 : LevelPage
             go_mask,
             new Housed(aimText) { Anchor = Top, Y = -190 },
             propRoot,
+            above,
             board,
             RecallArea,
             moveRoot,
@@ -56,6 +57,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         aimText.Alpha = 0;
         rule = ((TileSideGame)LevelRun.Game!).Rule(this);
         foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
+        if (rule.Above is { } bar) above.Add(bar);
         var chessboard = int.Parse(LevelRun.Row!.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
         if (AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(chessboard) is not { } layout) return;
         var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
@@ -133,8 +135,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         // Above a banner all moves together a little.
         (propRoot.Y, moveRoot.Y, RecallArea.Y) = (PropHeight + banner * 0.7f, TrayHeight + banner * 0.3f, TrayHeight + banner * 0.3f + 168);
         var below = (rule.HasTray ? TrayRoom : PropRoom) + banner * (rule.HasTray ? 0.3f : 0.7f);
-        var above = HeaderRoom + rule.RoomAbove;
-        board.Y = (below - above) / 2;
-        createBlock.Fit((size.X - 2 * Margin, size.Y - below - above));
+        var header = HeaderRoom + rule.RoomAbove;
+        board.Y = (below - header) / 2;
+        createBlock.Fit((size.X - 2 * Margin, size.Y - below - header));
     }
 }

@@ -14,12 +14,11 @@ public sealed class FlipGame(Heap heap, IReadOnlyList<int> cards) : TileBoard(he
     /// <summary>Lets the tiles change places.</summary>
     public void Mix(Func<int, int> draw)
     {
-        for (var i = 0; i < Tiles.Count - 1; i++)
-        {
-            var (tile, other) = (Tiles[i], Tiles[i + draw(Tiles.Count - i)]);
-            (tile.Card, other.Card) = (other.Card, tile.Card);
-        }
+        foreach (var (index, card) in CardDeal.Shuffled(Tiles.Select(static tile => tile.Card), draw).Index()) Tiles[index].Card = card;
     }
+
+    /// <summary>Turns the tile back that was turned first, or takes up one that was stored.</summary>
+    public void Select(Tile? tile) => Selected = tile;
 
     public Turned Turn(Tile tile)
     {

@@ -45,15 +45,11 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
         List<(Tile, Tile)> best = [];
         for (var tries = 0; tries < Tries && best.Count < Tiles.Count / 2; tries++)
             if (Order(waves, draw) is var order && order.Count > best.Count) best = order;
-        var faces = Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2)).ToArray();
+        var faces = Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2));
+        var shuffled = CardDeal.Shuffled(faces, draw);
         var rest = Tiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() % 2 == 1).Select(static face => face.Key).ToList();
-        for (var i = 0; i < faces.Length; i++)
-        {
-            var other = i + draw(faces.Length - i);
-            (faces[i], faces[other]) = (faces[other], faces[i]);
-        }
-        foreach (var (index, (first, second)) in best.Index()) first.Card = second.Card = faces[index];
-        rest.AddRange(faces.Skip(best.Count).SelectMany(static face => new[] { face, face }));
+        foreach (var (index, (first, second)) in best.Index()) first.Card = second.Card = shuffled[index];
+        rest.AddRange(shuffled.Skip(best.Count).SelectMany(static face => new[] { face, face }));
         foreach (var tile in Tiles.Except(best.SelectMany(static pair => new[] { pair.Item1, pair.Item2 })))
         {
             var chosen = draw(rest.Count);
