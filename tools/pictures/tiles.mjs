@@ -29,16 +29,6 @@ function bank(seed, size, light, shade) {
   return `<defs>${fade('bank', [0, light], [0.55, shade], [1, shade])}</defs><path d="${path}" fill="url(#bank)"/>`;
 }
 
-function cloud(seed) {
-  const next = random(seed);
-  let path = 'M10 74a90 15 0 1 0 180 0a90 15 0 1 0 -180 0';
-  for (let i = 0; i < 6; i++) {
-    const t = (i + 0.5) / 3 - 1, r = (20 + 30 * (1 - t * t)) * (0.8 + 0.2 * next()), x = 100 + t * 74;
-    path += `M${x - r} ${74 - r * 0.45}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0`;
-  }
-  return `<defs>${fade('cloud', [0, '#fff', 0.96], [0.6, '#fff', 0.6], [1, '#fff', 0.05])}</defs><path d="${path}" fill="url(#cloud)"/>`;
-}
-
 export async function tiles() {
   const tile = [-width / 2, -height / 2, width, height];
   for (const [number, picture] of faces.entries()) await save(render(face(picture), tile, 2), content(`tiles/${number}.png`));
@@ -51,10 +41,8 @@ export async function tiles() {
     tray: [`<defs>${blur('s', 7)}${fade('tray', [0, '#f7d3a0'], [1, '#e2ab6a'])}</defs>` + box(0, 12, 700, 112, 30, '#1c2158', 'filter="url(#s)" opacity=".35"')
       + box(0, 6, 708, 118, 32, '#b87a3e') + box(0, 0, 708, 118, 32, 'url(#tray)') + box(0, 0, 698, 106, 26, '#c98e50')
       + Array.from({ length: 7 }, (_, i) => box((i - 3) * 98.667, 0, 92, 95, 17, '#8f5a30') + box((i - 3) * 98.667, 3, 92, 89, 17, '#a66d3c')).join(''), [-360, -72, 720, 156]],
-    cloud: [cloud(5), [0, 0, 200, 100]],
     far: [bank(5, 62, '#fff0f4', '#f7d3e4'), [0, 0, 1440, 300]],
     near: [bank(9, 84, '#ffffff', '#ffeade'), [0, 0, 1440, 300]],
-    sky: [`<defs>${fade('sky', [0, '#4f7fe8'], [0.22, '#8fb0fa'], [0.48, '#cdc8fb'], [0.74, '#fad3e6'], [1, '#ffe4d0'])}</defs>` + rect(0, 0, 8, 640, 0, 'url(#sky)'), [0, 0, 8, 640]],
   };
-  for (const [name, [picture, view]] of Object.entries(parts)) await save(render(picture, view, name === 'far' || name === 'near' || name === 'sky' ? 1 : 2), content(`tiles/${name}.png`));
+  for (const [name, [picture, view]] of Object.entries(parts)) await save(render(picture, view, name === 'far' || name === 'near' ? 1 : 2), content(`tiles/${name}.png`));
 }

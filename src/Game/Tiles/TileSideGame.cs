@@ -31,7 +31,7 @@ public sealed class MemoryGame : TileSideGame
     public override string LevelSheet => "TileLevelConfig_Memory";
     public override bool CanReplay => true;
     public override Picture Door => "ui/icon-puzzle";
-    public override int RulesText => 95018;
+    public override int RulesText => 95060;
     public override int StartText => 95027;
 
     public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameFlipRule(page);
@@ -44,7 +44,7 @@ public sealed class PairsGame : TileSideGame
     public override string Name => "majiang";
     public override string LevelSheet => "TileLevelConfig_Flip";
     public override Picture Door => "ui/icon-puzzle";
-    public override int RulesText => 95018;
+    public override int RulesText => 95076;
     public override int StartText => 95027;
 
     public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameMajiangRule(page);

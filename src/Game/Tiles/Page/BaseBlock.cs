@@ -105,6 +105,9 @@ public sealed class BaseBlock : Node, IPointerTarget
         this.ScaleTo(0, VanishTime).Ease(Ease.BackIn).Then(Destroy);
     }
 
+    /// <summary>A tap by code.</summary>
+    public void Press() => tap(this);
+
     void IPointerTarget.OnPress(Vec2 screen) => PressTo(SCALE_FACTOR);
     void IPointerTarget.OnCancel() => PressTo(1);
 

@@ -24,6 +24,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         foreach (var (column, tiles) in game.Recall.Index())
             foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.Add(tile)).Glide(RecallPlace(column, row), BaseBlock.recallScale, 0);
         foreach (var tile in game.Tray) Page.moveRoot.Put(Page.Add(tile));
+        if (isNewLevel) TryShowGuide();
     }
 
     public override float ShadeOf(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;

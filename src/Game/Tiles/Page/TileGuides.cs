@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 /// <summary>The guides of the first levels. Each comes once.</summary>
 internal static class TileGuides
 {
-    private const float Light = 200;
+    public const float Light = 200;
 
     /// <summary>Lets the player tap these tiles one by one.</summary>
     public static void Tap(UITileGameMain2 page, IEnumerable<(BaseBlock Block, string Text)> steps, string end)

@@ -12,9 +12,12 @@ public sealed partial class UITileGameMain2 : LevelPage
     private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36;
     private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
 
+    private const int LevelsOfASky = 10;
+
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Tap what you want to clear", Theme.Body, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
+    private readonly JourneySky sky = new();
     private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -275 };
     private BlockCreate createBlock = null!;
 
@@ -28,13 +31,11 @@ public sealed partial class UITileGameMain2 : LevelPage
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
     private static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
 
-    protected override Node View() => new Panel("Tiles")
+    protected override Node View() => new("Tiles")
     {
-        Anchor = Fill, Picture = "tiles/sky",
+        Anchor = Fill,
         Children = [
-            new Panel { Picture = "tiles/cloud", Size = (270, 135), Anchor = TopRight, Position = (-150, -250), Alpha = 0.5f },
-            new Panel { Picture = "tiles/cloud", Size = (240, 120), Anchor = Left, Position = (90, 10), Alpha = 0.6f },
-            new Panel { Picture = "tiles/cloud", Size = (220, 110), Anchor = Right, Position = (-80, -40), Alpha = 0.6f },
+            sky,
             new Panel { Picture = "tiles/far", Size = (2160, 450), Anchor = Bottom, Y = 400, Alpha = 0.9f },
             new Panel { Picture = "tiles/near", Size = (2160, 450), Anchor = Bottom, Y = 80 },
             new Housed(new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
@@ -54,7 +55,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     protected override void OnBeginOpen(bool pIsBack)
     {
         levelText.Text = $"Level {LevelRun.Level}";
-        aimText.Alpha = 0;
+        (aimText.Alpha, sky.Altitude) = (0, LevelRun.Level / (float)LevelsOfASky);
         rule = ((TileSideGame)LevelRun.Game!).Rule(this);
         foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
         if (rule.Above is { } bar) above.Add(bar);
