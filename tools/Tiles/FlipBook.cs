@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quillet.Game.SideGames;
 using Quillet.Game.Tiles;
 using Quillet.Tools.Puzzles;
@@ -60,7 +61,16 @@ internal sealed class FlipLevel(Heap heap, TileLevelConfig_Data row) : Board
         return player.Seconds < row.Time1 + row.Time2 + row.Time3;
     }
 
-    public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
+    public override void Fill(TileLevelConfig_Data row)
+    {
+        BoardFile.Fill(row, Root, Number);
+        // The same as in other games, a part for each stage: the coins first, and a prop for the quickest.
+        var rewards = row.LevelReward[..^1].Split(';');
+        var (coins, prop) = (int.Parse(rewards[0].Split(',')[1], CultureInfo.InvariantCulture), rewards.ElementAtOrDefault(1));
+        row.LevelReward = prop is null ? Coins(coins / 3, 3) : Coins(coins / 2, 2) + prop + ";";
+
+        static string Coins(int each, int stages) => string.Concat(Enumerable.Repeat($"{TileGamePropId.Quillet_Coin},{each};", stages));
+    }
 }
 
 /// <summary>Remembers the last seven faces that were seen, and needs one to two seconds for a tap.</summary>

@@ -7,7 +7,7 @@ namespace Quillet.Tools.Tiles;
 /// <summary>The levels of the tiles. A heap is dealt again and again until players win it as often as asked.</summary>
 internal sealed class TilesBook : LevelBook
 {
-    private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, FirstLevels = 5;
+    private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, FirstLevels = 5, Solved = 4;
 
     private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "heaps.txt"));
 
@@ -18,17 +18,18 @@ internal sealed class TilesBook : LevelBook
     {
         var heap = new Heap(drawings.Value[level - 1].Layout);
         var sets = heap.Places.Count / NormalGame.Set;
-        (TilesLevel? Level, double Far) best = (null, double.MaxValue);
-        for (var deal = 0; best.Level is null || (deal < Deals && best.Far > 1.0 / QuickTries); deal++)
+        while (true)
         {
-            // The first levels have few faces, so that nobody loses them.
-            var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.Pictures) + 1);
-            var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
-            if (level == GuidedLevel && !drawn.CanGuide) continue;
-            var far = Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness));
-            if (far < best.Far && drawn.Way() is not null) best = (drawn, far);
+            var deals = new List<(TilesLevel Level, double Far)>();
+            while (deals.Count < Deals && !deals.Exists(static deal => deal.Far <= 1.0 / QuickTries))
+            {
+                // The first levels have few faces, so that nobody loses them.
+                var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.Pictures) + 1);
+                var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
+                if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
+            }
+            if (deals.OrderBy(static deal => deal.Far).Take(Solved).Select(static deal => deal.Level).FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
         }
-        return best.Level!;
     }
 
     public override Board Read(string root, int level)

@@ -20,12 +20,14 @@ internal abstract class Robot
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
+        ["flip"] = static argument => new FlipRobot(argument),
         ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),
+        ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
@@ -63,12 +65,8 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-<<<<<<< HEAD
-            "solve" or "map" or "butterfly" or "gifts" or "month" or "tiles" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
-=======
             "journey" => true,
-            "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
->>>>>>> main
+            "solve" or "map" or "butterfly" or "flip" or "gifts" or "majiang" or "month" or "tiles" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

@@ -8,10 +8,11 @@ namespace Quillet.Game.Tiles;
 /// </summary>
 public static class TileSolver
 {
-    private const int Narrow = 60, Wide = 4000;
+    private const int Narrow = 60, Wide = 1500;
 
     private readonly record struct Position(UInt128 Left, int Tray, int Before, int Move);
 
+    /// <param name="cards">The face for each place; -1 for those that are empty already, with nothing in the tray.</param>
     /// <returns>The places in the order in which they are tapped; none if no way was found.</returns>
     public static IReadOnlyList<int>? Solve(Heap heap, IReadOnlyList<int> cards) => Solve(heap, cards, Narrow) ?? Solve(heap, cards, Wide);
 
@@ -20,8 +21,10 @@ public static class TileSolver
         var count = heap.Places.Count;
         var above = heap.Places.Select(static place => place.Above.Aggregate(UInt128.Zero, static (all, other) => all | Bit(other.Index))).ToArray();
         var equals = cards.Take(count).Select(card => cards.Take(count).Index().Where(other => other.Item == card).Aggregate(UInt128.Zero, static (all, other) => all | Bit(other.Index))).ToArray();
-        List<Position[]> steps = [[new(count == 128 ? UInt128.MaxValue : Bit(count) - 1, 0, 0, -1)]];
-        while (steps.Count <= count)
+        var all = cards.Index().Take(count).Where(static place => place.Item >= 0).Aggregate(UInt128.Zero, static (all, place) => all | Bit(place.Index));
+        var taps = Count(all);
+        List<Position[]> steps = [[new(all, 0, 0, -1)]];
+        while (steps.Count <= taps)
         {
             var next = new Dictionary<UInt128, (Position Position, int Worth)>();
             foreach (var (index, position) in steps[^1].Index())
@@ -36,8 +39,8 @@ public static class TileSolver
             if (next.Count == 0) return null;
             steps.Add([.. next.Values.OrderByDescending(static one => one.Worth).Take(width).Select(static one => one.Position)]);
         }
-        var way = new int[count];
-        for (var (step, at) = (count, 0); step > 0; step--) (way[step - 1], at) = (steps[step][at].Move, steps[step][at].Before);
+        var way = new int[taps];
+        for (var (step, at) = (taps, 0); step > 0; step--) (way[step - 1], at) = (steps[step][at].Move, steps[step][at].Before);
         return way;
 
         // An empty tray, and much to choose from.
