@@ -16,14 +16,23 @@ internal sealed class PairsBook : LevelBook
 
     private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "majiang.txt"));
 
+    private (int Level, (PairsLevel Drawn, int Won)[] Wins) measured = (0, []);
+
     public override string Game => "majiang";
 
     protected override Board Draw(int level, double hardness, Random chance)
     {
-        var layout = drawings.Value[level - 1].Layout;
-        var pairs = layout.blocks!.Count / 2;
-        var faces = Math.Clamp((int)Math.Round(pairs * (1 - 0.8 * hardness)), 3, Math.Min(pairs, CardDeal.Pictures));
-        return level == GuidedLevel ? Guided(layout, chance) : new PairsLevel(new(layout), faces, level % 2);
+        if (level == GuidedLevel) return Guided(drawings.Value[0].Layout, chance);
+        // With ever fewer faces it first gets harder and then easier again, so all are tried.
+        if (measured.Level != level) measured = (level, [.. Possible(new(drawings.Value[level - 1].Layout)).Select(static drawn => (drawn, Play(drawn)))]);
+        return measured.Wins.MinBy(one => Math.Abs(one.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
+    }
+
+    private static IEnumerable<PairsLevel> Possible(Heap heap)
+    {
+        var pairs = heap.Places.Count / 2;
+        for (var faces = Math.Min(pairs, CardDeal.Pictures); faces >= Math.Max(pairs / 6, 2); faces -= Math.Max(pairs / 12, 1))
+            for (var waves = 0; waves <= 1; waves++) yield return new(heap, faces, waves);
     }
 
     public override Board Read(string root, int level)

@@ -6,8 +6,8 @@ namespace Quillet.Game.SideGames;
 /// <param name="index">The number of its place.</param>
 public sealed record CacheBlockData(int card, int floor, int index, int posId, bool isLook, float y, bool isPropShow)
 {
-    public CacheBlockData(Tile tile, bool isPropShow = false)
-        : this(tile.Card, tile.Place!.Floor, tile.Place.Index, tile.Place.PosId, tile.Place.IsLook, tile.Place.Y, isPropShow) { }
+    public static CacheBlockData Of(Tile tile, bool isPropShow = false) =>
+        new(tile.Card, tile.Place!.Floor, tile.Place.Index, tile.Place.PosId, tile.Place.IsLook, tile.Place.Y, isPropShow);
 }
 
 /// <summary>A tile that was taken back.</summary>

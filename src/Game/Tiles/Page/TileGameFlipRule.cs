@@ -102,7 +102,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override void SaveArchive()
     {
-        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => new CacheBlockData(tile, hinted.Contains(tile))));
+        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.Of(tile, hinted.Contains(tile))));
         TileGameArchive.SetRemainingTime(clock.Left);
         TileGameArchive.SetSelectedBlock(game.Selected?.Place!.Index ?? -1);
     }

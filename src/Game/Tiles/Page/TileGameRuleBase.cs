@@ -43,7 +43,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>Whatever can be tapped asks here.</summary>
     public abstract void BlockTap(BaseBlock block);
 
-    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => new CacheBlockData(tile)));
+    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.Of(tile)));
 
     /// <summary>The stored faces, place by place; none when there are none or they don't fit the board.</summary>
     protected static int[]? StoredCards(Heap heap)
