@@ -16,6 +16,8 @@ internal static class Examples
         ["panels"] = () => Page("Panels", PanelExample.Make()),
         ["masks"] = () => Page("Masks", MaskExample.Make()),
         ["particles"] = () => Page("Particles", ParticleExample.Make()),
+        ["solids"] = () => Page("Solids", SolidExample.Make()),
+        ["bodies"] = () => Page("Bodies", BodyExample.Make()),
         ["tweens"] = () => Page("Tweens", TweenExample.Make()),
         ["clips"] = () => Page("Clips", ClipExample.Make()),
         ["lines"] = () => Page("Lines", LineExample.Make()),

@@ -56,6 +56,9 @@ public sealed partial class Painter : IDisposable
 
     // ---- what the engine's own widgets call ----
 
+    /// <summary>A whole texture that was drawn on this card, its rows beginning at the bottom.</summary>
+    internal void Texture(uint texture, Rect to) => Quad(texture, to, (0, 1), (1, 0), uint.MaxValue, 0);
+
     /// <summary>Makes room for so many quads, four corners each, to be filled by the caller: all of them.</summary>
     internal Span<Vertex> Reserve(uint texture, int number)
     {

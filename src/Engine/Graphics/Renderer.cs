@@ -81,6 +81,7 @@ public static class Renderer
         if (Raylib.IsWindowReady())
         {
             painter.Dispose();
+            SolidShader.Close();
             Stage.Pictures.Dispose();
         }
         painter = new();
@@ -116,6 +117,7 @@ public static class Renderer
         foreach (var camera in Cameras)
         {
             to.View = camera.Projection;
+            camera.DrawWorld(to);
             var root = Stage.World.Parent!;
             Visit(to, root, new Place(to.View, Vec2.Zero, Vec2.Half, 1, 0, 0, 0), camera.Layers);
             first = to.EndCamera(first);

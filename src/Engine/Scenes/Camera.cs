@@ -42,6 +42,9 @@ public class Camera : Node
 
     public bool Sees(Node node) => (Layers >> node.RealLayer & 1) != 0;
 
+    /// <summary>Draws what this camera alone sees, below the nodes of its layers.</summary>
+    internal virtual void DrawWorld(Painter to) { }
+
     protected override void OnAlive(bool alive)
     {
         if (alive) Stage.Cameras.Add(this);

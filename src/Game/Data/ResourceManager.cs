@@ -15,13 +15,14 @@ public sealed class ResourceManager : Component
     private float timer;
 
     /// <summary>
-    /// A text, a picture, a node made anew from its template, or an object read from a text. The case of the asset's name
+    /// A text, a picture, a model, a node made anew from its template, or an object read from a text. The case of the asset's name
     /// counts, that of the bundle's doesn't.
     /// </summary>
     public T? LoadLocalAsset<T>(string abname, string assetname) where T : class
     {
         if (Stage.Bundles.Load(abname) is not { } bundle || !bundle.Has(assetname)) return null;
         if (typeof(T) == typeof(Picture)) return Stage.Pictures[PictureName(abname, assetname)] as T;
+        if (typeof(T) == typeof(Model)) return Model.Read(bundle.Bytes(assetname)!) as T;
         if (bundle.Template(assetname) is { } template) return template() as T;
         var text = bundle.Text(assetname)!;
         return text as T ?? Read<T>(text, abname);

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+
+namespace Quillet.Engine;
+
+/// <summary>
+/// Things that fall, roll and come to lie on each other. Time passes in sixtieths of a second, and the same start always
+/// leads to the same end.
+/// </summary>
+public sealed class Bodies : IDisposable
+{
+    public const float Tick = 1 / 60f;
+    /// <summary>Behind a very slow frame things fall slower, so that the next frame isn't slow because of this one.</summary>
+    private const int MostTicks = 4;
+
+    private readonly World world = new()
+    {
+        SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new Passing(),
+    };
+    private float due;
+
+    public Bodies(float gravity) => world.Gravity = new(0, -gravity, 0);
+
+    /// <summary>Whether nothing moves any more.</summary>
+    public bool Resting => world.RigidBodies.ActiveCount == 0;
+
+    /// <summary>Adds a body of mass 1, made of a model's pieces.</summary>
+    public SolidBody Add(Vector4[][] pieces, float scale, Vector3 at, Quaternion turn) => new(world, pieces, scale, still: false) { Position = at, Turn = turn };
+
+    /// <summary>Adds something that never moves.</summary>
+    public SolidBody AddStill(Vector4[][] pieces, Vector3 at = default) => new(world, pieces, 1, still: true) { Position = at };
+
+    public void Step(float seconds)
+    {
+        if (Resting) return;
+        due = Math.Min(due + seconds, MostTicks * Tick);
+        for (; due > Tick / 2; due -= Tick) world.Step(Tick, multiThread: false);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private sealed class Passing : IBroadPhaseFilter
+    {
+        public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
+            Of(a) is not { } one || Of(b) is not { } other || (one.PassesThrough != other && other.PassesThrough != one);
+
+        private static SolidBody? Of(IDynamicTreeProxy proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as SolidBody;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Quillet.Game.Bowl;
+
+/// <summary>The bowl and the bodies in it. What gets out comes back.</summary>
+/// <param name="bowl">Its pieces hold the things up.</param>
+/// <param name="walls">Unseen ones above the rim, higher than anything flies.</param>
+public sealed class Heap(Model bowl, Model walls) : IDisposable
+{
+    public const float Gravity = 25;
+    /// <summary>How steeply the player looks down, in degrees.</summary>
+    public const float Tilt = 60;
+    private const float Radius = 2.72f, Above = 4.5f;
+
+    private readonly Bodies bodies = new(Gravity);
+    private readonly List<TileEntity> things = [];
+    private SolidBody? wall;
+
+    /// <summary>How large things are in the bowl.</summary>
+    public float Size { get; init; } = 1;
+    public bool Resting => bodies.Resting;
+    /// <summary>How many things lay outside and were brought back.</summary>
+    public int Fetched { get; private set; }
+
+    /// <summary>The turn in which a thing shows the player its best side.</summary>
+    public static Quaternion Facing(Model model) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Tilt * (MathF.PI / 180)) * model.Front;
+
+    public void Step(float seconds)
+    {
+        bodies.Step(seconds);
+        if (Resting) return;
+        foreach (var thing in things)
+            if (thing.Body is { PassesThrough: null, Still: false } body && IsOutside(body.Position)) Fetch(thing);
+    }
+
+    /// <summary>Lets a thing fly in over the rim.</summary>
+    public void Open(TileEntity thing) => thing.Body!.PassesThrough = wall;
+
+    /// <summary>From here on the thing must lie in the bowl.</summary>
+    public void Close(TileEntity thing)
+    {
+        if (thing.Body is not { } body) return;
+        body.PassesThrough = null;
+        if (IsOutside(body.Position)) Fetch(thing);
+    }
+
+    public static bool IsOutside(Vector3 at) => at.X * at.X + at.Z * at.Z > Radius * Radius || at.Y < -0.2f;
+
+    public void Dispose() => bodies.Dispose();
+
+    internal SolidBody Add(TileEntity thing)
+    {
+        if (wall is null)
+        {
+            bodies.AddStill(bowl.Pieces);
+            wall = bodies.AddStill(walls.Pieces);
+        }
+        if (!things.Contains(thing)) things.Add(thing);
+        return bodies.Add(thing.Model.Pieces, Size, thing.Place, thing.Turn);
+    }
+
+    private void Fetch(TileEntity thing)
+    {
+        Fetched++;
+        thing.PutAt(new(0, Above, 0), thing.Turn);
+        thing.Body!.Push(-Vector3.UnitY);
+    }
+}
