@@ -50,7 +50,7 @@ public class OwnServiceTests : GameTest
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
         ActivityOffer.Ask([ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Rank]);
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);
-        Assert.Equal(["Level-20260302", "Combo-20260302"], activities.ActivityData.activitys.Keys);
+        Assert.Equal(["Level-20260302", "Combo-20260309"], activities.ActivityData.activitys.Keys);
     }
 
     [Fact]

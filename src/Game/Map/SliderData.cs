@@ -37,7 +37,7 @@ public sealed class SliderData
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
     /// <summary>Whether an activity owes something.</summary>
-    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(MapSlideButton.Owes);
+    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.Owed.Any());
 
     /// <summary>The gift of the day was taken. The player may be asked about reminders then.</summary>
     public void DailySignGiftClose()

@@ -2,9 +2,13 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Asks the service for the activities of these days.</summary>
+/// <summary>Asks the service for the activities and the holiday of these days.</summary>
 public static class ActivityOffer
 {
+    private static readonly PerStage<DateTime> answered = new();
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
+
     /// <param name="kinds">Those that the map can show.</param>
     public static void Ask(IReadOnlyCollection<ActivityEnum> kinds)
     {
@@ -13,15 +17,29 @@ public static class ActivityOffer
             static (text, _) => Take(text), static error => KeelLog.Log.Info($"No activities: {error}"));
     }
 
+    /// <summary>Once on each day, so that a game that stays open finds the new week.</summary>
+    public static void AskAgain()
+    {
+        if (answered.Value == Today) return;
+        Ask([.. MapActivityCanvas.Panels.Keys]);
+        AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadConfig();
+    }
+
+    private static DateTime Today => Data.CurrentActivityData.ServerTime.UtcDateTime.Date;
+
     private static void Take(string text)
     {
         try
         {
-            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(ActivityData) })?.data is not { } offered) return;
-            var data = AppFacade.Instance.GetDataManager;
-            data.ProcessData.ActivityData = offered;
-            data.CurrentActivityData.ChangeActivityData(offered);
+            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(ActivityData) })?.data is not { activitys: { } activities } offered
+                || !activities.Values.All(IsWhole)) return;
+            answered.Value = Today;
+            Data.ProcessData.ActivityData = offered;
+            Data.CurrentActivityData.ChangeActivityData(offered);
         }
-        catch (JsonException error) { KeelLog.Log.Exception(error); }
+        catch (JsonException error) { KeelLog.Log.Info($"No activities: {error.Message}"); }
     }
+
+    private static bool IsWhole(ActivityItemData? activity) =>
+        activity is { Start: not null, End: not null, Tags: not null, gearItems: [_, ..] gears, SelfProgress: not null } && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
 }
