@@ -15,6 +15,7 @@ internal abstract class Robot
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
+        ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["butterfly"] = static argument => new ButterflyRobot(argument),

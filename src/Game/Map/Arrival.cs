@@ -38,7 +38,7 @@ public static class Arrival
     /// <summary>Their names are those under which they are noted as shown.</summary>
     public static IReadOnlyList<ArrivalStep> Offers { get; } =
     [
-        new("HolidayRest", static () => Holiday is { Owes: true }, static () => Holiday!.PayRest()),
+        new("HolidayRest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
         ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),

@@ -17,15 +17,16 @@ public sealed class MapSlideButton : Component
 
     // ---- the server's time ----
 
-    public void MapslideGetTime() => Ask();
+    /// <summary>Then lets the arrival's offers come: some of them hang on the time.</summary>
+    public void MapslideGetTime() => Ask(then: ShowAnyDialog);
     /// <summary>Then opens the panel of one that owes something.</summary>
-    public void ShowMapslideRewardPanel() => Ask(pays: true);
+    public void ShowMapslideRewardPanel() => Ask(then: ShowReward);
 
-    private void Ask(bool pays = false, bool tells = false) =>
-        XUtils.AskServerTime(time => Answer(time, pays, tells), _ => Answer(null, pays, tells));
+    private void Ask(Action? then = null, bool tells = false) =>
+        XUtils.AskServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
 
     /// <param name="tells">The player came back to the game and looks at the map.</param>
-    private void Answer(DateTimeOffset? time, bool pays, bool tells)
+    private void Answer(DateTimeOffset? time, Action? then, bool tells)
     {
         // The map may have closed meanwhile.
         if (!this.Exists()) return;
@@ -34,10 +35,17 @@ public sealed class MapSlideButton : Component
         {
             Activities.ServerTime = now;
             Activities.ServerTimeSynchroed = true;
-            if (pays) ShowReward();
+            Data.BigActivitysdata.SetTime(now);
         }
         else if (tells) Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+        ActivityOffer.AskAgain(() => Go(then));
+    }
+
+    private void Go(Action? then)
+    {
+        if (!this.Exists()) return;
         FlushActivityButton();
+        then?.Invoke();
     }
 
     private static void ServerTimeReachAble(bool reach)
@@ -116,9 +124,9 @@ public sealed class MapSlideButton : Component
         if (!OpenActivity) return;
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.ActivitysRewardDialogClose, FlushAutoDialog);
-        ActivityOffer.AskAgain();
-        Data.BigActivitysdata.SubTodayInfo();
         FlushActivityButton();
+        // Also on an arrival that belongs to a guide.
+        Ask();
         Run(Watch());
     }
 

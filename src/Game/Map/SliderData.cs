@@ -25,11 +25,7 @@ public sealed class SliderData
     {
         if (Arrival.ShowFirst(Guides)) return;
         if (NeedActivityRewardGiftShow()) Home?.ShowMapslideRewardPanel();
-        else
-        {
-            Home?.MapslideGetTime();
-            Home?.ShowAnyDialog();
-        }
+        else Home?.MapslideGetTime();
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
     }
 

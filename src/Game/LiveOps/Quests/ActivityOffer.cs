@@ -9,20 +9,31 @@ public static class ActivityOffer
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 
+    private const float AnswerTime = 3;
+
     /// <param name="kinds">Those that the map can show.</param>
-    public static void Ask(IReadOnlyCollection<ActivityEnum> kinds)
-    {
-        if (kinds.Count == 0) return;
-        AppFacade.Instance.GetDownloadManager.GetString($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}",
-            static (text, _) => Take(text), static error => KeelLog.Log.Info($"No activities: {error}"));
-    }
+    /// <param name="then">Called when an answer is there, or none will be.</param>
+    public static void Ask(IReadOnlyCollection<ActivityEnum> kinds, Action? then = null) =>
+        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}", (text, _) =>
+        {
+            Take(text);
+            then?.Invoke();
+        }, error =>
+        {
+            KeelLog.Log.Info($"No activities: {error}");
+            then?.Invoke();
+        }, AnswerTime);
 
     /// <summary>Once on each day, so that a game that stays open finds the new week.</summary>
-    public static void AskAgain()
+    public static void AskAgain(Action then)
     {
-        if (answered.Value == Today) return;
-        Ask([.. MapActivityCanvas.Panels.Keys]);
+        if (answered.Value == Today)
+        {
+            then();
+            return;
+        }
         AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadConfig();
+        Ask([.. MapActivityCanvas.Panels.Keys], then);
     }
 
     private static DateTime Today => Data.CurrentActivityData.ServerTime.UtcDateTime.Date;

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Of(kind).Title, ActivityLook.Of(kind).Tone)
 {
-    private const float Before = 0.5f, Rest = 1;
+    private const float Before = 0.5f, Rest = 1, Foot = 44;
 
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => AppFacade.Instance.GetDataManager.CurrentActivityData;
@@ -32,7 +32,9 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             CloseButton();
             return;
         }
-        Card.Rows.Padding = (0, 40, 0, 66);
+        // The button stands on the card's edge.
+        (Card.Scroller.Height, Card.Scroller.Y) = (Card.Scroller.Height - Foot, Card.Scroller.Y + Foot / 2);
+        Card.Rows.Padding = (0, 40, 0, Foot / 2);
         Card.Add(new Button
         {
             Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 36, Size = (76, 76), Anchor = Anchor.TopLeft, Position = (38, -34),

@@ -18,6 +18,8 @@ public sealed class HolidayQuestController : CommonController
     private List<int> seen = [];
     /// <summary>Tasks that have moved on since the player was told last.</summary>
     private readonly HashSet<int> news = [];
+    /// <summary>What a holiday that is over has brought late, by the numbers of rewards. It is the player's, but nobody has shown it yet.</summary>
+    private readonly Dictionary<string, int> rest = [];
     /// <summary>All that has counted in this run, for reports.</summary>
     private readonly Dictionary<EventQuestType, int> did = [];
 
@@ -84,18 +86,22 @@ public sealed class HolidayQuestController : CommonController
     }
 
     /// <summary>Whether something was finished and not collected before the holiday was over.</summary>
-    public bool Owes => holiday is not null && Left == 0 && Open.Any(static item => item.IsDone);
+    public bool Owes => rest.Count > 0 || (Left == 0 && Open.Any(static item => item.IsDone));
 
-    /// <summary>Pays that, and shows it.</summary>
-    public void PayRest()
+    public void ShowRest()
     {
-        var rewards = new Dictionary<string, int>();
+        PayRest();
+        Show("Well done!", new(rest));
+        rest.Clear();
+    }
+
+    private void PayRest()
+    {
         foreach (var item in Open.Where(static item => item.IsDone).ToList())
         {
-            ClaimTaskItem(item);
-            foreach (var (id, count) in item.Rewards) rewards[$"{id}"] = rewards.GetValueOrDefault($"{id}") + count;
+            if (ClaimTaskItem(item) is null) continue;
+            foreach (var (id, count) in item.Rewards) rest[$"{id}"] = rest.GetValueOrDefault($"{id}") + count;
         }
-        Show(Name, rewards);
     }
 
     /// <summary>Shows what is the player's already, and then the wheel if there is a turn.</summary>
@@ -152,8 +158,7 @@ public sealed class HolidayQuestController : CommonController
             var sent = JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data;
             if (sent is not [{ taskItem: { Count: > 0 } items } task, ..] || !items.TrueForAll(IsWhole)) return;
             task.EndDateTime = Stage.Clock.UtcNow.AddSeconds(task.countDown);
-            // One that is over and owes something has its turn first.
-            if (Owes && task.Id != holiday!.Id) return;
+            if (task.Id != holiday?.Id) PayRest();
             UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, task);
             Take(task);
             EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);

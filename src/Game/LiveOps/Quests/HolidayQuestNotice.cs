@@ -3,14 +3,14 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Tells after a win how the holiday's tasks go, one after the other, on a strip that comes in from above. A finished one is paid as
+/// Tells after a win how the holiday's tasks go, one after the other, on a strip that comes in from below. A finished one is paid as
 /// its turn comes, and the strip shows with what. Nobody has to wait for it.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
-    private const float Above = 110, Shown = -86, SlideTime = 0.4f, FillTime = 0.4f, ReadTime = 1.1f, GiftTime = 1.4f;
+    private const float Below = -110, Shown = 92, SlideTime = 0.4f, FillTime = 0.4f, ReadTime = 1.1f, GiftTime = 1.4f;
 
-    private readonly Panel strip = new("Strip") { Picture = "ui/tooltip", Size = (620, 132), Anchor = Top, Y = Above };
+    private readonly Panel strip = new("Strip") { Picture = "ui/tooltip", Size = (620, 132), Anchor = Bottom, Y = Below };
     private Routine? telling;
     private Action? CallBackAction;
 
@@ -37,14 +37,14 @@ public sealed class HolidayQuestNotice : Component
         telling?.Stop();
         telling = null;
         strip.KillTweens();
-        if (strip.Y < Above) strip.MoveYTo(Above, SlideTime).Ease(Ease.BackIn);
+        if (strip.Y > Below) strip.MoveYTo(Below, SlideTime).Ease(Ease.BackIn);
         Finish();
     }
 
     protected override void OnDisable()
     {
         strip.KillTweens();
-        strip.Y = Above;
+        strip.Y = Below;
         Finish();
     }
 
@@ -76,7 +76,7 @@ public sealed class HolidayQuestNotice : Component
             yield return Wait.For(meter.Number(meter.Value, Math.Min(task.Done / task.Parameter, 1), FillTime, value => meter.Value = value));
             if (gift is not null) Reveal(gift, meter);
             yield return Wait.Seconds(gift is null ? ReadTime : GiftTime);
-            yield return Wait.For(strip.MoveYTo(Above, SlideTime).Ease(Ease.BackIn));
+            yield return Wait.For(strip.MoveYTo(Below, SlideTime).Ease(Ease.BackIn));
         }
         telling = null;
         Finish();

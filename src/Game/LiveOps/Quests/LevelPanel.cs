@@ -30,7 +30,7 @@ public class LevelPanel(ActivityEnum kind = ActivityEnum.Level) : GearPanel(kind
         float Mark(int number) => number == 0 ? 0 : number == last ? Mark(last - 1) + Last : FirstMark + BetweenMarks * (number - 1) - (number == last - 1 ? Last : 0);
     }
 
-    protected virtual string Amount(int count) => $"{count}";
+    protected virtual string Amount(int count) => $"{count} wins";
     protected override string Title(ActivityItemGearData gear) => Text("Quest_Lv_Des", gear);
     protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Levels", $"{gear.gear}");
 
@@ -51,7 +51,11 @@ public class LevelPanel(ActivityEnum kind = ActivityEnum.Level) : GearPanel(kind
         progressBar.Size = (Top * Scale, BarWidth);
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstMark * Scale);
         road.Add(progressBar);
-        foreach (var gear in activity.gearItems) marks[gear] = road.Add(Step(gear, progress[gear].rewarded));
+        foreach (var (place, gear) in activity.gearItems.OrderBy(static gear => gear.gear).Index())
+        {
+            var row = marks[gear] = road.Add(Step(gear, progress[gear].rewarded));
+            row.Position = (-row.Width / 2, RowHeight / 2 + BetweenMarks * place * Scale);
+        }
         ShowBar();
 
         // The bar's way is shown once, however early the player leaves.
@@ -85,11 +89,10 @@ public class LevelPanel(ActivityEnum kind = ActivityEnum.Level) : GearPanel(kind
         {
             Picture = paid ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.Inside - 82, RowHeight - 4), Anchor = BottomRight,
             Children = [
-                new Label { Text = Amount(gear.gear), TextSize = Theme.Heading, Color = Theme.Ink, Anchor = Left, X = 64 },
-                new Row { Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 30, Children = [.. gear.Gift.Numbers.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()] },
+                new Label { Text = Amount(gear.gear), TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
+                new Row { Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56, Children = [.. gear.Gift.Numbers.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()] },
             ],
         };
-        row.Position = (-row.Width / 2, RowHeight / 2 + (GetProgressBarHight(gears, gear.gear) - FirstMark) * Scale);
         if (paid) Tick(row);
         return row;
     }
