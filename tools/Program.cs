@@ -3,6 +3,7 @@ using Quillet.Tools.Bowl;
 using Quillet.Tools.Butterflies;
 using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
+using Quillet.Tools.Puzzles;
 using Quillet.Tools.Quests;
 using Quillet.Tools.Sounds;
 using Quillet.Tools.Tables;
@@ -21,6 +22,7 @@ internal static class Program
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
+        ["puzzles"] = ("makes the weeks, the shop and the levels of the puzzle games, and the boards of those that are named", PuzzlesTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),

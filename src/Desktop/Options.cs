@@ -19,7 +19,7 @@ internal sealed class Options
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example of a widget, or 'all' of them:
                           {string.Join(",\n" + new string(' ', 18), Examples.All.Keys.Chunk(8).Select(static row => string.Join(", ", row)))}
-          --help          this list{(ForDevelopers ? "\n  --level N|FILE  opens that level" : "")}
+          --help          this list{(ForDevelopers ? ForThem : "")}
         """;
 
     public string Data { get; private set; } = Path.Combine(
@@ -34,6 +34,8 @@ internal sealed class Options
     public string? Show { get; private set; }
     /// <summary>A number or a file.</summary>
     public string? Level { get; private set; }
+    /// <summary>How many there are to be of which prop.</summary>
+    public IReadOnlyDictionary<int, int>? Props { get; private set; }
     public bool WantsHelp { get; private set; }
 
     /// <summary>Reads the arguments; says what is wrong with them in one line.</summary>
@@ -71,11 +73,17 @@ internal sealed class Options
         return true;
     }
 
+    private static string ForThem => $"""
+
+          --level N|FILE  opens that level, or one of a puzzle game: {string.Join(", ", Game.SideGames.SideGame.Names.Select(static name => name + "-3"))}
+          --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
+        """;
+
     private static bool ForDevelopers => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool Takes(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"
-        || (name is "--level" && ForDevelopers);
+        || (name is "--level" or "--props" && ForDevelopers);
 
     private bool Set(string name, string value)
     {
@@ -101,7 +109,10 @@ internal sealed class Options
                 return Robots.Robot.Knows(value);
             case "--level":
                 Level = value;
-                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || value is ['b', >= '1' and <= '9', '-', >= '1' and <= '9'];
+                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || value is ['b', >= '1' and <= '9', '-', >= '1' and <= '9']
+                    || Game.TestLevel.ReadPuzzle(value) is not null;
+            case "--props":
+                return (Props = Game.TestProps.Read(value)) is not null;
             default:
                 Show = value;
                 return value == "all" || Examples.All.ContainsKey(value);

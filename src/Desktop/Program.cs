@@ -57,7 +57,7 @@ internal static class Program
             if (options.Show is null)
             {
                 if (options.Service == "off") PlatformUtil.CutOff = Stage.Web.Offline = true;
-                Boot.Start(options.Level, options.Service == "off" ? null : options.Service);
+                Boot.Start(options.Level, options.Service == "off" ? null : options.Service, options.Props);
             }
             window.Run();
             // While the window still stands, since closing gives its pictures back.

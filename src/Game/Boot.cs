@@ -5,22 +5,25 @@ public static class Boot
 {
     /// <param name="testLevel">For <see cref="TestLevel.Open"/>, or none.</param>
     /// <param name="service">Where the game's service is; in this process if left out.</param>
-    public static void Start(string? testLevel = null, string? service = null)
+    /// <param name="testProps">For <see cref="TestProps.Give"/>, or none.</param>
+    public static void Start(string? testLevel = null, string? service = null, IReadOnlyDictionary<int, int>? testProps = null)
     {
         OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);
         Register(SceneNames.Map, MapScene.Build);
         Register(SceneNames.ButterflyMap, ButterflyMapScene.Build);
+        Register(SceneNames.Tile, TileGameScene.Build);
         foreach (var mode in PlayMode.All) Register(mode.Scene, () => PlayScene.Build(mode));
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
+        if (testProps is not null) Stage.Kept.Run(TestProps.Give(testProps));
         Stage.Scenes.Load(SceneNames.Init);
     }
 
     /// <summary>The mode to which a scene belongs is the current one from here on.</summary>
     private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
     {
-        if (PlayMode.Of(scene) is { } mode) AppFacade.Instance.GetDataManager.LevelData.Mode = mode;
+        if (PlayMode.Of(scene) is { } mode) Data.LevelData.Mode = mode;
         return build();
     });
 }

@@ -10,8 +10,9 @@ internal static class TablesTool
     public static int Run(string[] _)
     {
         var (source, target) = (Path.Combine("tools", "Tables"), Path.Combine("content", "config"));
-        foreach (var sheet in Directory.GetFiles(Path.Combine(source, "sheets"), "*.txt").Order())
-            Write(Path.Combine(target, Path.GetFileNameWithoutExtension(sheet) + ".json"), Rows(Lines(sheet)));
+        var sheets = Path.Combine(source, "sheets");
+        foreach (var sheet in Directory.GetFiles(sheets, "*.txt", SearchOption.AllDirectories).Order())
+            Write(Path.Combine(target, Path.ChangeExtension(Path.GetRelativePath(sheets, sheet), "json")), Rows(Lines(sheet)));
 
         var texts = Lines(Path.Combine(source, "texts.txt")).Select(Pair).ToArray();
         var tile = texts.Where(text => IsNumber(text.Key)).ToArray();
@@ -45,14 +46,17 @@ internal static class TablesTool
         "true" => true,
         "false" => false,
         _ when IsNumber(cell) => int.Parse(cell, CultureInfo.InvariantCulture),
+        _ when IsFraction(cell) => double.Parse(cell, CultureInfo.InvariantCulture),
         _ => cell,
     };
 
     /// <summary>Colours such as 012345 are none.</summary>
     private static bool IsNumber(string cell) => int.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number.ToString(CultureInfo.InvariantCulture) == cell;
 
+    private static bool IsFraction(string cell) => cell.Contains('.') && double.TryParse(cell, CultureInfo.InvariantCulture, out _);
+
     /// <summary>A row a line, so that a change of one row is a change of one line.</summary>
-    private static void Write(string path, IEnumerable<JObject> rows)
+    public static void Write(string path, IEnumerable<JObject> rows)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, $"{{\"dataList\":[\n{string.Join(",\n", rows.Select(row => row.ToString(Formatting.None)))}\n]}}\n");

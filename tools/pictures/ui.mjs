@@ -93,11 +93,16 @@ for (const colour in colours) {
   part(`button-${colour}`, 110, 98, glossy(110, 98, 49, colour), { margin: 8, border: [50, 47, 50, 47] });
   part(`small-${colour}`, 66, 60, glossy(66, 60, 30, colour, 4), { margin: 8, border: [31, 28, 31, 28] });
   part(`square-${colour}`, 76, 76, glossy(76, 76, 24, colour), { margin: 8, border: [34, 36, 34, 36] });
-  part(`round-${colour}`, 100, 100, `<g filter="url(#soft)">${circle(50, 50, 50, colours[colour][2])}</g>
+  part(`round-${colour}`, 100, 100, roundBody(colour), { margin: 8 });
+}
+function roundBody(colour) {
+  return `<g filter="url(#soft)">${circle(50, 50, 50, colours[colour][2])}</g>
     <ellipse cx="50" cy="47.500" rx="50" ry="47.500" fill="url(#${colour})"/>
     <ellipse cx="50" cy="47.500" rx="48.200" ry="45.700" fill="none" stroke="url(#rim)" stroke-width="3.500"/>
-    <ellipse cx="50" cy="26" rx="35" ry="19" fill="url(#gloss)" opacity=".8"/>`, { margin: 8 });
+    <ellipse cx="50" cy="26" rx="35" ry="19" fill="url(#gloss)" opacity=".8"/>`;
 }
+/** A round button, 100 units wide, to draw a sign on. */
+export const round = colour => defs + roundBody(colour);
 
 // The one that leads on, in a white ring.
 part('button-play', 398, 138, `<g filter="url(#deep)">${rect(0, 0, 398, 138, 69, '#fff')}</g><g transform="translate(9 9)">${glossy(380, 120, 60, 'green', 6)}</g>`, { margin: 20 });

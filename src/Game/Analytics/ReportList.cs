@@ -237,5 +237,20 @@ internal static class ReportList
         2ndquests version=version userid=device userType=segment mainLevel=newestLevel levelQuests={0} starsQuests={1} hint2Quests={2} hint3Quests={3}
           dollerQuests={4} leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
         BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place
+
+        # The puzzle games: who plays, what happened, and all props that are left
+        @tiles userIDGroup=idGroup userid=device version=version userType=segment eventId=tileWeek levelType=tileGame
+        @place leftCoin=coins LeftLife=prop19001 LastCheckPointLevel=tileCheckpoint MaxReachLevel=tileNewest
+        @left leftTileRecall=prop19002 leftTileMagnet=prop19003 leftTileShuffle=prop19004 leftTileRay=prop19006 leftTileFreezer=prop19007
+          leftTileBlitz=prop19008 leftTileRecallNew=prop19009 leftTileMagnetNew=prop19010 leftTileHint=prop19011 leftTile3dMagnet=prop19020
+          leftTile3dRecall=prop19021 leftTile3dShuffle=prop19022 leftTile3dFreezer=prop19023 leftBlockRotate=prop19025 leftBlockShuffle=prop19024
+          leftBlockClear=prop19026
+        Tile_GetReward @tiles levelNum=tileLevel @place spendCoin={0} sceneName={1} source={2} RewardId={3} RewardCount={4} @left
+        Tile_LevelEntry @tiles levelNum=tileLevel @place isReplay={0} @left
+        Tile_LevelPass @tiles levelNum=tileLevel @place playTime={0} isReplay={1} playOnTimes={2} clickNum={3} @left
+        Tile_LevelLosePopup @tiles levelNum={0} leftCoin=coins LeftLife=heartsBefore LastCheckPointLevel=tileCheckpoint MaxReachLevel=tileNewest
+          playTime={1} isReplay={2} clickNum={3} leftTile={4} @left
+        Tile_LevelChoose @tiles levelNum={0} @place isChooseReplay={1} isReplay={2} spendCoin={3} @left
+        Tile_HintConsume @tiles levelNum=tileLevel @place HintId={0} @left
         """);
 }

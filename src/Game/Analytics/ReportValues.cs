@@ -9,6 +9,9 @@ namespace Quillet.Game;
 /// </summary>
 internal static class ReportValues
 {
+    /// <summary>By play mode.</summary>
+    private static readonly string[] TileGames = ["Tile", "Tile_memory", "Tile_mahjong", "Tile_3d", "Block", "Jam3d"];
+
     private static readonly FrozenDictionary<string, Func<object?>> all = new Dictionary<string, Func<object?>>
     {
         // Levels, from 1 on
@@ -62,6 +65,15 @@ internal static class ReportValues
         ["levelsLastDay"] = static () => PlayerInfoUtils.GetNearLoginUnlockLevels(),
         ["coinToss"] = static () => Stage.Chance.Between(0, 2) == 0 ? "A" : "B",
 
+        // The puzzle games
+        ["idGroup"] = static () => $"{PlatformUtil.GetUserIDGroup}",
+        ["tileWeek"] = static () => Tiles.EventId,
+        ["tileGame"] = static () => TileGames.ElementAtOrDefault(Tiles.PlayMode),
+        ["tileLevel"] = static () => Tiles.PlayingLevel,
+        ["tileCheckpoint"] = static () => Tiles.CurCheckLevel,
+        ["tileNewest"] = static () => Tiles.MaxReachLevel,
+        ["heartsBefore"] = static () => HeartManager.Instance.Count + 1,
+
         // Where the game runs
         ["device"] = static () => PlatformUtil.GetIDFA(),
         ["version"] = static () => PlatformUtil.GetVersionName(),
@@ -73,12 +85,17 @@ internal static class ReportValues
         ["hourUtc"] = static () => Stage.Clock.UtcNow.Hour,
     }.ToFrozenDictionary();
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
+    private static AdditionalGameManager Tiles => AppFacade.Instance.AdditionalGameManager;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 
     /// <exception cref="FormatException">There is none of this name.</exception>
-    public static Func<object?> Find(string name) => all.GetValueOrDefault(name) ?? throw new FormatException($"Reports know no \"{name}\"");
+    public static Func<object?> Find(string name)
+    {
+        if (all.TryGetValue(name, out var read)) return read;
+        if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop)) return () => TilePropManager.Instance.GetPropCount(prop);
+        throw new FormatException($"Reports know no \"{name}\"");
+    }
 
     /// <summary>Broken numbers are short, and written as the player's country does.</summary>
     public static string Text(object? value) => value switch

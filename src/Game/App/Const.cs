@@ -177,6 +177,9 @@ public static class Const
     public static string ResRootUrl => Address("https", "FileHost",
         $"/activityfiles/WordQuillet/Android/{(PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug")}/{PlatformUtil.GetVersionName()}/");
 
+    /// <summary>Changes to the tables of the puzzle games.</summary>
+    public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : OwnService.Address + "/") + TileConst.configPath;
+
     public enum EventQuestType
     {
         COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,

@@ -12,7 +12,7 @@ public sealed class PropStatisticsData : IData
         coinRebirth, game_rewarded_ad, wrong_word_ad, game_shop_ad, bonusword_ad, butterfly_game_ad, butterfly_buylife_ad, subworld_ad,
         lackcoin_ad, piggy_bank_ad, halloween_reward, halloween_buylife_ad, halloween_game_ad, ad_unknown, GuidReward, GuidUse, Wrong3TV,
         holiday_natureRecovery, holiday_coinRecovery, holiday_coinRebirth, tournament, EventsQuests, vezeridoraze_box, vezeridoraze_pigy,
-        bee_ad, Tile_ad,
+        bee_ad, Tile_ad, Tile,
     }
 
     /// <summary>Where something is used up.</summary>
@@ -59,7 +59,7 @@ public sealed class PropStatisticsData : IData
         Reward.Add(hint1, hint2, hint3, coin);
         UPlayerPrefs.SetObject(KEY_Reward, Reward);
         OnRewarded?.Invoke(location);
-        if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad))
+        if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
             BQAnalyReport.Output(Revive, 0, hint1, hint2, hint3, coin, $"{location}", buyItemid, money, paytype, isInGame);
     }
 

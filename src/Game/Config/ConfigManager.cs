@@ -1,12 +1,73 @@
 namespace Quillet.Game;
 
-public sealed class ConfigManager : Component
+/// <summary>The tables of the puzzle games. Each is read when it is first asked for, and the service may change it.</summary>
+public sealed partial class ConfigManager : Component
 {
-    public void Init() { }
+    private const int LastPrice = 3;
 
-    /// <summary>When the tile games open. None are planned yet.</summary>
-    public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => [];
+    private readonly TileLevelData levels = new();
+    private readonly SheetData<TileOpenConfig_Data> weeks =
+        new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
+    private List<TileShopConfig_Data>? products;
 
-    /// <summary>What the shop of the tile games says of a product; none is sold there yet.</summary>
-    public TileShopConfig_Data? GetTileShopConfigByProductId(string id) => null;
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    public void Init()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineOpenConfig, OnWeeksChanged);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, OnLevelsChanged);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, OnGameOpened);
+        Run(TryToLoadOnlineConfig());
+    }
+
+    /// <summary>When each of the games is open.</summary>
+    public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => weeks.Rows;
+
+    /// <summary>Those of the game with that number.</summary>
+    public TileLevelConfig LevelsOf(int playMode) => levels.Of(playMode);
+
+    // ---- the levels of the open game ----
+
+    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => LevelsOf(Hub.PlayMode).Rows;
+    public int BeginLevelId => LevelsOf(Hub.PlayMode).BeginLevelId;
+    public int EndLevelId => LevelsOf(Hub.PlayMode).EndLevelId;
+    public int GetTileLevelConfigCount() => TileLevelConfigs.Count;
+
+    /// <summary>The first one for an id that there isn't; none only where the game has no levels.</summary>
+    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => LevelsOf(Hub.PlayMode).Find(levelId);
+
+    public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
+    public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
+    public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
+
+    /// <summary>What it costs to go on with the level in play.</summary>
+    /// <param name="replayCount">How often that was paid for in this level.</param>
+    public int GetLevelReplayCoin(int replayCount)
+    {
+        if (GetTileLevelConfigById(Hub.PlayingLevel) is not { } row) return 0;
+        if (Hub.NeedRollBack) return row.ReplayCoin;
+        return Math.Min(replayCount, LastPrice) switch { 0 => row.PlayonCoin1, 1 => row.PlayonCoin2, 2 => row.PlayonCoin3, _ => row.PlayonCoin4 };
+    }
+
+    // ---- their shop and their pages ----
+
+    public IReadOnlyList<TileShopConfig_Data> GetTileShopConfig() => products ??= SheetData.Load<TileShopConfig_Data>(Const.LocalTileShopConfig);
+    public TileShopConfig_Data? GetTileShopConfigByProductId(string productId) => GetTileShopConfig().FirstOrDefault(row => row.ProductID == productId);
+    /// <summary>The packs of the open game.</summary>
+    public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
+        [.. GetTileShopConfig().Where(static row => row.GiftType == "TileShop" && row.ShowLocation == Hub.PlayMode)];
+    public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
+        GetTileShopConfig().FirstOrDefault(row => row.GiftType == "TileSingleProp" && row.GiftContent == propId);
+
+    /// <summary>By their names.</summary>
+    public Dictionary<string, UISystemConfig_Data> Pages => field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
+    public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
+
+    private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);
+    private static void OnGameOpened() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
+
+    private static void OnLevelsChanged()
+    {
+        if (Hub is { IsDuringOpenTime: true }) OnGameOpened();
+    }
 }

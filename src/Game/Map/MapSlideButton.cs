@@ -11,7 +11,6 @@ public sealed class MapSlideButton : Component
     public required MapActivityCanvas mapActivityCanvas { get; init; }
     public IReadOnlyList<ArrivalStep> Offers { get; init; } = Arrival.Offers;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static CurrentActivityData Activities => Data.CurrentActivityData;
     private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
 
@@ -128,12 +127,6 @@ public sealed class MapSlideButton : Component
         // Also on an arrival that belongs to a guide.
         Ask();
         Run(Watch());
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
-        EventDispatcher.RemoveEventListener(GlobalEvents.ActivitysRewardDialogClose, FlushAutoDialog);
     }
 
     protected override void OnFocus(bool focused)

@@ -1,15 +1,110 @@
 namespace Quillet.Game.SideGames;
 
-public sealed class AdditionalGameManager : Component
+/// <summary>
+/// The hub of the puzzle games, of which another one is open each week: it knows which, whether the player may join, how far they
+/// are on its map, and opens its levels.
+/// </summary>
+public sealed partial class AdditionalGameManager : Component
 {
-    /// <summary>Which event the tile scene was entered for.</summary>
-    public int EventId { get; set; }
-    public int PlayingLevel { get; private set; }
-    /// <summary>The number of the game that is open.</summary>
-    public int PlayMode => 0;
+    private const int LastLevelWithout = 20;
 
-    /// <summary>Whether the tile games are open to the player now.</summary>
-    public bool CanJoinActivity => false;
+    /// <summary>It stays the one before until the next opens.</summary>
+    private TileGameActivity? activity;
+    private Action? onArrival;
 
-    public void Init() { }
+    private static ActivityManager Activities => AppFacade.Instance.ActivityManager;
+    private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
+
+    // ---- which game is open ----
+
+    public bool IsActivityInitialize => activity is not null;
+    /// <summary>-1 before the first one opens.</summary>
+    public int EventId => activity?.Id ?? -1;
+    public int PlayMode => activity?.PlayMode ?? 0;
+    /// <summary>Whether a lost level sends the player back to the last gift.</summary>
+    public bool NeedRollBack => activity?.MapType == 1;
+    /// <summary>Whether pairs finish by themselves once few are left.</summary>
+    public bool AutoFinish => activity?.AutoFinish == 1;
+    /// <summary>Whether play goes on for a prop where it costs coins otherwise.</summary>
+    public bool UseProp => activity?.UseProp == 1;
+
+    public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
+
+    /// <summary>Until the open game ends.</summary>
+    public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
+
+    public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
+    public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
+    public bool IsFunctionUnlock => Data.LevelData.CurrentAbsUnlockLevel > LastLevelWithout;
+    public bool IsOpen => IsDuringOpenTime && IsFunctionUnlock;
+    /// <summary>Whether the way in is offered. A week lets nobody in during its last minute.</summary>
+    public bool CanJoinActivity => IsFunctionUnlock && IsInStartUpTime;
+
+    public bool JoinedActivity => JoinedIds.Contains(EventId);
+    public bool JoinedAndActivityIsOpen => JoinedActivity && IsOpen;
+    /// <summary>For whoever has played another one before.</summary>
+    public bool IsNewActivity => EventId != -1 && JoinedIds is { Count: > 0 } joined && !joined.Contains(EventId);
+
+    private static List<int> JoinedIds => UPlayerPrefs.GetObject<List<int>>(PrefKeys.TileGameJoinedActivityIds, []);
+
+    public void Init()
+    {
+        HeartManager.Instance.Init();
+        Node.AddComponent(new TileStore());
+        TileGameArchive.SetTimeScale(1);
+        Activities.AddOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
+        Activities.AddCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
+    }
+
+    public void JoinActivity()
+    {
+        if (!JoinedActivity) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, JoinedIds.Append(EventId));
+    }
+
+    // ---- the way in ----
+
+    /// <summary>Opens the scene of the puzzle games, and there what is asked for; its start page if left out.</summary>
+    public void Enter(Action? open = null)
+    {
+        onArrival = open;
+        if (Stage.Scenes.Active == SceneNames.Tile) Arrive();
+        else AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tile);
+    }
+
+    /// <summary>The scene stands.</summary>
+    public void Arrive()
+    {
+        var open = onArrival ?? (() => OpenGameStartPage(new()));
+        onArrival = null;
+        open();
+    }
+
+    public void OpenGameStartPage(TileGameStartParams pParam)
+    {
+        Playing = null;
+        PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, pParam);
+    }
+
+    protected override void OnStep() => Playing?.Step(Stage.Clock.Delta);
+
+    protected override void OnDestroy()
+    {
+        if (Activities is not { } activities) return;
+        activities.RemoveOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
+        activities.RemoveCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
+    }
+
+    private void OpenEntrance(IActivity inActivity)
+    {
+        activity = inActivity as TileGameActivity;
+        if (IsNewActivity)
+        {
+            if (activity!.TileOpenConfig.IsNewMap == 1) ForgetMap();
+            foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
+            if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
+        }
+        EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameOpen);
+    }
+
+    private static void CloseEntrance(int eventId) => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameClose);
 }

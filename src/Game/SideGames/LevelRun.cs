@@ -2,28 +2,67 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// One level, from the door in to the door out. The game tells it what happened (<see cref="Win"/>, <see cref="Lose"/>), the
-/// questions tell it what the player answers (<see cref="GoOn"/>, <see cref="Leave"/>); hearts, prices, progress, ads, reports
-/// and the page that follows are its own work.
+/// questions tell it what the player answers (<see cref="GoOn"/>, <see cref="Stay"/>, <see cref="Leave"/>); hearts, prices,
+/// progress, ads, reports and the page that follows are its own work. It has one result until play goes on.
 /// </summary>
 /// <param name="row">None for a game without end: no heart, no reward, no progress.</param>
-public sealed class LevelRun(TileLevelConfig_Data? row)
+public sealed partial class LevelRun(TileLevelConfig_Data? row)
 {
+    private enum State { Playing, Lost, Over }
+
+    private State state;
+    private SideGame? game;
+    private SlotFullPageMode question;
     private Action? goOn;
-    private bool decided;
+    private PageBase? asking;
 
     public TileLevelConfig_Data? Row => row;
     public int Level => row?.Id ?? 0;
-    /// <summary>Whether the level had been passed before.</summary>
+    /// <summary>Whether the level had been passed before. Such a one costs no heart and brings nothing.</summary>
     public bool IsReplay { get; init; }
+
+    /// <summary>The game that is played.</summary>
+    public SideGame? Game => game;
+    /// <summary>Seconds of play, without those in which a page or a guide lay over it.</summary>
+    public float PlayTime { get; private set; }
+    /// <summary>Whether it is neither won nor lost.</summary>
+    public bool IsPlaying => state == State.Playing;
+    /// <summary>Whether play can go on after the loss, for its <see cref="Price"/>.</summary>
+    public bool CanGoOn => state == State.Lost && goOn is not null;
+
+    /// <summary>What it costs to go on: coins, a heart or a prop, by the ids of <see cref="TileGamePropId"/>, and how many.</summary>
+    public TileRewardItemData Price => question switch
+    {
+        SlotFullPageMode.UseMagnet => new(TileGamePropId.TILE_MAGNETNEW_ID, 1),
+        SlotFullPageMode.BlockFailed => new(TileGamePropId.BLOCK_BOMB, 1),
+        SlotFullPageMode.Jam3DFailed => new(TileGamePropId.JAM3D_REPLACE, 1),
+        SlotFullPageMode.NormalFailed when Hub.UseProp => new(TileGamePropId.TILE_REVOCATION_ID, 1),
+        SlotFullPageMode.Tile3D when Hub.UseProp => new(TileGamePropId.TILE3D_REVERT, 1),
+        SlotFullPageMode.RepeatPlay when !IsReplay => new(TileGamePropId.TILE_HEART_ID, 1),
+        SlotFullPageMode.RepeatPlay => new(TileGamePropId.Quillet_Coin, row?.ReplayCoin ?? 0),
+        _ => new(TileGamePropId.Quillet_Coin, Tables.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes())),
+    };
+
+    private bool CostsHeart => row is not null && !IsReplay;
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
     /// <summary>The level is won. All that it brings is the player's when this returns.</summary>
     /// <param name="show">The game's last animation; what follows waits for it.</param>
     /// <param name="rewards">What it pays, where that isn't what the row says.</param>
     public void Win(IEnumerator<Wait>? show = null, IReadOnlyList<Prize>? rewards = null)
     {
-        if (decided) return;
-        decided = true;
-        if (show is not null) AppFacade.Instance.AdditionalGameManager.Run(show);
+        if (state != State.Playing) return;
+        state = State.Over;
+        HeartManager.Instance.IsAtStake = false;
+        var prizes = rewards ?? (CostsHeart ? TileRewardItemData.Prizes(row!.LevelReward) : []);
+        if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
+        Hub.LevelFinish(this);
+        AdditionalGameManager.CountLevel();
+        ReportWin(prizes);
+        ForgetCounts();
+        Follow(Celebrate(show, new(prizes)));
     }
 
     /// <summary>The level is lost, and the player has seen it.</summary>
@@ -32,20 +71,106 @@ public sealed class LevelRun(TileLevelConfig_Data? row)
     /// <param name="goOn">What the game does when play goes on; without it that isn't offered.</param>
     public void Lose(SlotFullPageMode mode, int left, Action? goOn = null)
     {
-        if (decided) return;
-        decided = true;
-        this.goOn = goOn;
+        if (state != State.Playing) return;
+        (state, this.goOn) = (State.Lost, goOn);
+        Hub.LevelFail(this);
+        AdditionalGameManager.CountLevel();
+        // Only this question asks for the next heart, so the one at stake is gone by now.
+        if (mode == SlotFullPageMode.RepeatPlay) HeartManager.Instance.TakeStake();
+        Ask(mode, left);
+        ReportLoss(left);
+    }
+
+    /// <summary>Asks whether the player wants to leave a level that isn't decided.</summary>
+    public void AskToLeave(SlotFullPageMode mode = SlotFullPageMode.GoBack)
+    {
+        if (state == State.Playing) Ask(mode, 0);
     }
 
     /// <summary>Takes the price and goes on with the lost level. Answers false, and changes nothing, when there is too little of it.</summary>
     public bool GoOn(int prop, int count)
     {
-        if (!decided || goOn is not { } play) return false;
-        (decided, goOn) = (false, null);
+        if (!CanGoOn || !Pay(prop, count)) return false;
+        var play = goOn!;
+        (state, goOn) = (State.Playing, null);
+        if (CostsHeart) Hub.CurLevel = Level;
+        ReportGoOn(prop, count);
+        TileGameArchive.AddPlayonTimes();
+        if (prop == TileGamePropId.Quillet_Coin) TileGameArchive.AddCoinPlayonTimes();
+        CloseQuestion();
         play();
         return true;
     }
 
+    /// <summary>The player stays in a level that isn't decided.</summary>
+    public void Stay()
+    {
+        if (state == State.Playing) CloseQuestion();
+    }
+
     /// <summary>Gives a lost level up, and leaves any other.</summary>
-    public void Leave() => decided = true;
+    public void Leave()
+    {
+        if (state == State.Over) return;
+        var lost = state == State.Lost;
+        state = State.Over;
+        HeartManager.Instance.TakeStake();
+        if (lost) ReportGiveUp();
+        ForgetCounts();
+        if (lost) PageManager.Instance?.OpenUI("UITileGameFail");
+        else Hub.OpenGameStartPage(new());
+    }
+
+    internal void Begin(SideGame game)
+    {
+        this.game = game;
+        HeartManager.Instance.IsAtStake = CostsHeart;
+        ForgetCounts();
+        TileGameArchive.SetClickNum(0);
+        ReportEntry();
+    }
+
+    internal void Step(float seconds)
+    {
+        if (state == State.Playing && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true) PlayTime += seconds;
+    }
+
+    /// <summary>The price of a heart is that it is at stake from now on.</summary>
+    private bool Pay(int prop, int count)
+    {
+        if (prop != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(prop, count);
+        if (HeartManager.Instance.Count < count) return false;
+        HeartManager.Instance.IsAtStake = CostsHeart;
+        return true;
+    }
+
+    private void Ask(SlotFullPageMode mode, int left)
+    {
+        question = mode;
+        asking = PageManager.Instance?.OpenUI("UITileSlotFull", new UITileSlotFullParam(this, mode, left, TileGameArchive.GetPlayonTimes(), PlayTime));
+    }
+
+    private void CloseQuestion()
+    {
+        asking.OrNull()?.Close();
+        asking = null;
+    }
+
+    private static void ForgetCounts()
+    {
+        TileGameArchive.SetPlayonTimes(0);
+        TileGameArchive.SetCoinPlayonTimes(0);
+        TileGameArchive.SetLevelInfo(-1);
+    }
+
+    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards)
+    {
+        // On its own, so that a fault in it doesn't keep the player here.
+        if (show is not null) yield return Wait.For(PageManager.Instance!.Run(show));
+        yield return Wait.For(Hub.ShowDueAd());
+        PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
+    }
+
+    /// <summary>It ends with the pages.</summary>
+    private static void Follow(IEnumerator<Wait> steps) => PageManager.Instance?.Run(steps);
 }

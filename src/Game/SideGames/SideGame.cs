@@ -6,10 +6,32 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public abstract class SideGame : Puzzle
 {
-    public static IReadOnlyList<SideGame> All { get; } = [];
+    private static readonly SideGame[] shipped =
+    [
+        new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
+        new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
+        new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
+        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
+        new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
+    ];
 
-    /// <summary>The game of this week, or of the one before while none is open.</summary>
-    public static new SideGame? Current => All.FirstOrDefault(static game => game.PlayMode == Hub.PlayMode);
+    private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);
+
+    public static List<SideGame> All => all.Value;
+
+    /// <summary>What they are called on the command line.</summary>
+    public static IEnumerable<string> Names => shipped.Select(static game => game.Name);
+
+    /// <summary>The game that is played, or that of this week.</summary>
+    public static new SideGame? Current => Hub.Playing?.Game ?? Of(Hub.PlayMode);
+
+    /// <summary>By its number.</summary>
+    public static SideGame? Of(int playMode)
+    {
+        foreach (var game in All)
+            if (game.PlayMode == playMode) return game;
+        return null;
+    }
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
@@ -43,7 +65,9 @@ public abstract class SideGame : Puzzle
     // ---- what the journey shows of it ----
 
     /// <summary>Stands on its door on the word map.</summary>
-    public abstract Picture Door { get; }
+    public virtual Picture Door => $"journey/door-{Name}";
+    /// <summary>Shows its rules without a word.</summary>
+    public Picture RulesPicture => $"journey/rules-{Name}";
     /// <summary>Numbers of texts: its rules, the first guide, and the words after the last level.</summary>
     public abstract int RulesText { get; }
     public abstract int StartText { get; }

@@ -1,15 +1,12 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The time in which the tile games are open.</summary>
+/// <summary>The time in which one of the puzzle games is open.</summary>
 public sealed class TileGameActivity(TileOpenConfig_Data inConfig) : IActivity
 {
+    public TileOpenConfig_Data TileOpenConfig => inConfig;
     public int Id => inConfig.Id;
-}
-
-/// <summary>From when to when, in universal time.</summary>
-public sealed class TileOpenConfig_Data : SheetRow
-{
-    public int Id;
-    public string OpenTime = "";
-    public string EndTime = "";
+    public int MapType => inConfig.MapType;
+    public int PlayMode => inConfig.PlayMode;
+    public int AutoFinish => inConfig.AutoFinish;
+    public int UseProp => inConfig.UseProp;
 }

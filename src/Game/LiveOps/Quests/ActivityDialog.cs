@@ -6,7 +6,7 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     private readonly ActivityLook look = ActivityLook.Of(kind);
     private bool goes;
 
-    private static CurrentActivityData Activities => AppFacade.Instance.GetDataManager.CurrentActivityData;
+    private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Once for each activity, on the first arrival after it began.</summary>
     public static ArrivalStep Step(ActivityEnum kind, DialogType dialog) => new($"{kind}",

@@ -29,6 +29,7 @@ public sealed class ActivityManager : Component
     public void Init()
     {
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+        Stage.Scenes.Loaded += OnSceneLoaded;
         SetClock(Stage.Clock.UtcNow);
         var answered = false;
         XUtils.AskServerTime(time => answered = SetClock(time), _ => answered = SetClock(Stage.Clock.UtcNow), AnswerTime);
@@ -45,7 +46,7 @@ public sealed class ActivityManager : Component
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
     private bool SetClock(DateTimeOffset now)
     {
@@ -59,10 +60,20 @@ public sealed class ActivityManager : Component
         isGetServerTime = true;
         while (true)
         {
-            if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
-            TryOpenTileGameActivity();
+            Look();
             yield return Wait.Seconds(Tick);
         }
+    }
+
+    private void OnSceneLoaded(string scene, bool onTop)
+    {
+        if (isGetServerTime) Look();
+    }
+
+    private void Look()
+    {
+        if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
+        TryOpenTileGameActivity();
     }
 
     /// <summary>The table of activities is a new one, so the open one may be over, or be another.</summary>
@@ -73,17 +84,33 @@ public sealed class ActivityManager : Component
         TryOpenTileGameActivity();
     }
 
+    /// <summary>Turns this week into one of another game, for whoever makes or tests that.</summary>
+    public void OpenWeekOf(int playMode)
+    {
+        if (FindWeek() is not var (_, time)) return;
+        CloseTileGameActivity();
+        var like = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
+        // Another id, so that the usual game begins anew afterwards.
+        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = like?.AutoFinish ?? 0 }, time);
+    }
+
     private void TryOpenTileGameActivity()
     {
-        if (TileGameActivity is not null) return;
+        // Whoever is still among the games of the week before goes on in peace.
+        if (TileGameActivity is null && Stage.Scenes.Active != SceneNames.Tile && FindWeek() is var (week, time)) Open(week, time);
+    }
+
+    private (TileOpenConfig_Data Week, TimeComponent Time)? FindWeek()
+    {
         foreach (var row in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())
-        {
-            var time = new TimeComponent(row.OpenTime, row.EndTime, LeastSeconds);
-            if (!time.IsInStartupTime(ServerTime)) continue;
-            TileGameActivity = new(row) { Time = time };
-            EventController.Tell(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
-            return;
-        }
+            if (new TimeComponent(row.OpenTime, row.EndTime, LeastSeconds) is var time && time.IsInStartupTime(ServerTime)) return (row, time);
+        return null;
+    }
+
+    private void Open(TileOpenConfig_Data row, TimeComponent time)
+    {
+        TileGameActivity = new(row) { Time = time };
+        EventController.Tell(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
     }
 
     private void CloseTileGameActivity()

@@ -7,8 +7,6 @@ public static class ActivityOffer
 {
     private static readonly PerStage<DateTime> answered = new();
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     private const float AnswerTime = 3;
 
     /// <param name="kinds">Those that the map can show.</param>

@@ -26,8 +26,6 @@ public sealed class CurrentActivityData : IData
         }
     }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());

@@ -6,10 +6,10 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Of(kind).Title, ActivityLook.Of(kind).Tone)
 {
-    private const float Before = 0.5f, Rest = 1, Foot = 44;
+    private const float Before = 0.5f, Rest = 1;
 
     protected ActivityEnum Kind => kind;
-    protected static CurrentActivityData Activities => AppFacade.Instance.GetDataManager.CurrentActivityData;
+    protected static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Shows the activity as it was when the player saw it last.</summary>
     protected abstract void Build(ActivityItemData activity);
@@ -33,8 +33,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             return;
         }
         // The button stands on the card's edge.
-        (Card.Scroller.Height, Card.Scroller.Y) = (Card.Scroller.Height - Foot, Card.Scroller.Y + Foot / 2);
-        Card.Rows.Padding = (0, 40, 0, Foot / 2);
+        Card.Rows.Padding = (0, 40, 0, 66);
         Card.Add(new Button
         {
             Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 36, Size = (76, 76), Anchor = Anchor.TopLeft, Position = (38, -34),

@@ -5,8 +5,6 @@ namespace Quillet.Game;
 /// <summary>The row of a holiday's task. Its button gives the reward, or leads to where the task can be done.</summary>
 public static class HolidayPanelItem
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static QuestRow Make(HolidayTaskItem task, HolidayQuestController holiday, Action changed) => new(new(task.Picture, task.Description, task.Done, task.Parameter)
     {
         Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task), Go = LanguageManager.Get("Common_Btn_Go"),

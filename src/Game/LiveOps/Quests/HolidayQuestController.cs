@@ -23,8 +23,6 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>All that has counted in this run, for reports.</summary>
     private readonly Dictionary<EventQuestType, int> did = [];
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public string Name => holiday?.Name ?? "";
     public int Left => holiday is null ? 0 : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
 

@@ -13,14 +13,14 @@ public sealed class OnLineActivityItem : EventRow
         FindIn<Button>()!.Click = ClickGo;
     }
 
-    private static CurrentActivityData Activities => AppFacade.Instance.GetDataManager.CurrentActivityData;
+    private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>None while the map shows no activity of the kind.</summary>
     public static Node? Make(ActivityEnum type) => Activities.Shows(type) ? new OnLineActivityItem(type, ActivityLook.Of(type)) : null;
 
     public void ClickGo()
     {
-        if (!AppFacade.Instance.GetDataManager.ProcessData.TimeServerReachAble || Activities.Of(type) is null)
+        if (!Data.ProcessData.TimeServerReachAble || Activities.Of(type) is null)
         {
             Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
             return;

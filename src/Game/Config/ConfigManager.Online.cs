@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Game;
+
+// At each start the service tells the newest version of each table and of each set of boards. What was downloaded before is kept by
+// its version and needs no request; what can't be read or played isn't kept, and is asked for again at the next start.
+public sealed partial class ConfigManager
+{
+    private Dictionary<TileHotFixDataEnum, IConfigData> hotfixConfigs => field ??= new()
+    {
+        [TileHotFixDataEnum.TileLevelConfig] = levels,
+        [TileHotFixDataEnum.TileOpenConfig] = weeks,
+    };
+
+    /// <summary>Each version of the game has its own.</summary>
+    private static string Kept(string file) => Path.Combine(Stage.Data, TileConst.configPath, PlatformUtil.GetVersionName(), file);
+
+    private IEnumerator<Wait> TryToLoadOnlineConfig()
+    {
+        yield return Wait.Until(static () => AppSDK.IsInitialized);
+        var url = $"{Const.TileConfigUrl}{TileConst.versionFileName}?version={Stage.Clock.UtcNow.DayOfYear}";
+        KeelLog.Log.Info("TileConfigManager hotfix request url : " + url);
+        var asked = Stage.Web.Send(new Request(url));
+        yield return Wait.For(asked);
+        var kept = Kept(TileConst.versionFileName);
+        var text = asked.Succeeded ? asked.Text : File.Exists(kept) ? File.ReadAllText(kept) : "";
+        if (Read(text) is not { } versions) yield break;
+        foreach (var (type, version) in versions) LoadOnlineConfig((TileHotFixDataEnum)type, version);
+        if (asked.Succeeded) _ = SafeFile.WriteLater(kept, text);
+    }
+
+    private void LoadOnlineConfig(TileHotFixDataEnum type, long version)
+    {
+        if (version == 0 || !hotfixConfigs.TryGetValue(type, out var data)) return;
+        var kept = Kept($"{(int)type}_{version}.txt");
+        if (File.Exists(kept))
+        {
+            KeelLog.Log.Info("Tile load exists hotfix file : " + kept);
+            if (!data.OnLoadSuccess(File.ReadAllText(kept))) File.Delete(kept);
+            return;
+        }
+        Stage.Web.Send(new Request($"{Const.TileConfigUrl}{TileConst.hotfixFileNames[type]}?version={version}"), answer =>
+        {
+            if (!answer.Succeeded) data.OnLoadError(answer.Error!);
+            else if (data.OnLoadSuccess(answer.Text)) _ = SafeFile.WriteLater(kept, answer.Text);
+        });
+    }
+
+    /// <summary>None when the list is none.</summary>
+    private static Dictionary<int, long>? Read(string text)
+    {
+        try { return JsonConvert.DeserializeObject<Dictionary<int, long>>(text); }
+        catch (JsonException error)
+        {
+            Log.Warn($"The list of versions of the puzzle games' tables can't be read: {error.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Game.SideGames;
+
+// How far the player is on the map of the open game, and the way into its levels.
+public sealed partial class AdditionalGameManager
+{
+    /// <summary>The level in play, or the one that was played last on this visit.</summary>
+    public LevelRun? Playing { get; private set; }
+    public int PlayingLevel => Playing?.Level ?? lastLevel;
+    /// <summary>Whether a level is played that had been passed.</summary>
+    public bool IsRepeatPlay => Playing?.IsReplay == true;
+    public bool isPlayingCheckLevel => Playing?.Row is { Checkpoint: 1 };
+
+    private int lastLevel;
+
+    public int BeginLevelId => Tables.BeginLevelId;
+    public int EndLevelId => Tables.EndLevelId;
+
+    /// <summary>The next level on the map; one past the last when all are won.</summary>
+    public int CurLevel
+    {
+        get => UPlayerPrefs.GetInt(PrefKeys.TileGameCurLevel, BeginLevelId);
+        set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurLevel, value);
+    }
+
+    public int MaxReachLevel
+    {
+        get => UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel, BeginLevelId);
+        set => UPlayerPrefs.SetInt(PrefKeys.TileGameMaxLevel, value);
+    }
+
+    /// <summary>The last gift that was reached.</summary>
+    public int CurCheckLevel
+    {
+        get => UPlayerPrefs.GetInt(PrefKeys.TileGameCurCheckLevel, BeginLevelId);
+        set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurCheckLevel, value);
+    }
+
+    public bool AllLevelFinished => MaxReachLevel > EndLevelId;
+
+    /// <summary>The levels whose gifts were opened.</summary>
+    public List<int> OpenedGifts
+    {
+        get => Read<List<int>>(PrefKeys.TileGameOpenedGifts);
+        set => UPlayerPrefs.SetString(PrefKeys.TileGameOpenedGifts, JsonConvert.SerializeObject(value));
+    }
+
+    /// <summary>How many stages of a level's reward were paid, where it pays in stages.</summary>
+    public Dictionary<int, int> RewardsAlreadyGet
+    {
+        get => Read<Dictionary<int, int>>(PrefKeys.TILEGAME_LEVEL_REWARDS);
+        set => UPlayerPrefs.SetString(PrefKeys.TILEGAME_LEVEL_REWARDS, JsonConvert.SerializeObject(value));
+    }
+
+    /// <summary>The levels whose gifts can be opened.</summary>
+    public List<int> CheckPointGifts()
+    {
+        var (opened, next) = (OpenedGifts, CurLevel);
+        return [.. Tables.TileLevelConfigs.Where(row => row.Checkpoint == 1 && row.Id < next && !opened.Contains(row.Id)).Select(static row => row.Id).Order()];
+    }
+
+    /// <summary>The next level, for a heart.</summary>
+    public void EnterLevel() => EnterLevel(CurLevel, checkHeart: true);
+
+    /// <param name="checkHeart">Not for a level that was paid for on the map.</param>
+    public void EnterLevel(int levelId, bool checkHeart)
+    {
+        var (pages, game) = (PageManager.Instance, SideGame.Current);
+        if (game is null) return;
+        if (!IsDuringOpenTime) pages?.OpenUI(game.EndPage, UITileGameAllLevelFinishParams.TimeIsUp);
+        else if (levelId > EndLevelId) pages?.OpenUI(game.EndPage, UITileGameAllLevelFinishParams.Finished(game));
+        else if (checkHeart && HeartManager.Instance.Count < 1) pages?.OpenUI("UITileStamina");
+        else Play(game, new(Tables.GetTileLevelConfigById(levelId)) { IsReplay = levelId != CurLevel });
+    }
+
+    /// <summary>Opens a level, or a run without one, whatever week it is.</summary>
+    public void Play(SideGame game, LevelRun run)
+    {
+        (Playing, lastLevel) = (run, run.Level);
+        run.Begin(game);
+        game.Enter(run);
+    }
+
+    /// <summary>The level is won. That of a replay changes nothing but the last gift.</summary>
+    internal void LevelFinish(LevelRun run)
+    {
+        if (run.Row is not { } row) return;
+        if (row.Id == CurLevel)
+        {
+            CurLevel = row.Id + 1;
+            MaxReachLevel = Math.Max(MaxReachLevel, CurLevel);
+        }
+        if (row.Checkpoint == 1) CurCheckLevel = row.Id;
+    }
+
+    /// <summary>Where the map rolls back, a lost level leads to the last gift.</summary>
+    internal void LevelFail(LevelRun run)
+    {
+        if (NeedRollBack && run is { Row: not null, IsReplay: false }) CurLevel = CurCheckLevel;
+    }
+
+    private static void ForgetMap()
+    {
+        JourneyMap.Forget();
+        foreach (var key in new[]
+        {
+            PrefKeys.TileGameCurLevel, PrefKeys.TileGameMaxLevel, PrefKeys.TileGameCurCheckLevel, PrefKeys.TileGameOpenedGifts, PrefKeys.TILEGAME_LEVEL_REWARDS,
+        }) UPlayerPrefs.DeleteKey(key);
+    }
+
+    private static T Read<T>(string key) where T : new() => UPlayerPrefs.GetObject<T>(key, new());
+}

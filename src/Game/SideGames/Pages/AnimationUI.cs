@@ -1,0 +1,62 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>A piece of a screen that comes by the clip "show" and goes by "hide", if it has them.</summary>
+public abstract class AnimationUI : Component
+{
+    /// <summary>Springs swing on after that, and nobody has to wait for them.</summary>
+    private const float Longest = 0.3f;
+
+    private bool shown;
+
+    protected Clips? Animator { get; set; }
+
+    protected virtual void OnBeginShow(bool pPlayAnimation) { }
+    protected virtual void OnShowed() { }
+    protected virtual void OnBeginHide(bool pPlayAnimation) { }
+    protected virtual void OnHided() { }
+
+    /// <summary>0 without clips.</summary>
+    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.Length(Clip(pEnter)) ?? 0, Longest);
+
+    public IEnumerator<Wait> Show(bool pPlayAnimation)
+    {
+        var play = pPlayAnimation && !shown;
+        shown = Node.Active = true;
+        Guard(() => OnBeginShow(play));
+        if (play) yield return Wait.For(PlayEnterAnimation());
+        else
+        {
+            Animator?.Play(Clip(true));
+            Animator?.Finish();
+        }
+        Guard(OnShowed);
+    }
+
+    public IEnumerator<Wait> Hide(bool pPlayAnimation)
+    {
+        var play = pPlayAnimation && shown;
+        shown = false;
+        Guard(() => OnBeginHide(play));
+        if (play) yield return Wait.For(PlayLeaveAnimation());
+        Guard(OnHided);
+    }
+
+    protected virtual IEnumerator<Wait> PlayEnterAnimation() => Play(enter: true);
+    protected virtual IEnumerator<Wait> PlayLeaveAnimation() => Play(enter: false);
+
+    /// <summary>An error in one of its own steps is told, and it comes and goes all the same.</summary>
+    protected static void Guard(Action step)
+    {
+        try { step(); }
+        catch (Exception error) { KeelLog.Log.Exception(error); }
+    }
+
+    private IEnumerator<Wait> Play(bool enter)
+    {
+        if (GetAnimationTime(enter) is not (> 0 and var seconds)) yield break;
+        Animator!.Play(Clip(enter));
+        yield return Wait.Seconds(seconds);
+    }
+
+    private static string Clip(bool enter) => enter ? "show" : "hide";
+}

@@ -1,0 +1,16 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// Shows the house's own buttons and plates at their usual size on a page, whose units are smaller:
+/// <c>new Housed(new Button(Theme.Green, "Play")) { Anchor = Anchor.Bottom, Y = 200 }</c>
+/// </summary>
+public sealed class Housed : Node
+{
+    public static readonly float Units = Canvas.SideGames.X / Canvas.WordGame.X;
+
+    public Housed(params ReadOnlySpan<Node> widgets)
+    {
+        Scale = (Units, Units);
+        foreach (var widget in widgets) Add(widget);
+    }
+}

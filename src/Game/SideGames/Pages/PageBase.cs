@@ -1,0 +1,133 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// The base of every page of the puzzle games' scene, written like a <see cref="Dialog"/>: a class says in <see cref="View"/>
+/// what it shows, and its row in the sheet of pages whether it fills the screen or lies over the page below.
+/// </summary>
+public abstract class PageBase : AnimationUI
+{
+    private Backdrop? mask;
+
+    public UISystemConfig_Data pageConfig { get; private set; } = new();
+    /// <summary>What the caller handed over when it was opened last.</summary>
+    public object? pageParam { get; private set; }
+
+    /// <summary>From the start of opening to the start of closing.</summary>
+    public bool isOpen { get; private set; }
+    /// <summary>From the end of opening on.</summary>
+    public bool isOpened { get; private set; }
+
+    public bool isFullPage => pageConfig.CloseOtherPage;
+    public bool saveToHistory => pageConfig.CanBack;
+    public bool alwaysInMemory => pageConfig.NeedCache;
+
+    /// <summary>Whether it is open and nothing lies over it. A game's clocks run only then.</summary>
+    public bool IsPlayed => isOpened && PageManager.Instance?.IsPlayed(this) == true;
+
+    /// <summary>
+    /// What it shows, in units of <see cref="Canvas.SideGames"/>. A card is made for the word game's larger units, and is scaled
+    /// by itself; so is what lies in a <see cref="Housed"/>.
+    /// </summary>
+    protected virtual Node? View() => null;
+
+    protected virtual void OnAwake() { }
+    /// <param name="pIsBack">Whether it comes back because the page that had taken its place has closed.</param>
+    protected virtual void OnBeginOpen(bool pIsBack) { }
+    protected virtual void OnOpened(bool pIsBack) { }
+    protected virtual void OnBeginClose() { }
+    protected virtual void OnClosed() { }
+    /// <summary>It was open already, and comes to the front with another <see cref="pageParam"/>.</summary>
+    protected virtual void OnReopen() { }
+    protected virtual void RegisterEvents() { }
+    protected virtual void UnregisterEvents() { }
+    public virtual void OnCoveredByOtherPage() => KeelLog.Log.Info($"{pageConfig.Name} is covered by other page!");
+    public virtual void OnCoverPageRemove(string pPageName) => KeelLog.Log.Info($"{pPageName} cover is removed!");
+    /// <summary>Whether it comes back with the full page below it.</summary>
+    public virtual bool IsStillNeedBackByCloseOther() => true;
+
+    /// <summary>Whether the back key may do what <see cref="CloseButton"/> does.</summary>
+    public virtual bool CanClose => true;
+    /// <summary>Its way out: what its close button does, and with it the back key.</summary>
+    public virtual void CloseButton() => Close();
+
+    public void Close()
+    {
+        if (isOpen) PageManager.Instance?.ClosePage(this);
+    }
+
+    public void ClickClose()
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        CloseButton();
+    }
+
+    // ---- what the page system calls ----
+
+    public void Init(UISystemConfig_Data pPageConfig)
+    {
+        (pageConfig, Node.Name) = (pPageConfig, pPageConfig.Name);
+        if (pPageConfig.MaskAlpha >= 0) mask = Node.Add(new Backdrop { Color = Theme.Dimmer with { A = pPageConfig.MaskAlpha } });
+    }
+
+    public void PageAwake() => Guard(() =>
+    {
+        if (View() is { } view)
+        {
+            Node.Add(view is Card or TallCard ? new Canvas("House") { Children = [view] } : view);
+            Animator = isFullPage ? Fade(view) : Entrance.Of(view);
+        }
+        OnAwake();
+    });
+
+    public IEnumerator<Wait> OpenPage(object? pPageParam, bool pPlayAnimation, bool pIsBack)
+    {
+        (isOpen, pageParam) = (true, pPageParam);
+        Guard(() => OnBeginOpen(pIsBack));
+        EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
+        Guard(RegisterEvents);
+        yield return Wait.For(Show(pPlayAnimation));
+        // It may have been closed meanwhile, by its own first steps.
+        if (!isOpen) yield break;
+        Guard(() => OnOpened(pIsBack));
+        isOpened = isOpen;
+        EventDispatcher.TriggerEvent(GlobalEvents.E_PageOpened, pageConfig.Name, this);
+    }
+
+    public IEnumerator<Wait> ClosePage(bool pPlayAnimation)
+    {
+        isOpen = isOpened = false;
+        Guard(UnregisterEvents);
+        Guard(OnBeginClose);
+        EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginClose, pageConfig.Name, this);
+        yield return Wait.For(Hide(pPlayAnimation));
+        Guard(OnClosed);
+        EventDispatcher.TriggerEvent(GlobalEvents.E_PageClosed, pageConfig.Name, this);
+    }
+
+    public void Reopen(object? pPageParam)
+    {
+        pageParam = pPageParam;
+        MoveToFront();
+        Guard(OnReopen);
+    }
+
+    public void MoveToFront() => Node.ToFront();
+
+    protected override void OnBeginShow(bool pPlayAnimation)
+    {
+        MoveToFront();
+        mask?.Darken();
+    }
+
+    protected override void OnBeginHide(bool pPlayAnimation) => mask?.Lighten();
+
+    /// <summary>One full page takes the place of another: the new one fades in, and the old one stays until it is covered.</summary>
+    private static Clips Fade(Node view)
+    {
+        const float seconds = 0.2f;
+        var clips = view.Get<Clips>() ?? view.Add<Clips>();
+        if (!clips.Has("show")) clips.Add("show", () => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, seconds)));
+        if (!clips.Has("hide")) clips.Add("hide", () => new Sequence(view).Pause(seconds));
+        return clips;
+    }
+}

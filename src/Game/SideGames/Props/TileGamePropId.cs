@@ -1,0 +1,37 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>What stands in the reward texts, shops and buttons of the puzzle games.</summary>
+public static class TileGamePropId
+{
+    public const int Quillet_Coin = 10000;
+    public const int Quillet_Hint = 10001;
+    public const int Quillet_Finger = 10002;
+    public const int Quillet_Lightning = 10003;
+    public const int TILE_HEART_ID = 19001;
+
+    // Tiles
+    public const int TILE_REVOCATION_ID = 19002;
+    public const int TILE_MAGNETITE_ID = 19003;
+    public const int TILE_SHUFFLE_ID = 19004;
+    // The memory game
+    public const int TILE_FLIPHINT_ID = 19006;
+    public const int TILE_TIMEFREEZE_ID = 19007;
+    public const int TILE_FLIPSHOWBLOCK_ID = 19008;
+    // Pairs
+    public const int TILE_RESTORE_ID = 19009;
+    public const int TILE_MAGNETNEW_ID = 19010;
+    public const int TILE_HINTNEW_ID = 19011;
+
+    public const int TILE3D_MAGNET = 19020;
+    public const int TILE3D_REVERT = 19021;
+    public const int TILE3D_SHUFFLE = 19022;
+    public const int TILE3D_FROZEN = 19023;
+
+    public const int BLOCK_SHUFFLE = 19024;
+    public const int BLOCK_ROTATE = 19025;
+    public const int BLOCK_BOMB = 19026;
+
+    public const int JAM3D_SHUFFLE = 19027;
+    public const int JAM3D_REPLACE = 19028;
+    public const int JAM3D_REVERT = 19029;
+}

@@ -1,0 +1,59 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// The button of a prop: its sign, and how many are left, or a plus. It asks for more when there are none, and follows every
+/// change by itself.
+/// </summary>
+public sealed class TileGamePropItem : Button
+{
+    private readonly Panel badge = new("Badge") { Picture = "ui/badge", Size = (54, 52), Anchor = TopRight, Position = (-14, -12) };
+    private readonly Label count = new() { TextSize = 28, Size = (44, 40), BestFitFrom = 14 };
+    private readonly Panel add = new("Add") { Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12), Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }] };
+
+    public TileGamePropItem(int id)
+    {
+        (propIndex, Name, Picture, Size) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132));
+        badge.Add(count);
+        Add(badge);
+        Add(add);
+        AddComponent(new Listener(RefreshPropItem));
+    }
+
+    public int propIndex { get; }
+
+    /// <summary>What the prop does. It is spent before that.</summary>
+    public Action? Use { get; init; }
+    /// <summary>Whether it can help now; it is kept otherwise.</summary>
+    public Func<bool> CanUse { get; init; } = static () => true;
+
+    public void RefreshPropItem()
+    {
+        var left = TilePropManager.Instance.GetPropCount(propIndex);
+        (badge.Active, add.Active) = (left > 0, left <= 0);
+        count.SetNumber(left);
+    }
+
+    protected override void OnClick()
+    {
+        if (!CanUse()) return;
+        if (!TilePropManager.Instance.UseProp(propIndex, 1)) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+        else
+        {
+            BQAnalyReport.PutTileHintConsume(propIndex);
+            Use?.Invoke();
+        }
+    }
+
+    private sealed class Listener(Action refresh) : Component
+    {
+        protected override void OnEnable()
+        {
+            EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshProp, refresh);
+            refresh();
+        }
+
+        protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshProp, refresh);
+    }
+}

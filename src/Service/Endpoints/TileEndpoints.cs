@@ -1,0 +1,34 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+
+namespace Quillet.Service.Endpoints;
+
+/// <summary>
+/// Changes to the tables and boards of the puzzle games: the files of "tiles", each under the name that the game asks for. Their
+/// versions follow from what is in them, so that to change a price is to write one file.
+/// </summary>
+internal static class TileEndpoints
+{
+    private const string Folder = "/TileConfig/";
+
+    /// <summary>By their numbers, from 1 on.</summary>
+    private static readonly string[] Names =
+    [
+        "tile_level_config.txt", "tile_open_config.txt", "tile_3d_level_map.txt", "tile_game_level_asset.txt",
+        "block_journey_level.txt", "block_pool.txt", "block_generate_logic.txt", "block_level.txt",
+    ];
+
+    public static void AddTo(GameService service)
+    {
+        service.Add("GET", Folder + "tile_version.txt", _ => Answer.Json(Versions(service)));
+        service.Add("GET", Folder + "*", call => Array.IndexOf(Names, call.Name) >= 0 && File.Exists(Path(service, call.Name))
+            ? new(200, File.ReadAllBytes(Path(service, call.Name)), "text/plain") : Answer.NotFound);
+    }
+
+    private static Dictionary<int, long> Versions(GameService service) => Names.Index()
+        .Where(file => File.Exists(Path(service, file.Item))).ToDictionary(static file => file.Index + 1, file => Version(File.ReadAllBytes(Path(service, file.Item))));
+
+    private static long Version(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
+
+    private static string Path(GameService service, string name) => service.Content("tiles/" + name);
+}

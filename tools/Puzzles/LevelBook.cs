@@ -1,0 +1,97 @@
+using System.Globalization;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tools.Puzzles;
+
+/// <summary>
+/// The levels of one puzzle game, for tools/make and tools/check. A game says how a board is drawn, about so hard as asked, and how a
+/// careful player tries it; how hard each level has to be says the <see cref="LevelPlan"/>. A new one stands in <see cref="All"/>.
+/// </summary>
+internal abstract class LevelBook
+{
+    private const int Threads = 2, Drafts = 14;
+
+    public static IReadOnlyList<LevelBook> All { get; } = [];
+
+    /// <summary>As on the command line of the game: "flip".</summary>
+    public abstract string Game { get; }
+    public virtual int Levels => 30;
+
+    /// <summary>A new board.</summary>
+    /// <param name="hardness">From 0, hardly ever lost, to 1, hardly ever won.</param>
+    protected abstract Board Draw(int level, double hardness, Random chance);
+
+    /// <summary>The board that ships.</summary>
+    /// <param name="root">The folder of the project.</param>
+    public abstract Board Read(string root, int level);
+
+    /// <summary>Keeps the board of a level under the content.</summary>
+    protected abstract void Write(string root, int level, Board board);
+
+    /// <summary>Makes all levels, and notes how often each was won.</summary>
+    public void Make(string root)
+    {
+        var wins = new int[Levels];
+        for (var level = 1; level <= Levels; level++)
+        {
+            var (board, won) = Find(level);
+            Write(root, level, board);
+            wins[level - 1] = won;
+            Console.WriteLine($"{Game} {level,2}: {won,3} of {LevelPlan.Tries}");
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(Notes(root))!);
+        File.WriteAllLines(Notes(root), wins.Select(static (won, index) => $"{index + 1} {won}"));
+    }
+
+    /// <summary>How often each level was won when it was made.</summary>
+    public int[] Wins(string root) => File.Exists(Notes(root))
+        ? [.. File.ReadLines(Notes(root)).Select(static line => int.Parse(line.Split(' ')[1], CultureInfo.InvariantCulture))]
+        : [];
+
+    /// <summary>Of so many careful tries. The same ones each time.</summary>
+    public static int Play(Board board, int tries = LevelPlan.Tries)
+    {
+        var won = 0;
+        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = Threads }, seed =>
+        {
+            if (board.Try(new Random(seed))) Interlocked.Increment(ref won);
+        });
+        return won;
+    }
+
+    /// <summary>Draws harder or easier boards until one fits the plan, or takes the nearest.</summary>
+    private (Board Board, int Wins) Find(int level)
+    {
+        var (least, best, most) = LevelPlan.Aim(level, Levels);
+        var chance = new Random(level);
+        var (easy, hard) = (0.0, 1.0);
+        (Board Board, int Wins)? found = null;
+        for (var draft = 0; draft < Drafts; draft++)
+        {
+            var hardness = (easy + hard) / 2;
+            var board = Draw(level, hardness, chance);
+            var won = Play(board);
+            if (found is not { } known || Distance(won) < Distance(known.Wins)) found = (board, won);
+            if (Distance(won) <= 1) break;
+            if (won > best) easy = hardness;
+            else hard = hardness;
+            // One board may be an exception, so the way back stays open.
+            if (hard - easy < 0.02) (easy, hard) = (Math.Max(easy - 0.1, 0), Math.Min(hard + 0.1, 1));
+        }
+        return found!.Value;
+
+        int Distance(int won) => Math.Abs(won - best) + (won < least || won > most ? LevelPlan.Tries : 0);
+    }
+
+    private string Notes(string root) => Path.Combine(root, "tools", "Puzzles", "tries", Game + ".txt");
+}
+
+/// <summary>A level that can be tried, many times side by side.</summary>
+internal abstract class Board
+{
+    /// <summary>One try of a careful player, without props.</summary>
+    public abstract bool Try(Random chance);
+
+    /// <summary>Fills the columns of the level's row that only this game reads.</summary>
+    public virtual void Fill(TileLevelConfig_Data row) { }
+}
