@@ -70,10 +70,8 @@ public sealed class MapSlideButton : Component
     {
         while (true)
         {
-            var shown = Activities.ActivitysNum;
             yield return Wait.Seconds(1);
-            Activities.HandleValidActivitys();
-            if (Activities.ActivitysNum != shown) FlushActivityButton();
+            if (Activities.HandleValidActivitys()) FlushActivityButton();
         }
     }
 

@@ -71,17 +71,22 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>Lets go of those whose time is over, once they are paid. One that hasn't begun waits; while the server's time isn't known, all rest.</summary>
-    public void HandleValidActivitys()
+    /// <returns>Whether the map shows others than before.</returns>
+    public bool HandleValidActivitys()
     {
+        var changed = false;
         List<string>? over = null;
         foreach (var (id, activity) in ActivityData.activitys)
         {
-            activity.SelfProgress.showIcon = ServerTimeSynchroed && IsDue(activity);
+            var shows = ServerTimeSynchroed && IsDue(activity);
+            changed |= shows != activity.SelfProgress.showIcon;
+            activity.SelfProgress.showIcon = shows;
             if (ServerTimeSynchroed && IsOver(activity) && !activity.Owed.Any()) (over ??= []).Add(id);
         }
-        if (over is null) return;
+        if (over is null) return changed;
         foreach (var id in over) ActivityData.activitys.Remove(id);
         SaveActivityData();
+        return changed;
     }
 
     /// <summary>Pays each step that was reached, once. All of it is stored when this returns.</summary>
