@@ -44,7 +44,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private static Node? NextButton()
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().Last();
+        if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
         return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Claim") ?? page.Node.FindDeep("Play");
     }
 }

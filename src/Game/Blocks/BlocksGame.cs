@@ -13,5 +13,8 @@ public sealed class BlocksGame : SideGame
     public override int StartText => 95105;
     public override int? EndText => 95106;
 
+    /// <summary>The endless game, which goes on where it was left.</summary>
+    public override (Picture, string, Action)? Extra => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
+
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
 }

@@ -17,6 +17,7 @@ public sealed partial class GamePage : LevelPage
     private readonly UITopRoot topRoot = new();
     private GameManager game = null!;
     private PuzzlesRoot puzzlesRoot = null!;
+    private TileGamePropItem rotate = null!;
 
     public GameManager Rules => game;
     public PuzzlesRoot Row => puzzlesRoot;
@@ -78,7 +79,7 @@ public sealed partial class GamePage : LevelPage
     private TileGamePropItem[] Props() =>
     [
         new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game is { GameStart: true, CurrentGameMode.PiecesAreFixed: false }, Use = () => game.ForceStartNewRound() },
-        new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Prepare = () => game.Rotate() },
+        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Aim = () => game.Rotate() },
         new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart && !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
     ];
 
@@ -98,7 +99,7 @@ public sealed partial class GamePage : LevelPage
     private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool turned)
     {
         Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
-        if (turned && TilePropManager.Instance.UseProp(TileGamePropId.BLOCK_ROTATE, 1)) BQAnalyReport.PutTileHintConsume(TileGamePropId.BLOCK_ROTATE);
+        if (turned) rotate.Spend();
         TileGameArchive.AddClickNum();
         chessboard.ShowErased(game.ChessboardData.Erased);
         ShowPlacement();

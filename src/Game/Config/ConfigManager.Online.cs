@@ -14,6 +14,7 @@ public sealed partial class ConfigManager
         [TileHotFixDataEnum.BlockPool] = blockPool,
         [TileHotFixDataEnum.BlockGenerateLogic] = blockLogic,
         [TileHotFixDataEnum.BlockLevel] = blockBoards,
+        [TileHotFixDataEnum.TileGameLevelAsset] = boards,
     };
 
     /// <summary>Each version of the game has its own.</summary>

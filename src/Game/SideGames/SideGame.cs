@@ -1,3 +1,5 @@
+using Quillet.Game.Tiles;
+
 namespace Quillet.Game.SideGames;
 
 /// <summary>
@@ -8,9 +10,9 @@ public abstract class SideGame : Puzzle
 {
     private static readonly SideGame[] shipped =
     [
-        new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
-        new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
-        new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
+        new TilesGame(),
+        new MemoryGame(),
+        new PairsGame(),
         new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
         new Blocks.BlocksGame(),
     ];
@@ -72,6 +74,9 @@ public abstract class SideGame : Puzzle
     public abstract int RulesText { get; }
     public abstract int StartText { get; }
     public virtual int? EndText => null;
+
+    /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
+    public virtual (Picture Sign, string Name, Action Play)? Extra => null;
 
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
     public abstract void Enter(LevelRun run);
