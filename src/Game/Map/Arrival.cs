@@ -16,7 +16,7 @@ public static class Arrival
     public static IReadOnlyList<ArrivalStep> Entrances { get; } =
     [
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
-        new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
+        new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
     ];

@@ -67,6 +67,10 @@ public sealed partial class IapItem
     /// <summary>The usual price, as a multiple of this one.</summary>
     public string originPriceMultiples = "";
 
+    /// <summary>What a pack of another room holds, in place of all that is read from the table.</summary>
+    [JsonIgnore]
+    public List<Prize>? Pack;
+
     // Of piggy banks
     public string piggyround = "";
     /// <summary>From so many coins on it holds more than a little.</summary>
@@ -101,6 +105,7 @@ public sealed partial class IapItem
     {
         get
         {
+            if (Pack is not null) return Pack;
             var inside = curHintProduct ?? new();
             // Of the sparks that a subscriber gets again and again, the first one is there at once.
             if (IsSubscription)
