@@ -37,7 +37,7 @@ public sealed class MapSidebar : Component
     public static Node Make(MapSidebar bar)
     {
         bar.BlockObj.Click = bar.ClickLayerClickOn;
-        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar] };
+        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftWatch(bar)] };
     }
 
     /// <summary>The buttons of the tabs, side by side.</summary>
@@ -62,6 +62,9 @@ public sealed class MapSidebar : Component
         if (tab == _lastCaseIndex) HidePanel();
         else if (!isInClosing) ShowPanel(tab);
     }
+
+    /// <summary>The inbox has become fuller, or emptier.</summary>
+    public void SetInboxTips() => Refresh();
 
     public void ServerTimeReachable(bool reachable) => ServerTimeReach = reachable;
 

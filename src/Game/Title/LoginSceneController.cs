@@ -64,7 +64,7 @@ public sealed class LoginSceneController : Component
     /// <summary>Offers to log in, from the second day on and only so many times.</summary>
     private static void _CheckToShowFbSignDisloag()
     {
-        if (AppFacade.Instance.GetFaceBookManager.IsLoggedIn || Player.FbLoginGiftClaimed || Player.FbLogined) return;
+        if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
         if (CUtils.GetDays() < OfferLoginFromDay || !CUtils.GetFacebookPanelCanShow())
         {
             if (!Player.IsUserSyncCloudData) return;
