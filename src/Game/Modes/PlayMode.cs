@@ -4,14 +4,19 @@ namespace Quillet.Game;
 
 /// <summary>
 /// A way to play the word game. It answers for everything in which the modes differ, so that nobody else has to ask which one
-/// is played: <c>PlayMode.Current.LevelNumber</c>. A new mode derives from this class and stands in <see cref="All"/>.
+/// is played: <c>PlayMode.Current.LevelNumber</c>. A new mode derives from this class and stands in <see cref="Shipped"/>.
 /// </summary>
 public abstract class PlayMode : Puzzle
 {
     public static PlayMode Classic { get; } = new ClassicMode();
 
-    public static IReadOnlyList<PlayMode> All { get; } =
+    /// <summary>Those that ship, also before the game begins.</summary>
+    public static IReadOnlyList<PlayMode> Shipped { get; } =
         [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new TravelMode()];
+
+    private static readonly PerStage<List<PlayMode>> all = new(static () => [.. Shipped]);
+
+    public static List<PlayMode> All => all.Value;
 
     /// <summary>The mode of the open scene, or the one that was played last.</summary>
     public static new PlayMode Current => Level.Mode;
@@ -30,9 +35,6 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>The one whose levels are played in a scene; none for maps and all others.</summary>
     public static PlayMode? PlayedIn(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
-
-    /// <summary>Whether its scene is open, and not its map.</summary>
-    public bool IsPlayed => Stage.Scenes.Active == Scene;
 
     /// <summary>Whether its levels are those of the long road: a win moves the player on there, and offers, jar and reports count with it.</summary>
     public virtual bool IsRoad => false;

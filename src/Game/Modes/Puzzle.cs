@@ -13,7 +13,17 @@ public abstract class Puzzle
     public static Puzzle? Of(string scene) => scene == SceneNames.Tile ? SideGame.Current : PlayMode.Of(scene);
 
     /// <summary>The one with a level of that name, such as "b2-4"; none for the road, whose levels are numbers.</summary>
-    public static Puzzle? With(string level) => PlayMode.All.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.Knows(level));
+    public static Puzzle? With(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.Knows(level));
+
+    /// <summary>
+    /// Whether the player is playing just now, for whoever counts seconds: a level is open, and no dialog, lesson, settings or
+    /// win lies before it. While the window is away, nothing is counted anyway.
+    /// </summary>
+    public static bool IsPlaying => Current.IsPlayed && DialogController.instance?.IsDialogShowing() != true
+        && StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
+
+    /// <summary>Whether one of its levels is open, and not its map.</summary>
+    public virtual bool IsPlayed => Stage.Scenes.Active == Scene;
 
     /// <summary>Where its levels are played.</summary>
     public abstract string Scene { get; }

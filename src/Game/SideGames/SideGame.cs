@@ -49,6 +49,7 @@ public abstract class SideGame : Puzzle
     public override string ReportName => $"Tile_{Hub.EventId}";
     public override string MapReportName => ReportName;
     public override int LevelNumber => Hub.PlayingLevel;
+    public override bool IsPlayed => Hub.Playing is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true;
 
     /// <summary>"flip-12"</summary>
     public override bool Knows(string level) => Number(level) > 0;

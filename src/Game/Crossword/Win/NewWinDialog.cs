@@ -114,8 +114,6 @@ public partial class NewWinDialog : Component
         CollectWinData();
         ShowVideo();
         ShowStart();
-        if (isLastLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Data.BigActivitysdata.LevelPassCheckActivity();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
         party = Run(Celebrate());
