@@ -31,6 +31,7 @@ internal abstract class Robot
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
+        ["pages"] = static _ => new PagesRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
