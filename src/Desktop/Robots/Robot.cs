@@ -15,6 +15,7 @@ internal abstract class Robot
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
+        ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
@@ -64,8 +65,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "journey" => true,
-            "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };
