@@ -28,6 +28,7 @@ internal abstract class Robot
         ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["map"] = static argument => new MapRobot(argument),
+        ["meet"] = static argument => new MeetRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
@@ -66,6 +67,8 @@ internal abstract class Robot
             "journey" => true,
             "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
+            // A friend's code.
+            "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
             _ => false,
         };
     }
