@@ -92,9 +92,14 @@ public sealed class GameService : IDisposable
         {
             var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
-            var value = make();
-            made = new(value, from);
-            return value;
+            try { made = new(make(), from); }
+            catch (Exception error) when (made is not null)
+            {
+                // The last good one holds until the files change again.
+                options.Log($"{names[0]} can't be read: {error.Message}");
+                made = made with { From = from };
+            }
+            return made.Value;
         };
     }
 

@@ -82,6 +82,12 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(8, changed.Distinct().Count());
         Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
 
+        // Half a file changes nothing.
+        File.WriteAllText(changes, """{ "main": { "IsShow""");
+        File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(2));
+        Assert.Equal(after, await Ask("POST", "/api/glyphFair/initConfigV4"));
+        Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
+
         static List<string> Addresses(string reply) => [.. Newtonsoft.Json.Linq.JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
     }
 

@@ -177,6 +177,8 @@ public sealed class BusinessConfigManager : Component
         try
         {
             var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty");
+            // Without goods the shop would break, at each later start too.
+            if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null)) throw new JsonException("Its shop has no goods");
             return config.ConfigGiftReward is not { LuckyWheelProbability: not "" } gifts || LuckyWheel.Read(gifts) is not null ? config
                 : throw new JsonException("Nothing can be drawn from its lucky wheel");
         }

@@ -10,6 +10,7 @@ public static partial class CUtils
     private const string UserFirstLoginDayKey = "UserFirstLoginDay";
     private const string PlayerSendGift = "PlayerSendGift";
     private const string TempDeviceId = "userTempDeviceId";
+    private const int MostDailyStars = 3;
 
     public static int GetIntPlayerPrefs(string key, int defaultValue) => Guard(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
     public static float GetFloatPlayerPrefs(string key, float defaultValue) => Guard(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
@@ -106,7 +107,8 @@ public static partial class CUtils
     {
         var stars = GetIntPlayerPrefs(GetDailyChallengeKey("Day", year, month, day), 0);
         // The first days of this month were also kept without the zero.
-        return (year, month, day) is (2018, 11, < 10) ? Math.Max(stars, GetIntPlayerPrefs($"Day{year}{month}{day}", 0)) : stars;
+        if ((year, month, day) is (2018, 11, < 10)) stars = Math.Max(stars, GetIntPlayerPrefs($"Day{year}{month}{day}", 0));
+        return Math.Clamp(stars, 0, MostDailyStars);
     }
 
     /// <summary>True for a day that was played.</summary>

@@ -44,7 +44,7 @@ public sealed partial class PlayerData : IData
     public double LoginDistanceInTwoLogin { get; set; }
 
     public int DailySignClaimCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignClaimCount, field = value); } =
-        Int(PrefKeys.PlayerDailySignClaimCount);
+        Math.Max(0, Int(PrefKeys.PlayerDailySignClaimCount));
 
     public DateTime LastDailySignClaimDate
     {

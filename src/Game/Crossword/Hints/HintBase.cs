@@ -108,13 +108,6 @@ public abstract class HintBase : SkillBase
 
     protected virtual void TakeFreeHint() => Stock.Count--;
 
-    /// <summary>Gives the board the letters that are shown.</summary>
-    protected void HandOver(List<Cell> cells)
-    {
-        if (PlayMode.Current.HintDelay is > 0 and var delay) After(delay, () => _baseGame!.NewFindCellOperation(cells));
-        else _baseGame!.NewFindCellOperation(cells);
-    }
-
     protected void ReportUse(string type, int worth, int percent) =>
         BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
 

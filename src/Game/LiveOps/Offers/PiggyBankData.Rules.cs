@@ -103,7 +103,7 @@ public sealed partial class PiggyBankData
     {
         get
         {
-            if (FreeClaimTimes == 0 || Offer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
+            if (FreeClaimTimes < 1 || Offer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
             var pause = TimeSpan.FromSeconds(Number(pauses[Math.Min(FreeClaimTimes, pauses.Count) - 1]) ?? 0);
             // It was emptied while the clock went ahead.
             if (XUtils.Since(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
