@@ -23,6 +23,7 @@ Drawing.Measure();
 Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
+Blocks.Measure();
 Butterflies.Measure();
 Map.Measure();
 Serving.Measure();
