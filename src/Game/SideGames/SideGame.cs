@@ -1,3 +1,5 @@
+using Quillet.Game.Tiles;
+
 namespace Quillet.Game.SideGames;
 
 /// <summary>
@@ -8,9 +10,9 @@ public abstract class SideGame : Puzzle
 {
     private static readonly SideGame[] shipped =
     [
-        new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
-        new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
-        new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
+        new TilesGame(),
+        new MemoryGame(),
+        new PairsGame(),
         new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
         new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
     ];
