@@ -93,6 +93,12 @@ internal abstract class Board
     /// <summary>One try of a careful player, without props.</summary>
     public abstract bool Try(Random chance);
 
+    /// <summary>What is wrong with it, whoever plays it.</summary>
+    public virtual IEnumerable<string> Faults(int level) => [];
+
+    /// <summary>What the table of the levels says of it.</summary>
+    public virtual string Describe() => "";
+
     /// <summary>Fills the columns of the level's row that only this game reads.</summary>
     public virtual void Fill(TileLevelConfig_Data row) { }
 }
