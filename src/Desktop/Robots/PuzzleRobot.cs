@@ -16,9 +16,6 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>What leads on, page by page.</summary>
     private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
 
-    /// <summary>What leads on, page by page.</summary>
-    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
-
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
