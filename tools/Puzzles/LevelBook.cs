@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Tools.Puzzles.Bowl;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Tools.Puzzles;
@@ -11,7 +12,7 @@ internal abstract class LevelBook
 {
     private const int Threads = 2, Drafts = 14;
 
-    public static IReadOnlyList<LevelBook> All { get; } = [];
+    public static IReadOnlyList<LevelBook> All { get; } = [new BowlBook()];
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }
@@ -60,7 +61,7 @@ internal abstract class LevelBook
     }
 
     /// <summary>Draws harder or easier boards until one fits the plan, or takes the nearest.</summary>
-    private (Board Board, int Wins) Find(int level)
+    protected virtual (Board Board, int Wins) Find(int level)
     {
         var (least, best, most) = LevelPlan.Aim(level, Levels);
         var chance = new Random(level);

@@ -10,6 +10,7 @@ public sealed partial class ConfigManager
     {
         [TileHotFixDataEnum.TileLevelConfig] = levels,
         [TileHotFixDataEnum.TileOpenConfig] = weeks,
+        [TileHotFixDataEnum.Tile3DLevelMap] = Tile3DLevelMapData,
     };
 
     /// <summary>Each version of the game has its own.</summary>

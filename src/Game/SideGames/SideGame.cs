@@ -1,3 +1,5 @@
+using Quillet.Game.Bowl;
+
 namespace Quillet.Game.SideGames;
 
 /// <summary>
@@ -11,7 +13,7 @@ public abstract class SideGame : Puzzle
         new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
         new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
         new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
-        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
+        new BowlGame(),
         new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
     ];
 

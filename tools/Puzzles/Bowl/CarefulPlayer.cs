@@ -1,6 +1,6 @@
 using Quillet.Game.Bowl;
 
-namespace Quillet.Tools.Bowl;
+namespace Quillet.Tools.Puzzles.Bowl;
 
 /// <summary>
 /// Plays a heap as a careful person would: sees only what lies open, overlooks some of it at each look, needs a moment for

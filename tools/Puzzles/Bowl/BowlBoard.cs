@@ -1,0 +1,33 @@
+using Quillet.Game.Bowl;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tools.Puzzles.Bowl;
+
+/// <summary>A heap, and the time for it.</summary>
+internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int seconds) : Board
+{
+    /// <summary>More than anybody needs.</summary>
+    private const int Endless = 3600;
+
+    public Tile3dLevelData Map => map;
+    public int Seconds { get; set; } = seconds;
+
+    public override bool Try(Random chance) => Play(chance, Seconds).Won;
+
+    public override void Fill(TileLevelConfig_Data row) => (row.Chessboard, row.Time1) = ($"{layout}", Seconds);
+
+    /// <summary>How long so many careful players need without a clock, the fastest first. Who loses needs for ever.</summary>
+    public float[] Times(int tries)
+    {
+        var times = new float[tries];
+        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = 2 }, seed => times[seed] = Play(new Random(seed), Endless) is (true, var time) ? time : float.PositiveInfinity);
+        Array.Sort(times);
+        return times;
+    }
+
+    public (bool Won, float Seconds) Play(Random chance, int limit, double overlooks = 0.3)
+    {
+        using var game = toys.NewGame(chance);
+        return new CarefulPlayer(chance, overlooks).Play(game, map, layout, limit);
+    }
+}
