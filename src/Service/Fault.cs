@@ -6,6 +6,8 @@ public abstract record Fault
     /// <summary>The answer comes after so many seconds.</summary>
     public static Fault Late(float seconds) => new LateFault(seconds);
     public static Fault Status(int status) => new AnswerFault(Answer.Text("As ordered", status));
+    /// <summary>An answer in place of the service's own.</summary>
+    public static Fault Says(string text) => new AnswerFault(Answer.Text(text, 200));
     public static Fault Garbage { get; } = new AnswerFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
     /// <summary>The connection ends in the middle of the answer.</summary>
     public static Fault CutOff { get; } = new CutOffFault();

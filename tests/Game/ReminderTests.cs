@@ -50,10 +50,13 @@ public class ReminderTests : GameTest
     public void AfterHoursAwayTheGameBeginsAtTheTitle(int minutes, string scene)
     {
         Play(2);
+        LocalNotification.SendNotification(204, TimeSpan.FromMinutes(60), "Quillet", "Come back!", "CallUserBack");
         Stage.Focus(false);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Stage.Focus(true);
-        Play(2);
+        // What came due isn't shown under the curtain.
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -90);
+        Play(1);
         Assert.Equal(scene, Stage.Scenes.Active);
         Assert.NotEmpty(LocalNotification.Planned);
     }

@@ -37,6 +37,8 @@ public class SettingsTests : GameTest
         StaticUI.Instance.ShowSetting(true, false);
         Play(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
+        // The wheel knows.
+        Assert.True(LevelMaster.instance.gamePtr._pan.lineDrawer.Node.Active);
     }
 
     [Fact]

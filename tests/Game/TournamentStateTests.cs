@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Quillet.Service;
 
 namespace Quillet.Tests;
 
@@ -40,7 +41,18 @@ public class TournamentStateTests : GameTest
                 Answered(GlobalEvents.WeekendRankStateChanged, static () => Manager.RefreshRankList(null, null));
                 break;
             case "claim":
-                Rank.IsRewardClaimed.Value = true;
+                Rank.IsDone.Value = Rank.IsRewardClaimed.Value = true;
+                break;
+            case "empty":
+                Manager.OnActivityConfigLoaded(new());
+                break;
+            case "refused":
+                OwnService.Here!.Faults["/activeUpload"] = Fault.Says("""{"code":201}""");
+                Answered(GlobalEvents.RemoteActivityConfigLoaded, Manager.UploadRecord);
+                OwnService.Here.Faults.Clear();
+                break;
+            case "wrong":
+                Stage.Clock.SetNow(sunday.AddDays(366));
                 break;
             case "end":
                 Stage.Clock.SetNow(sunday);
@@ -52,7 +64,7 @@ public class TournamentStateTests : GameTest
                 Stage.Clock.SetNow(sunday.AddDays(3));
                 break;
         }
-        if (State == "ended") PlayUntil(static () => Rank.FinalRankList.Value is not null);
+        if (State == "ended") PlayUntil(static () => State != "ended" || Rank.FinalRankList.Value is not null);
     }
 
     private static void Do(IEnumerable<string> steps) => steps.ToList().ForEach(Do);
@@ -76,10 +88,19 @@ public class TournamentStateTests : GameTest
     [InlineData("ask win end ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask win end list", "ended 10 stars, super, results, reward")]
     [InlineData("ask win end win", "ended 20 stars, super, results, reward")]
-    [InlineData("ask win end ask claim ask", "ended 10 stars, super, results")]
-    [InlineData("ask win end ask next ask", "running 0 stars")]
+    [InlineData("ask win end ask claim ask", "none 10 stars, super, results")]
+    // What one owes comes before the next.
+    [InlineData("ask win end ask next ask", "ended 10 stars, super, results, reward")]
+    [InlineData("ask win end ask next ask claim ask", "running 0 stars")]
     [InlineData("ask win next list", "ended 10 stars, super, results, reward")] // before the new one is known
-    [InlineData("ask win next ask", "running 0 stars")]
+    [InlineData("ask win next ask", "ended 10 stars, super, results, reward")]
+    [InlineData("ask next ask", "running 0 stars")]
+    // A wrong clock, or a wrong answer, costs nothing once all is right again.
+    [InlineData("ask win empty", "running 10 stars, super")]
+    [InlineData("ask win refused", "running 10 stars, super")]
+    [InlineData("ask win wrong ask ask back ask ask ask", "running 10 stars, super")]
+    [InlineData("ask win wrong ask ask end ask ask ask", "ended 10 stars, super, results, reward")]
+    [InlineData("ask win end ask claim wrong ask ask end ask ask ask", "ended 10 stars, super, results")]
     // One that goes on under the same id forgets how it had ended, and pays once.
     [InlineData("ask win end ask back ask", "running 10 stars, super")]
     [InlineData("ask win end ask claim back ask win end ask", "ended 20 stars, super, results")]
@@ -114,6 +135,7 @@ public class TournamentStateTests : GameTest
         Do(["ask", "win"]);
         string? told = null;
         Manager.RefreshRankList(null, error => told = error);
+        Rank.RoomId.Value = 0;
         Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, CountDown = 100 });
         PlayUntil(() => told is not null);
         Assert.Equal(("running", 7, 0), (State, Rank.RankId.Value, Rank.RankList.Value.Count));

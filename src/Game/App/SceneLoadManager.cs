@@ -81,7 +81,12 @@ public sealed class SceneLoadManager : Component
             EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
             delay = SettleTimeBehindCurtain;
         }
-        if (!onTop) AppFacade.Instance.GetResourceManager.Release();
+        if (!onTop)
+        {
+            // The scene before may have been left in the middle of a win.
+            StaticUI.Instance.isWinDialogShowing = false;
+            AppFacade.Instance.GetResourceManager.Release();
+        }
         DialogController.instance?.Release();
         if (sceneName is SceneNames.Login or SceneNames.Play or SceneNames.Tournament) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);

@@ -81,7 +81,7 @@ public sealed partial class PlayerData
 
         public void MoveTo(DateTime time)
         {
-            if (start is null || time > start) Set(time);
+            if (start is not { } before || XUtils.Since(time) < XUtils.Since(before)) Set(time);
         }
 
         public void Reduce(int minutes) => Set(Start.AddMinutes(-minutes));

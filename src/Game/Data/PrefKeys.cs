@@ -277,7 +277,6 @@ public static class PrefKeys
     public const string mapSideQuestsFinished = "mapSideQuestsFinished";
     public const string mapSideQuestCurrentShow = "mapSideQuestCurrentShow";
     public const string mapQuestTypeJsonKeyMap = "mapQuestTypeJsonKeyMap";
-    public const string EventQuestPlayerLastTime = "EventQuestPlayerLastTime";
 
     // Configurations and reports
     public const string BusinessConfigVersion = "BusinessConfigVersion";

@@ -108,9 +108,6 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
             if (next.Exists()) Map.ChangeBackground(next);
         });
         yield return Wait.Seconds(next.subWorldButton.UnlockTime + AfterUnlock);
-        if (Player.CurrentAbsUnlockLevel == Const.NUM_FIRSTLEVEL + 1 && Map.currentLevel.Exists()
-            && !AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value)
-            EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, Map.GetScreenPosition(Map.currentLevel.Node.WorldPosition));
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
     }
 

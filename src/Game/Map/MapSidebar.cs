@@ -84,7 +84,7 @@ public sealed class MapSidebar : Component
 
         _currentPanel = SlideCase.Add(opened.Panel());
         _currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
-        BlockObj.Active = true;
+        SlideCase.Interactable = BlockObj.Active = true;
         BlockObj.FadeTo(1, HideTime);
         SlideCase.KillTweens();
         SlideCase.X = -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGame.Y;
@@ -123,11 +123,11 @@ public sealed class MapSidebar : Component
         Sound.instance?.Play(Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Closes the open tab, unless it still moves.</summary>
+    /// <summary>Closes the open tab. One that still moves takes the key too.</summary>
     public bool onBackPressed()
     {
-        if (_lastCaseIndex == None || isInShowing) return false;
-        HidePanel();
+        if (_lastCaseIndex == None) return isInClosing;
+        if (!isInShowing) HidePanel();
         return true;
     }
 

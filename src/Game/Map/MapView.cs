@@ -124,12 +124,11 @@ public sealed class MapView : Component
         Node.Add(SubGuideScript.Make(screen));
     }
 
-    /// <summary>With each sub-world another garden of butterflies opens, once the player knows them.</summary>
+    /// <summary>With each sub-world another garden of butterflies has opened, once the player knows them.</summary>
     private static void OnUnlockNewSubwordComplete()
     {
         if (!Data.PlayerData.IsButterflyStart) return;
         var level = Data.LevelData;
-        level.ButterflyUnlockSubworld++;
         if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;

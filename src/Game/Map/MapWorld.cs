@@ -186,6 +186,10 @@ public sealed partial class MapWorld : AdjustUI
         for (var number = NumberOf(Player.UnlockedMapLevel); locationsList.TryGetValue(number, out var location); number++)
             yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
+        // On each visit until it was seen: something else can have come first.
+        if (!CUtils.Is13LevelAndShowGUid()) yield break;
+        yield return Wait.Until(() => moving is null or { Done: true });
+        if (currentLevel is { } level) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(level.Node.WorldPosition));
     }
 
     // ---- room for the banner ----

@@ -29,7 +29,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-shop", "Shop", OnClickShop),
                 Entry("ui/icon-puzzle", "How to play", static () => Open(DialogType.SelectHowToPlayDialog)),
                 Entry("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), ShowsHelp),
-                Entry("ui/icon-envelope", "Write to us", OnClickEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
+                Entry("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 Entry("ui/icon-people", "Sign in", static () => Open(DialogType.FBSignIn),
                     static () => IsBuilt(DialogType.FBSignIn) && !AppFacade.Instance.GetFaceBookManager.IsLoggedIn),
@@ -69,15 +69,8 @@ public sealed partial class SettingPanel
 
     private static void OnClickShop()
     {
-        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, false);
         StoreDialog.Source = StoreDialog.OpenSource.Setting;
         DialogController.instance?.ShowDialog(DialogType.Shop, DialogShow.REPLACE_CURRENT);
-    }
-
-    private static void OnClickEmail()
-    {
-        XUtils.SendEmail();
-        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, false);
     }
 
     private static void OnClickRate() => Open(RateDialog);

@@ -19,9 +19,10 @@ public sealed partial class SettingPanel : BasePanel
     /// <summary>Asked to come while it is in, it goes.</summary>
     public void ShowOrHide(bool showOrHide, bool immediate)
     {
-        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, showOrHide);
+        var comes = showOrHide && !isShowing;
+        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, comes);
         moveTweener?.Kill();
-        if (showOrHide && !isShowing) SlideIn(immediate);
+        if (comes) SlideIn(immediate);
         else SlideOut(immediate);
     }
 

@@ -41,12 +41,13 @@ public sealed class AppResetDataManager : Component
             DialogController.instance?.CloseCurrentDialog();
             ResetData();
         }
+        // The title reminds by itself.
+        else Remind();
         if (away > Away)
         {
             BQAnalyReport.PostUserActiveNEW();
             AppFacade.Instance.GetDataManager.BigActivitysdata.RefreshStates();
         }
-        Remind();
         ReportDataManager.Backtogame();
     }
 

@@ -28,6 +28,17 @@ public static partial class XUtils
         return ToLocal(DateTimeOffset.UnixEpoch.AddTicks(ticks));
     }
 
+    /// <summary>How long ago that was on the player's wall. An hour that summer time takes or gives doesn't count.</summary>
+    public static TimeSpan Since(DateTime wall)
+    {
+        var since = Stage.Clock.UtcNow - ToUniversal(wall);
+        // In the night in which summer time ends there is one hour twice. What seems to lie ahead was in the first.
+        return since < TimeSpan.Zero && Stage.Clock.Zone.IsAmbiguousTime(wall) ? since + TimeSpan.FromHours(1) : since;
+    }
+
+    /// <summary>What stood on the player's wall so long ago.</summary>
+    public static DateTime Ago(TimeSpan since) => ToLocal(Stage.Clock.UtcNow - since);
+
     public static string ConvertTimeToTimeStamp(DateTime datetime) => ToUniversal(datetime).ToUnixTimeSeconds().ToString();
 
     /// <summary>Asks the server for its time, as it is on the player's wall. One of the two is called, later.</summary>

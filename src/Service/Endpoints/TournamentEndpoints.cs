@@ -7,7 +7,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal sealed class TournamentEndpoints
 {
-    private const int Places = 20, LongestName = 10, LongestAddress = 500, Good = 200, Gone = 201;
+    private const int Places = 20, LongestName = 10, Good = 200, Gone = 201;
 
     private static readonly Answer gone = Answer.Json(new { code = Gone, message = "It is over" });
 
@@ -90,10 +90,10 @@ internal sealed class TournamentEndpoints
             Documents.Set(tournament.Door, seat);
             Documents.Set(tournament.Seat(device), seat);
         }
+        var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
         Documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
-            Name(asked.UserName), Math.Max(0, asked.HeadIndex), Picture(asked.HeadImage), Math.Max(asked.Star, known?.Star ?? 0),
-            known?.Since ?? Now, known?.Star >= asked.Star ? known.Reached : Now));
+            Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
         return seat;
     }
 
@@ -108,7 +108,8 @@ internal sealed class TournamentEndpoints
             {
                 UserName = one.Value.Name,
                 HeadIndex = one.Value.Head,
-                HeadUrl = one.Value.Picture,
+                // A player's address would be opened by the games of all rivals.
+                HeadUrl = "",
                 one.Value.Star,
                 Rank = place + 1,
                 DeviceID = one.Device,
@@ -124,10 +125,7 @@ internal sealed class TournamentEndpoints
         return (plain.Length > LongestName ? plain[..LongestName] : plain).Trim();
     }
 
-    private static string Picture(string? address) =>
-        address is { Length: < LongestAddress } && Uri.TryCreate(address, UriKind.Absolute, out var url) && url.Scheme is "http" or "https" ? address : "";
-
-    private sealed record Asked(string? DeviceId, int RankId, string? UserName, int HeadIndex, string? HeadImage, int Star);
+    private sealed record Asked(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
     /// <summary>Where a player sits; also the place that was given away last.</summary>
     private sealed record Seat(int Room, int Place);
 }
@@ -135,4 +133,4 @@ internal sealed class TournamentEndpoints
 /// <summary>A player in a room.</summary>
 /// <param name="Since">When they came.</param>
 /// <param name="Reached">When they got their latest star. Of two with as many the first one leads.</param>
-internal sealed record Roomer(string Name, int Head, string Picture, int Star, DateTime Since, DateTime Reached);
+internal sealed record Roomer(string Name, int Head, int Star, DateTime Since, DateTime Reached);

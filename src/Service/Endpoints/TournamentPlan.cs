@@ -15,6 +15,8 @@ internal sealed record TournamentPlan
     public int End { get; init; }
     public int LargeEvery { get; init; }
     public int StartLevel { get; init; }
+    /// <summary>Nobody is believed to have won more.</summary>
+    public int MostStarsADay { get; init; }
     public int[] Rewards { get; init; } = [];
     public int[] LargeRewards { get; init; } = [];
     public int[] LargeExtra { get; init; } = [];
@@ -65,7 +67,7 @@ internal sealed record TournamentPlan
                     if (time > since && time <= now && time < tournament.End) star += won;
                 }
             }
-            yield return new(taken.Contains(order[i]) ? order[^(i + 1)] : order[i], (head + i) % Avatars, "", star, since, since);
+            yield return new(taken.Contains(order[i]) ? order[^(i + 1)] : order[i], (head + i) % Avatars, star, since, since);
         }
 
         int Stars() => chance.Next(LeastStars, MostStars + 1);

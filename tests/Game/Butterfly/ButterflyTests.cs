@@ -49,6 +49,41 @@ public class ButterflyTests : GameTest
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
     }
 
+    /// <summary>Whoever leaves before the last dialog.</summary>
+    [Fact]
+    public void AWonLevelCantBeGivenUp()
+    {
+        Enter();
+        Game.GameComplete();
+        StaticUI.Instance.ShowSetting(true, true);
+        Step();
+        Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
+        PlayUntil(static () => Dialog is not null);
+        Assert.IsType<ButterFlyGameStartDialog>(Dialog);
+        Assert.False(StaticUI.Instance.HasSomethingShow());
+    }
+
+    /// <summary>The shop, and what is offered to who leaves it, lie over the question only for a while.</summary>
+    [Fact]
+    public void AQuestionIsThereAgainAfterTheShop()
+    {
+        Enter();
+        UseUpMoves();
+        var question = (ButterFlyFailDialog)Dialog!;
+        Player.CurrencyData.SetBalance(0);
+        Player.BusinessData.ConfigData.ADsConfig.ShopRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 };
+        question.GoOnButtonClick();
+        Play(1);
+        Assert.IsType<StoreDialog>(Dialog);
+        Dialog.CloseButton();
+        Play(1);
+        Tap(Assert.IsType<RewardVideoDialog>(Dialog).Node.FindDeep("Watch")!);
+        PlayUntil(static () => Dialog is GiftDialog);
+        Dialog!.Close();
+        Play(1);
+        Assert.Same(question, Dialog);
+    }
+
     [Fact]
     public void MoreMovesCostTheirPriceOnce()
     {

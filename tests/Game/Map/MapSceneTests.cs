@@ -101,6 +101,10 @@ public class MapSceneTests : GameTest
         Play(6);
         Assert.Equal((1, 12), (told, Level.UnlockedMapLevel));
         Assert.Equal("ui/node-current", Look(13));
+        // Who was shown something else meanwhile sees it on the next visit.
+        AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
+        Enter();
+        Play(3);
         // Once, a new player is led on; a touch anywhere starts the level.
         Assert.NotNull(Stage.World.FindDeep("SubGuide"));
         Tap((360, 300));
@@ -122,9 +126,15 @@ public class MapSceneTests : GameTest
         bar.ClickButton(MapTab.Worlds);
         Play(1);
         Assert.Equal((MapTab.Worlds, 0f, true), (bar.Open, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
-        Stage.Input.KeyDown(Key.Escape);
-        Step();
-        Stage.Input.KeyUp(Key.Escape);
+        Escape();
+        // What still moves takes the key, too.
+        Escape();
+        Assert.False(StaticUI.Instance.IsSettingShowing());
+        Play(0.1f);
+        bar.ShowPanel(MapTab.Quests);
+        Play(1);
+        Assert.True(bar.Node.FindDeep("SlideCase")!.Interactable);
+        bar.HidePanel();
         Play(0.1f);
         foreach (var (tab, wait) in new[] { (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f), (MapTab.Worlds, 0.6f), (MapTab.Worlds, 0f), (MapTab.Worlds, 2f) })
         {
@@ -171,6 +181,14 @@ public class MapSceneTests : GameTest
     }
 
     // Those that stand on the road lead away from here.
+    private static void Escape()
+    {
+        Stage.Input.KeyDown(Key.Escape);
+        Step();
+        Stage.Input.KeyUp(Key.Escape);
+        Step();
+    }
+
     private static IEnumerable<Button> Buttons(Node node) => !node.Active || node.Name == "Levels" ? []
         : node.Children.SelectMany(Buttons).Concat(node is Button { Interactable: true, RealAlpha: > 0 } button ? [button] : []);
 

@@ -121,7 +121,7 @@ public sealed partial class AdManager
             _ => prizes is [{ What: var what }] && what == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
         };
         if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)
-            DialogController.instance?.ShowDialog(dialog, DialogShow.REPLACE_CURRENT, new DialogData { coin = prizes.Sum(static prize => prize.Count) });
+            DialogController.instance?.ShowDialog(dialog, DialogShow.STACK, new DialogData { coin = prizes.Sum(static prize => prize.Count) });
         if (!IsMatchMaxCount()) EventDispatcher.TriggerEvent(GlobalEvents.RewardVideoRunOutOf);
         var callback = onRewarded;
         onRewarded = null;

@@ -70,7 +70,7 @@ public sealed class StoreDialog : ShopBaseDialog
         base.CloseButton();
         var ads = AppFacade.Instance.GetAdManager;
         var (offers, ready) = (ads.ShopVideoIsAvailable(), ads.NormalVideoIsAvailable());
-        if (offers && ready) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog, DialogShow.REPLACE_CURRENT);
+        if (offers && ready) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog);
         else ads.LoadRewardVideo();
         ReportDataManager.ShopDialogClose($"{Source}", offers, ready);
     }

@@ -148,7 +148,7 @@ public partial class BaseGame : Component
 
     public virtual void GameComplete()
     {
-        isLevelFinish = true;
+        isLevelFinish = StaticUI.Instance.isWinDialogShowing = true;
         endTime = Stage.Clock.Now;
         forbidenCtrlCover.Active = true;
         _pan.lineDrawer.canControl = false;

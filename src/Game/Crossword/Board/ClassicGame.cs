@@ -20,8 +20,6 @@ public class ClassicGame : BaseGame
     public override void Restart()
     {
         base.Restart();
-        // The scene may have been left in the middle of a win.
-        StaticUI.Instance.isWinDialogShowing = false;
         forbidenCtrlCover.Active = true;
         _isLastLevel = Data.LevelData.IsLastLevel();
         LoadLevelProgress();
@@ -143,7 +141,6 @@ public class ClassicGame : BaseGame
 
     public override void GameComplete()
     {
-        StaticUI.Instance.isWinDialogShowing = true;
         base.GameComplete();
         Run(OnCompleteCor());
     }

@@ -109,7 +109,6 @@ public class WinMoveInState : State
 
         var butterflies = Data.ButterflyData;
         if (level.CurrentAbsUnlockLevel >= butterflies.UnlockLevel) Data.PlayerData.IsButterflyStart = true;
-        if (Data.PlayerData.IsButterflyStart && level.ButterflyUnlockSubworld < 0 && level.CurrentAbsUnlockLevel == butterflies.FirstUnlockLevel + 1)
-            level.ButterflyUnlockSubworld = 0;
+        butterflies.CheckToUnlockSubworld();
     }
 }

@@ -16,7 +16,12 @@ public sealed partial class DailySignController
     public static TimeSpan GetClaimTimeSpan() => GetDailySignAvalibleStartDateTime() - Stage.Clock.Now;
 
     /// <summary>Midnight after the last one.</summary>
-    public static DateTime GetDailySignAvalibleStartDateTime() => Player.LastDailySignClaimDate.AddDays(1).Date;
+    public static DateTime GetDailySignAvalibleStartDateTime()
+    {
+        // It was taken while the clock went ahead.
+        if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
+        return Player.LastDailySignClaimDate.AddDays(1).Date;
+    }
 
     /// <summary>
     /// The gifts of the days that run now. They stay as they were when the round began; only a new round comes from the

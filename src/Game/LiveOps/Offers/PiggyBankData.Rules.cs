@@ -106,7 +106,9 @@ public sealed partial class PiggyBankData
         {
             if (FreeClaimTimes == 0 || Offer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
             var pause = TimeSpan.FromSeconds(Number(pauses[Math.Min(FreeClaimTimes, pauses.Count) - 1]) ?? 0);
-            var left = pause - (Stage.Clock.Now - ClaimTime);
+            // It was emptied while the clock went ahead.
+            if (XUtils.Since(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
+            var left = pause - XUtils.Since(ClaimTime);
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }

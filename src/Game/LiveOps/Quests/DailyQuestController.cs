@@ -53,7 +53,16 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
     }
 
     /// <summary>Once a day. After the clock was set back, not before it has passed the last draw again.</summary>
-    private bool CanRefresh() => refreshTime.Date != Stage.Clock.Now.Date && Stage.Clock.Now > refreshTime;
+    private bool CanRefresh()
+    {
+        var now = Stage.Clock.Now;
+        // Who has put a clock right that was far ahead waits a day, not until then.
+        if (refreshTime > now.AddDays(1)) NoteDraw(now);
+        return refreshTime.Date != now.Date && now > refreshTime;
+    }
+
+    private void NoteDraw(DateTime time) =>
+        CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(refreshTime = time, DateTimeKind.Local).ToBinary());
 
     /// <summary>The next quests of the pool that were never given out wait from now on, unless enough wait already.</summary>
     private void Draw()
@@ -66,8 +75,7 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
             backItems.Insert(PlaceIn(backItems, quest), quest);
         }
         CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, backItems);
-        refreshTime = Stage.Clock.Now;
-        CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(refreshTime, DateTimeKind.Local).ToBinary());
+        NoteDraw(Stage.Clock.Now);
     }
 
     private void SupplementShowListFromBackList()

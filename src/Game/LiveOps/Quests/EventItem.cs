@@ -18,10 +18,14 @@ public sealed class EventItem : EventQuestItem
     {
         get
         {
-            var end = CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch).AddMinutes(CD);
-            return end > Stage.Clock.Now ? end - Stage.Clock.Now : TimeSpan.Zero;
+            // It came while the clock went ahead.
+            if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToText(Stage.Clock.Now);
+            var left = TimeSpan.FromMinutes(CD) - Age;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
+
+    private TimeSpan Age => XUtils.Since(CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch));
 
     /// <summary>A quest of the table begins now.</summary>
     public EventItem Begin()

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Quests with a clock. Each of some slots holds one and takes the next of its queue when the time is over or the reward is
 /// taken.
 /// </summary>
-public sealed class EventQuestController(EventQuestManager hub) : CommonController
+public sealed class EventQuestController : CommonController
 {
     private const int FirstLevel = Const.EventsOpenLevel;
     private const string EventEasy = nameof(EventEasy);
@@ -20,7 +20,7 @@ public sealed class EventQuestController(EventQuestManager hub) : CommonControll
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
-    private bool CanFill => hub.CanCreatItem && AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
+    private static bool CanFill => AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
 
     public override void Init()
     {

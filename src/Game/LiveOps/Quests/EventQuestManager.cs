@@ -9,9 +9,6 @@ public sealed class EventQuestManager : Component
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
-    /// <summary>New event quests may come in this run: not after the clock was set back.</summary>
-    public bool CanCreatItem { get; private set; } = true;
-
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     /// <summary>Never fails into the game that calls it.</summary>
@@ -64,11 +61,8 @@ public sealed class EventQuestManager : Component
 
     protected override void OnStart()
     {
-        var last = CUtils.ConvertTime(CPlayerPrefs.GetString(PrefKeys.EventQuestPlayerLastTime), DateTime.UnixEpoch);
-        CanCreatItem = Stage.Clock.Now > last;
-        if (CanCreatItem) CPlayerPrefs.SetString(PrefKeys.EventQuestPlayerLastTime, UPlayerPrefs.ToText(Stage.Clock.Now));
         EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
-        (eventController, questController, dailyQuestController, HolidayQuestController) = (new(this), new(), new(), new());
+        (eventController, questController, dailyQuestController, HolidayQuestController) = (new(), new(), new(), new());
         foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
         Data.CurrencyData.OnBalanceChanged += OnCoins;
         if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;

@@ -13,6 +13,8 @@ public partial class ButterFlyGame
 
     // ---- won ----
 
+    public bool IsWon => win is not null;
+
     /// <summary>Whoever works on the game wins with Z.</summary>
     protected override void OnStep()
     {
@@ -158,5 +160,5 @@ public partial class ButterFlyGame
     }
 
     /// <summary>The map will say something to it.</summary>
-    private void Leave(LevelData.ButterflyModeQuitType how) => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = (how, catchedCount);
+    public void Leave(LevelData.ButterflyModeQuitType how) => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = (how, catchedCount);
 }

@@ -96,14 +96,15 @@ public class ButterflyMode : PlayMode
 
     public override void Leave(LevelMaster master)
     {
-        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.GiveUp;
-        if (Level.ButterFlyLevelIndex < FirstGiveUpLevel)
+        var game = (ButterFlyGame)master.gamePtr;
+        if (!game.IsWon) game.Leave(LevelData.ButterflyModeQuitType.GiveUp);
+        if (game.IsWon || Level.ButterFlyLevelIndex < FirstGiveUpLevel)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
             return;
         }
         master.Ask(null);
-        DialogController.instance?.Open(new ButterflyGiveUpDialog((ButterFlyGame)master.gamePtr));
+        DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 

@@ -15,7 +15,7 @@ public sealed class LifeComponent : Component
     private static bool IsLifeContInfinity => Player.LifeCount == Const.LifeCountInfinity;
 
     /// <summary>How long until the next life, also for the dialog that sells some.</summary>
-    public static TimeSpan Left => Max(Player.RecoveryLifeStartTime + addLifeSpan - Stage.Clock.Now);
+    public static TimeSpan Left => Max(addLifeSpan - XUtils.Since(Player.RecoveryLifeStartTime));
 
     public static Node Make(Anchor anchor, Vec2 place)
     {
@@ -34,17 +34,17 @@ public sealed class LifeComponent : Component
     {
         if (IsLifeContInfinity)
         {
-            if (Stage.Clock.Now - Player.InfinityLifeStartTime > addLifeSpan) Player.LifeCount = Const.LifeMaxCount;
+            if (XUtils.Since(Player.InfinityLifeStartTime) > addLifeSpan) Player.LifeCount = Const.LifeMaxCount;
             return;
         }
-        var elapsed = Stage.Clock.Now - Player.RecoveryLifeStartTime;
+        var elapsed = XUtils.Since(Player.RecoveryLifeStartTime);
         // The clock was set back: the wait begins anew.
         if (elapsed < TimeSpan.Zero) Player.ReduceRecoveryLifeTime((int)Math.Ceiling(-elapsed.TotalMinutes));
         var periods = (int)Math.Max(elapsed / addLifeSpan, 0);
         if (periods == 0) return;
         var before = Player.LifeCount;
         // First, since those who hear of new lives look at it.
-        Player.RecoveryLifeStartTime += periods * addLifeSpan;
+        Player.RecoveryLifeStartTime = XUtils.Ago(elapsed - periods * addLifeSpan);
         Player.LifeCount = before + Math.Min(periods, Const.LifeMaxCount);
         if (before < Const.LifeMaxCount) BQAnalyReport.Output(periods, 0, 0, 0, 0, 0, "natureRecovery", "", "", "", 0);
     }
@@ -66,7 +66,7 @@ public sealed class LifeComponent : Component
         if (lives == Const.LifeMaxCount) timeDisplay.Text = MaxLabel;
         else
         {
-            var left = IsLifeContInfinity ? Max(Player.InfinityLifeStartTime + addLifeSpan - Stage.Clock.Now) : Left;
+            var left = IsLifeContInfinity ? Max(addLifeSpan - XUtils.Since(Player.InfinityLifeStartTime)) : Left;
             Span<char> text = stackalloc char[8];
             text.TryWrite($"{(int)left.TotalMinutes:00}:{left.Seconds:00}", out var length);
             timeDisplay.SetText(text[..length]);

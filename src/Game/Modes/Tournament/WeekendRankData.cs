@@ -29,6 +29,8 @@ public sealed class WeekendRankData : IData
     public BoolPrefData IsDone { get; } = new("weekrank_is_done", true);
     /// <summary>False from its start until its reward is the player's.</summary>
     public BoolPrefData IsRewardClaimed { get; } = new("weekrank_is_claim", true);
+    /// <summary>What was known of the tournament before, while the service has never said that it is over.</summary>
+    public ObjectPrefData<Standing?> Aside { get; } = new("weekrank_aside", null);
     /// <summary>Whether the service took the latest stars.</summary>
     public BoolPrefData UploadDataSuccess { get; } = new("weekrank_upload_success", false);
 
@@ -57,3 +59,6 @@ public sealed class WeekendRankData : IData
 
     public void Initilize() { }
 }
+
+/// <summary>How the player stands in a tournament.</summary>
+public sealed record Standing(int RankId, int RankType, int RoomId, string? RoomerIndex, int Star, bool IsRewardClaimed);

@@ -97,7 +97,8 @@ public sealed partial class WeekendRankManager
                 {
                     if (reply.code == Gone)
                     {
-                        Reset($"{reset} {reply.message}");
+                        // Whether one that runs here is over, the other answer says.
+                        if (!localData.IsDuringRank.Value) Reset($"{reset} {reply.message}");
                         RequestConfig();
                     }
                     Fail($"{reply.code} : {reply.message}");

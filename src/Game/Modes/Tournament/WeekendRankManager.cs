@@ -14,6 +14,8 @@ public sealed partial class WeekendRankManager : Component
     /// <summary>The player in the list that was made last.</summary>
     private RankPlayer? curPlayer;
     private List<RankPlayer> localRank = [];
+    /// <summary>The tournament that the service named last.</summary>
+    private int announced;
 
     /// <summary>For testers: a tournament of an hour runs, whatever the service says.</summary>
     public bool isGmOpen { get; set; }
@@ -22,6 +24,10 @@ public sealed partial class WeekendRankManager : Component
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankData localData => Data.WeekendRankData;
+
+    /// <summary>Whether the player has taken part in a tournament and still has to see how it ended, or to get what it brings.</summary>
+    private bool Owes => localData.RoomId.Value != 0
+        && (localData.IsDuringRank.Value || !localData.IsDone.Value || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
 
     public void OnStartApp() => RequestConfig();
 
@@ -35,7 +41,7 @@ public sealed partial class WeekendRankManager : Component
     public void OnActivityConfigLoaded(WeekendRank? config)
     {
         if (isGmOpen) config = TestConfig();
-        if (config is null) return;
+        if (config is not { RankId: > 0 }) return;
         logInfo("锦标赛配置获取成功");
         if (config.IsStart)
         {
@@ -52,8 +58,7 @@ public sealed partial class WeekendRankManager : Component
         }
         localData.NextRankType.Value = config.NextType;
         FollowConfig(config);
-        if (localData.RankId.Value == config.RankId) localData.RankType.Value = config.RankType;
-        localData.IsDuringRank.Value = config.IsStart;
+        if (localData.RankId.Value == config.RankId) (localData.RankType.Value, localData.IsDuringRank.Value) = (config.RankType, config.IsStart);
         AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
     }
 
@@ -80,6 +85,7 @@ public sealed partial class WeekendRankManager : Component
     public void ResetRankData()
     {
         logInfo("重置锦标赛数据");
+        PutAside();
         localData.IsDuringRank.Value = false;
         (localData.IsDone.Value, localData.IsRewardClaimed.Value) = (true, true);
         Forget();
@@ -115,12 +121,18 @@ public sealed partial class WeekendRankManager : Component
         Run(UpdateClockTime());
     }
 
-    /// <summary>Another tournament than the known one starts, or leaves nothing of that; the known one ends, or goes on after it had ended.</summary>
+    /// <summary>
+    /// Another tournament than the known one starts, or leaves nothing of that; the known one ends, or goes on after it had ended.
+    /// What a tournament owes comes before the next one.
+    /// </summary>
     private void FollowConfig(WeekendRank config)
     {
+        announced = config.RankId;
+        if (localData.Aside.Value is { } aside && aside.RankId == config.RankId) TakeUp(aside);
         if (localData.RankId.Value != config.RankId)
         {
-            if (config.IsStart)
+            if (Owes) Settle();
+            else if (config.IsStart)
             {
                 (localData.RankType.Value, localData.RankId.Value) = (config.RankType, config.RankId);
                 StartNewRank();
@@ -139,6 +151,32 @@ public sealed partial class WeekendRankManager : Component
             Changed();
             Run(UpdateClockTime());
         }
+    }
+
+    private void Settle()
+    {
+        if (localData.IsDuringRank.Value) End("NextRank");
+        else if (localData.FinalRankList.Value is null) RefreshRankList(null, null);
+    }
+
+    /// <summary>The service speaks of another tournament: it may be right, or the clock may be wrong for a while.</summary>
+    private void PutAside()
+    {
+        if (announced == localData.RankId.Value || (localData.RoomId.Value == 0 && localData.Star.Value == 0)) return;
+        localData.Aside.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value, localData.Star.Value, localData.IsRewardClaimed.Value);
+    }
+
+    /// <summary>The clock is right again. Whether this one still runs, the service has just said.</summary>
+    private void TakeUp(Standing aside)
+    {
+        localData.Aside.Value = null;
+        PutAside();
+        Forget();
+        (localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value) = (aside.RankId, aside.RankType, aside.RoomId);
+        (localData.RoomerIndex.Value, localData.Star.Value, localData.IsRewardClaimed.Value) = (aside.RoomerIndex, aside.Star, aside.IsRewardClaimed);
+        (localData.IsDuringRank.Value, localData.IsDone.Value) = (true, false);
+        Changed();
+        Run(UpdateClockTime());
     }
 
     private void End(string why)

@@ -13,7 +13,7 @@ public sealed class BuyLifeDialog : Dialog
     protected override Node View()
     {
         video.Add(offer);
-        video.Click = Once(ShowAd);
+        video.Click = ShowAd;
         return new Card("Out of lives", Theme.Coral)
         {
             Close = ClickClose,
@@ -61,10 +61,11 @@ public sealed class BuyLifeDialog : Dialog
         Close();
     }
 
+    /// <summary>Stays below: a video may be closed before its end, or only shorten the wait.</summary>
     private void ShowAd()
     {
+        if (!isShowing || HouseAds.IsShowing) return;
         PlayButton();
-        Close();
         Ads.ShowButterFlyRewardVideo();
     }
 }

@@ -39,6 +39,8 @@ public sealed class WeekRankGiftDialog : Dialog
     protected override void OnClosed()
     {
         Claim();
+        // The next one may have begun already.
+        Tournament.RequestConfig();
         AppFacade.Instance.PushNotificationManager.OrNull()?.TourmentClaimReward(rank - 1);
     }
 
