@@ -14,6 +14,8 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     public TileEntity? Find(Vec2 screen) => scene.Bowl.Find(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
 
     public Vec2 OnScreen(TileEntity tile) => scene.Hand.ToScreen(tile.Place);
+    /// <summary>Where to touch what is seen.</summary>
+    public Vec2 OnScreen(Seen seen) => scene.Bowl.ToScreen((Vec2)seen.Spot);
 
     protected override void OnStart()
     {

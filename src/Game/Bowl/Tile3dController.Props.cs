@@ -68,6 +68,7 @@ public sealed partial class Tile3dController
     {
         if (!CanUseShuffle()) return false;
         propShuffle.Use();
+        heap.Toss();
         foreach (var entity in ChessboradItems)
         {
             var (pitch, yaw) = (chance.Next(45), chance.Next(360));

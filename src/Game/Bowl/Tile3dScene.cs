@@ -6,9 +6,6 @@ namespace Quillet.Game.Bowl;
 /// </summary>
 public sealed class Tile3dScene : Node
 {
-    /// <summary>What lies below the bowl is seen by a camera of its own.</summary>
-    public const int BackLayer = 3;
-
     private const float SlotWay = 141;
 
     public Tile3dScene() : base("Tile")
@@ -27,10 +24,9 @@ public sealed class Tile3dScene : Node
         };
         Add(Bowl);
         Add(Hand);
-        Add(new Camera("SkyCamera") { Layers = 1 << BackLayer, Order = -4 });
         Add(new Node("Back")
         {
-            Layer = BackLayer, Anchor = Anchor.Fill,
+            Layer = TileGameScene.BackLayer, Anchor = Anchor.Fill,
             Children = [new Panel("Sky") { Anchor = Anchor.Fill, Color = "#9fb9f4" }, Shade, Tray],
         });
         Adapter = AddComponent(new Tile3dSceneAdapter(this));

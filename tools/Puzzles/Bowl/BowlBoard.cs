@@ -1,3 +1,4 @@
+using Quillet.Engine;
 using Quillet.Game.Bowl;
 using Quillet.Game.SideGames;
 
@@ -7,7 +8,7 @@ namespace Quillet.Tools.Puzzles.Bowl;
 internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int seconds) : Board
 {
     /// <summary>More than anybody needs.</summary>
-    private const int Endless = 3600;
+    private const int Endless = 3600, MostLooks = 1000;
 
     public Tile3dLevelData Map => map;
     public int Seconds { get; set; } = seconds;
@@ -25,9 +26,23 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
         return times;
     }
 
+    /// <summary>Plays until the level is won or lost. Each thing takes one to two seconds.</summary>
     public (bool Won, float Seconds) Play(Random chance, int limit, double overlooks = 0.3)
     {
         using var game = toys.NewGame(chance);
-        return new CarefulPlayer(chance, overlooks).Play(game, map, layout, limit);
+        var player = new CarefulPlayer(chance, overlooks);
+        game.Init(layout, map, limit);
+        Wait(2);
+        for (var looks = 0; game.gameState == GameState.Ongoing && looks < MostLooks; looks++)
+        {
+            Wait(1 + chance.NextSingle());
+            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } seen) game.Take(seen.Tile);
+        }
+        return (game.gameState == GameState.Success, limit - game.RemainTime);
+
+        void Wait(float seconds)
+        {
+            for (var left = seconds; left > 0; left -= Bodies.Tick) game.Step(Bodies.Tick);
+        }
     }
 }

@@ -67,7 +67,7 @@ internal sealed class BowlBook : LevelBook
         return new BowlBoard(new("."), LayoutOf(level), asset.ToLevel(), int.MaxValue);
     }
 
-    private static Vector3 OnGround(int index) => new((index % 3 - 1) * 1.45f, 0.5f, (index / 3 - 1) * 1.45f);
+    private static Vector3 OnGround(int index) => new((index % 3 - 1) * 1.35f, 0.5f, (index / 3 - 1) * 1.25f - 0.25f);
 
     private static Vector3 Layered(int index)
     {
