@@ -5,6 +5,7 @@ import { fonts } from './fonts.mjs';
 import { gifts } from './gifts.mjs';
 import { emojis } from './icons.mjs';
 import { jar } from './jar.mjs';
+import { journey } from './journey.mjs';
 import { landmarks } from './landmarks.mjs';
 import { map } from './map.mjs';
 import { tileProps } from './props.mjs';
@@ -14,7 +15,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, landmarks, map, props: tileProps, shop, stones, title, tournament };
+const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, journey, landmarks, map, props: tileProps, shop, stones, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -12,8 +12,8 @@ const { tree, pine, cypress, birch, palm, cactus, bush, rock, cottage, windmill,
 /** Where the land begins; what is above it is far away. */
 const horizon = 330;
 
-/** The ground by place; what lies on the horizon; and what stands beside the road. */
-const lands = [
+/** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. */
+export const lands = [
   {
     ground: ['#63c065', '#7cc860', '#9dc457', '#86b657', '#5fb070'],
     far: p => { p.range(horizon + 20, 130, 5, '#7f9fc9', 0.12); hills(p, '#79b86a', '#3f8f72', pine); },

@@ -30,6 +30,8 @@ internal static class Examples
         ["wait"] = () => Page("", FrameExamples.Wait()),
         ["help"] = () => Page("", HelpExample.Dialog()),
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
+        ["guide"] = () => Page("", GuideExample.OnButton()),
+        ["guide-page"] = () => Page("", GuideExample.OnPage()),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

@@ -6,6 +6,9 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Plays bowls full of things. It knows only what can be seen.</summary>
 internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 {
+    /// <summary>A heap in motion takes long to draw where there is no graphics card.</summary>
+    protected override bool Hurries => true;
+
     private readonly CarefulPlayer player = new(new Random(1), overlooks: 0);
 
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages!.GetCurrentFullPage()!;

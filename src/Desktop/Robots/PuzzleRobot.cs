@@ -40,7 +40,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private static Node? NextButton()
     {
         if (Stage.Input.Locked || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } guide) return guide.FindIn<Button>();
+        if (Pages.Guide is { } guide) return guide.Children.OfType<Button>().Last();
         return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Play");
     }
 }

@@ -25,6 +25,7 @@ internal abstract class Robot
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["jar"] = static _ => new JarRobot(),
+        ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["map"] = static argument => new MapRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
@@ -62,6 +63,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
+            "journey" => true,
             "3d" or "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,

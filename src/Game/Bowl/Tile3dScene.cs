@@ -27,7 +27,7 @@ public sealed class Tile3dScene : Node
         Add(new Node("Back")
         {
             Layer = TileGameScene.BackLayer, Anchor = Anchor.Fill,
-            Children = [new Panel("Sky") { Anchor = Anchor.Fill, Color = "#9fb9f4" }, Shade, Tray],
+            Children = [new JourneySky(isSea: true), new CloudBank(330), Shade, Tray],
         });
         Adapter = AddComponent(new Tile3dSceneAdapter(this));
     }

@@ -13,6 +13,7 @@ public sealed partial class UITile3DGameLevel
     private readonly Label countDown = new("CountDown") { TextSize = 32, X = 14, Size = (110, 44) };
     private readonly Node goalContentRoot = new("Goals") { Anchor = Top, Y = -306 };
     private readonly Node props = new("Props") { Anchor = Bottom };
+    private TileGamePropItem[] items = [];
     private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = "#bfeaff", Active = false };
     private readonly Particles effect = new("Eliminating")
     {
@@ -45,7 +46,7 @@ public sealed partial class UITile3DGameLevel
 
     protected override void OnAwake()
     {
-        TileGamePropItem[] items =
+        items =
         [
             new(TileGamePropId.TILE3D_MAGNET) { CanUse = () => IsPlayed && (IsUsedUp(TileGamePropId.TILE3D_MAGNET) || controller.MagnetHelps), Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet) },
             new(TileGamePropId.TILE3D_REVERT) { CanUse = () => IsPlayed && (IsUsedUp(TileGamePropId.TILE3D_REVERT) || controller.CanUseRevert()), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne) },

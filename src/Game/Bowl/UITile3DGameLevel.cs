@@ -27,7 +27,11 @@ public sealed partial class UITile3DGameLevel : LevelPage
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
     }
 
-    protected override void OnOpened(bool pIsBack) => AppFacade.Instance.GetAdManager.ShowTileBanner();
+    protected override void OnOpened(bool pIsBack)
+    {
+        AppFacade.Instance.GetAdManager.ShowTileBanner();
+        TryShowGuide();
+    }
 
     protected override void OnBeginClose() => EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, "Tile");
     protected override void OnClosed() => AppFacade.Instance.GetAdManager.HideBanner();

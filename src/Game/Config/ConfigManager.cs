@@ -12,7 +12,6 @@ public sealed partial class ConfigManager : Component
     private readonly SheetData<TileOpenConfig_Data> weeks =
         new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
     private List<TileShopConfig_Data>? products;
-    private Dictionary<string, UISystemConfig_Data>? pages;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
@@ -64,8 +63,9 @@ public sealed partial class ConfigManager : Component
     public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
         GetTileShopConfig().FirstOrDefault(row => row.GiftType == "TileSingleProp" && row.GiftContent == propId);
 
-    public IReadOnlyCollection<string> Pages => (pages ??= ReadPages()).Keys;
-    public UISystemConfig_Data? GetUISystemConfigByName(string name) => (pages ??= ReadPages()).GetValueOrDefault(name);
+    /// <summary>By their names.</summary>
+    public Dictionary<string, UISystemConfig_Data> Pages => field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
+    public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
 
     protected override void OnDestroy()
     {
@@ -73,9 +73,6 @@ public sealed partial class ConfigManager : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, OnLevelsChanged);
         EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, OnGameOpened);
     }
-
-    private static Dictionary<string, UISystemConfig_Data> ReadPages() =>
-        SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
 
     private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);
     private static void OnGameOpened() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);

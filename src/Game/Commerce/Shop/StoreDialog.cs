@@ -21,6 +21,12 @@ public sealed class StoreDialog : ShopBaseDialog
 
     private static BusinessData Business => Data.BusinessData;
 
+    public static void Open(OpenSource source)
+    {
+        Source = source;
+        DialogController.instance?.ShowDialog(DialogType.Shop);
+    }
+
     protected override Node View()
     {
         var balance = CoinBalance.Make();

@@ -11,7 +11,7 @@ public static class PageFactory
     /// <summary>None when there is no such page.</summary>
     public static PageBase? CreatePage(string pageName, Node parent)
     {
-        if (GetPageConfig(pageName) is not { } row || !kinds.Value.TryGetValue(row.Path, out var kind))
+        if (GetPageConfig(pageName) is not { } row || (kinds.Value.GetValueOrDefault(row.Path) ?? Type.GetType(row.Path)) is not { } kind)
         {
             KeelLog.Log.Error("Cannot load 'UiLayerConfig' named " + pageName);
             return null;

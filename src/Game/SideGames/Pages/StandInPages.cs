@@ -24,56 +24,6 @@ public sealed class UITileGameStart : PageBase
     }
 }
 
-/// <summary>Asks what to do with a level that was lost, or whether to leave one.</summary>
-public sealed class UITileSlotFull : PageBase
-{
-    private readonly Button goOn = new(Theme.Green, "") { Name = "GoOn" };
-    private readonly Card card = new("Level over", Theme.Coral);
-
-    private UITileSlotFullParam Question => (UITileSlotFullParam)pageParam!;
-
-    public override bool CanClose => Question.Run.IsPlaying;
-    public override void CloseButton() => Question.Run.Stay();
-
-    protected override Node View()
-    {
-        goOn.Click = Answer;
-        card.Add(new Answers(new Button(Theme.Coral, "Leave") { Name = "Leave", Click = () => Question.Run.Leave() }, goOn));
-        return card;
-    }
-
-    protected override void OnBeginOpen(bool pIsBack)
-    {
-        var run = Question.Run;
-        card.Title = run.IsPlaying ? "Leave?" : "Level over";
-        goOn.Text = run.IsPlaying ? "Stay" : $"Go on ({run.Price.rewardCount})";
-        goOn.Active = run.IsPlaying || run.CanGoOn;
-    }
-
-    private void Answer()
-    {
-        var run = Question.Run;
-        if (run.IsPlaying) run.Stay();
-        else if (!run.GoOn(run.Price.rewardId, run.Price.rewardCount)) Toast.instance?.ShowMessage("There is too little of it.");
-    }
-}
-
-/// <summary>Shows what a win has brought.</summary>
-public sealed class UITileGameSuccess : PageBase
-{
-    private readonly Card card = new("Well done!", Theme.Green);
-
-    public override void CloseButton() => AppFacade.Instance.AdditionalGameManager.OpenGameStartPage(new(OpenReason.LevelPass));
-
-    protected override Node View() => card;
-
-    protected override void OnBeginOpen(bool pIsBack)
-    {
-        if (pageParam is TileGameRewardParam { Prizes.Count: > 0 } rewards) card.Add(new Rewards([.. rewards.Prizes]));
-        card.Add(new Button(Theme.Green, "Continue") { Name = "GoOn", Click = ClickClose });
-    }
-}
-
 /// <summary>Follows a level that was given up.</summary>
 public sealed class UITileGameFail : PageBase
 {

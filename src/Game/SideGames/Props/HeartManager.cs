@@ -59,6 +59,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>The game was closed in the middle of a level: its heart is lost, and so is what was kept of it.</summary>
     public void Init()
     {
+        CheckTime();
         if (!IsAtStake) return;
         KeelLog.Log.Info("存在因杀端未扣除的体力");
         TakeStake();

@@ -1,0 +1,33 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop;
+
+/// <summary>A guide of the puzzle games, which explains one thing after the other.</summary>
+internal static class GuideExample
+{
+    public static Node OnButton() => Make(static (guide, button) =>
+    {
+        guide.AddCircleGuideStep("This brings <color=#dd30f7>your last tile</color> back. Tap it!", button, 230);
+        guide.AddFullScreenGuideStep("That's all there is to it.");
+    });
+
+    public static Node OnPage() => Make(static (guide, _) => guide.AddFullScreenGuideStep("Pick <color=#dd30f7>three of a kind</color> to clear them.\nTap anywhere to begin."));
+
+    private static Node Make(Action<UITileGameGuide, Node> explain)
+    {
+        var button = new Button { Picture = "props/19002", Size = (132, 132) };
+        var page = new Canvas("Example") { Reference = Canvas.SideGames, Children = [new Housed(button) { Y = -500 }] };
+        page.AddComponent(new Starter(explain, button));
+        return page;
+    }
+
+    private sealed class Starter(Action<UITileGameGuide, Node> explain, Node button) : Component
+    {
+        protected override void OnStart()
+        {
+            var guide = Node.Add(new UITileGameGuide());
+            explain(guide, button);
+            guide.StartGuide();
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// Explains a page step by step: each darkens it but for one thing, which is tapped to go on. No clock runs meanwhile.
+/// <code>
+/// var guide = page.Node.Add(new UITileGameGuide());
+/// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
+/// guide.AddFullScreenGuideStep("Well done!");
+/// guide.StartGuide();
+/// </code>
+/// </summary>
+public class UITileGameGuide : Node
+{
+    private const float ZoomFrom = 10, ZoomTime = 0.5f;
+
+    private readonly List<TileGameGuideStepData> guideSteps = [];
+    /// <summary>What is left light. It lies where the step's target was when the step began.</summary>
+    private readonly Button mask = new() { Name = "Mask" };
+    private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
+    private readonly Mask hole;
+    private readonly Canvas words = new("House") { TouchThrough = true };
+    private Action? guideFinishCallBack;
+
+    public UITileGameGuide()
+    {
+        Anchor = Anchor.Fill;
+        Add(hole = new Mask { Anchor = Anchor.Fill, Children = [dark] });
+        Add(background);
+        Add(mask);
+        Add(words);
+    }
+
+    /// <summary>Keeps taps from all that isn't lit.</summary>
+    protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill, Sound = "" };
+    protected int curStep { get; private set; }
+
+    public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
+
+    /// <param name="radius">The width of the round light: 200 for buttons and tiles.</param>
+    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, float yOffset = 0) =>
+        AddGuideStep(new(message)
+        {
+            Target = target, MaskSize = (radius, radius), OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation, yOffset = yOffset,
+        });
+
+    public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) => AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
+
+    /// <param name="GuideFinishCallBack">Called after the last step. The guide has gone then.</param>
+    public void StartGuide(Action? GuideFinishCallBack = null)
+    {
+        guideFinishCallBack = GuideFinishCallBack;
+        if (guideSteps.Count > 0) StartGuideByStep(0);
+        else KeelLog.Log.Error("Steps is null");
+    }
+
+    protected void StartGuideByStep(int step)
+    {
+        curStep = step;
+        if (step < guideSteps.Count) Show(guideSteps[step]);
+        else KeelLog.Log.Error("GuideByStep Finish");
+    }
+
+    protected override void OnAlive(bool alive)
+    {
+        if (PageManager.Instance is { } pages) pages.Guide = alive ? this : null;
+    }
+
+    private void Show(TileGameGuideStepData step)
+    {
+        Light(step);
+        words.DestroyChildrenNow();
+        var board = words.Add(new GuideBoard(step.Message, confirms: false));
+        if (step.Target is not null) board.PointAt(mask);
+        board.Y += step.yOffset / Housed.Units;
+        if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
+
+        background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
+        background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : null;
+        mask.Click = () => GoOn(step, true);
+        if (step.IsNeedAnimation) Run(Zoom());
+    }
+
+    private void Light(TileGameGuideStepData step)
+    {
+        (hole.Active, mask.TouchThrough) = (!step.IsDrag, step.IsDrag);
+        mask.Position = Vec2.Zero;
+        if (step.Target is { } target)
+        {
+            (hole.Hole, hole.Over, hole.Picture) = (true, mask, step.MaskShape ?? "ui/letter-back");
+            (mask.Anchor, mask.Size) = (Anchor.Center, step.MaskSize ?? SizeOf(target));
+            mask.WorldPosition = target.ToWorld(target.Rect.Center);
+        }
+        else
+        {
+            // All is dark, and a tap anywhere goes on.
+            (hole.Hole, hole.Over, hole.Picture) = (false, null, null);
+            (mask.Anchor, mask.Size) = (Anchor.Fill, Vec2.Zero);
+        }
+    }
+
+    private Vec2 SizeOf(Node target) => target.RealSize * target.WorldScale / WorldScale;
+
+    /// <summary>A light that closes in. The lock ends with the guide at the latest.</summary>
+    private IEnumerator<Wait> Zoom()
+    {
+        using var held = Stage.Input.LockPointer("a guide points at something");
+        mask.Scale = (ZoomFrom, ZoomFrom);
+        mask.ScaleTo(1, ZoomTime);
+        yield return Wait.Seconds(ZoomTime);
+    }
+
+    private void GoOn(TileGameGuideStepData step, bool advance)
+    {
+        step.OnClickMaskAction?.Invoke();
+        if (curStep + 1 >= guideSteps.Count)
+        {
+            var finished = guideFinishCallBack;
+            Active = false;
+            Destroy();
+            finished?.Invoke();
+        }
+        else if (advance) StartGuideByStep(curStep + 1);
+    }
+}

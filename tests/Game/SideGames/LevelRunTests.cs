@@ -1,0 +1,209 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+/// <summary>What becomes of hearts, progress, prices and the pace of ads, however a level ends.</summary>
+public class LevelRunTests : SideGameTest
+{
+    private const int Sixth = 6, OfThisWeek = 1;
+
+    /// <summary>A game as its own lane would write it: one file, and an entry in the list.</summary>
+    private sealed class SixthGame(int playMode) : SideGame
+    {
+        public override int PlayMode => playMode;
+        public override string Name => "sixth";
+        public override string LevelSheet => "TileLevelConfig_3d";
+        public override Picture Door => "ui/icon-dice";
+        public override int RulesText => 95018;
+        public override int StartText => 95027;
+        public LevelRun? Entered { get; private set; }
+        public override void Enter(LevelRun run)
+        {
+            Entered = run;
+            PageManager.Instance!.OpenUI("SixthPage", run);
+        }
+    }
+
+    public sealed class SixthPage : LevelPage
+    {
+        protected override Node View() => new Panel { Anchor = Anchor.Fill };
+    }
+
+    private readonly SixthGame game = new(OfThisWeek);
+
+    public LevelRunTests()
+    {
+        Begin(game);
+        Arrive();
+        (Hub.CurLevel, Hub.MaxReachLevel, Coins) = (9, 9, 1000);
+    }
+
+    private static void Begin(SixthGame game)
+    {
+        SideGame.All.Insert(0, game);
+        Start();
+        AppFacade.Instance.ConfigManager.Pages["SixthPage"] = new() { Name = "SixthPage", Path = typeof(SixthPage).AssemblyQualifiedName!, CloseOtherPage = true, CanBack = true };
+        PlayUntil(static () => Hub.IsDuringOpenTime);
+    }
+
+    private void ComeBack()
+    {
+        Restart();
+        Begin(game);
+    }
+
+    private static string Shown => Pages.GetCurrentUIName();
+
+    [Fact]
+    public void ANewGameIsAFileAndAnEntry()
+    {
+        var sixth = new SixthGame(Sixth);
+        SideGame.All.Add(sixth);
+        AppFacade.Instance.ActivityManager.OpenWeekOf(Sixth);
+        Arrive();
+        foreach (var level in new[] { 1, 2 })
+        {
+            PlayLevel(level);
+            Assert.Equal((level, "SixthPage"), (sixth.Entered!.Level, Shown));
+            sixth.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            Assert.True(sixth.Entered.GoOn(TileGamePropId.Quillet_Coin, 100));
+            sixth.Entered.Win();
+            Settle();
+            Assert.Equal("UITileGameSuccess", Shown);
+        }
+        PlayLevel(3);
+        sixth.Entered!.Leave();
+        Settle();
+        Assert.Equal(("UITileGameStart", 4, 3), (Shown, Hearts.Count, Hub.CurLevel));
+    }
+
+    /// <summary>Hearts, the next level, what going on costs in it, and how many ended levels the next ad counts: a win shows one here.</summary>
+    [Theory]
+    [InlineData("new", "won", 5, 10, 100, 0)]
+    [InlineData("new", "given up", 4, 9, 100, 1)]
+    [InlineData("new", "gone on", 5, 9, 150, 1)]
+    [InlineData("new", "gone on and won", 5, 10, 100, 0)]
+    [InlineData("new", "left", 4, 9, 100, 0)]
+    [InlineData("new", "killed", 4, 9, 100, 0)]
+    [InlineData("new", "lost and killed", 4, 9, 100, 1)]
+    [InlineData("new", "won and killed", 5, 10, 100, 0)]
+    [InlineData("passed", "won", 5, 9, 100, 0)]
+    [InlineData("passed", "given up", 5, 9, 100, 1)]
+    [InlineData("passed", "gone on", 5, 9, 150, 1)]
+    [InlineData("passed", "left", 5, 9, 100, 0)]
+    [InlineData("passed", "killed", 5, 9, 100, 0)]
+    [InlineData("none", "won", 5, 9, 100, 0)]
+    [InlineData("none", "given up", 5, 9, 100, 1)]
+    [InlineData("none", "gone on", 5, 9, 150, 1)]
+    [InlineData("none", "left", 5, 9, 100, 0)]
+    [InlineData("none", "killed", 5, 9, 100, 0)]
+    public void HoweverALevelEnds(string level, string end, int hearts, int next, int price, int ended)
+    {
+        if (level == "none") Hub.Play(game, new(null));
+        else Hub.EnterLevel(level == "new" ? 9 : 3, checkHeart: true);
+        Settle();
+        var run = game.Entered!;
+        foreach (var step in end.Split(" and "))
+        {
+            if (step is "given up" or "gone on" or "lost") run.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            if (step == "won") run.Win();
+            if (step is "given up" or "left") run.Leave();
+            if (step == "gone on") Assert.True(run.GoOn(run.Price.rewardId, run.Price.rewardCount));
+            Settle();
+            if (step != "killed") continue;
+            ComeBack();
+        }
+        Assert.Equal((hearts, next, price, ended),
+            (Hearts.Count, Hub.CurLevel, AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes()), UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
+        if (end == "gone on") return;
+        // Nothing is settled a second time.
+        ComeBack();
+        Assert.Equal((hearts, next), (Hearts.Count, Hub.CurLevel));
+    }
+
+    [Fact]
+    public void ALevelHasOneResultUntilPlayGoesOn()
+    {
+        PlayLevel(9);
+        var run = game.Entered!;
+        var before = Coins;
+        run.Lose(SlotFullPageMode.Failed, 3, static () => { });
+        run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
+        run.Win();
+        Assert.Equal((9, before), (Hub.CurLevel, Coins));
+        Settle();
+        Assert.Equal("UITileSlotFull", Shown);
+        // The back key never gives a level up.
+        Stage.Input.KeyDown(Key.Escape);
+        Settle();
+        Assert.Equal("UITileSlotFull", Shown);
+
+        Coins = 99;
+        Assert.False(run.GoOn(TileGamePropId.Quillet_Coin, 100));
+        Assert.Equal((99, "UITileSlotFull"), (Coins, Shown));
+        Coins = 100;
+        Assert.True(run.GoOn(TileGamePropId.Quillet_Coin, 100));
+        Assert.False(run.GoOn(TileGamePropId.Quillet_Coin, 0));
+        Settle();
+        Assert.Equal((0, "SixthPage"), (Coins, Shown));
+        run.Win();
+        run.Win();
+        // What it brings is there at once, whatever is still to be seen.
+        Assert.Equal((10, 40, 1), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT)));
+        Settle();
+        Assert.Equal("UITileGameSuccess", Shown);
+    }
+
+    [Fact]
+    public void TheQuestionAboutLeavingCanBeTakenBack()
+    {
+        PlayLevel(9);
+        Play(2);
+        Assert.InRange(Run.PlayTime, 2, 3.5f);
+        var played = Run.PlayTime;
+        Stage.Input.KeyDown(Key.Escape);
+        Stage.Input.KeyUp(Key.Escape);
+        Settle();
+        Assert.Equal("UITileSlotFull", Shown);
+        Stage.Input.KeyDown(Key.Escape);
+        Stage.Input.KeyUp(Key.Escape);
+        Play(0.1f);
+        Assert.InRange(Run.PlayTime, played, played + 0.2f);
+        Settle();
+        Assert.Equal("SixthPage", Shown);
+        Assert.True(Run.IsPlaying);
+    }
+
+    /// <summary>Only the memory game asks for a heart.</summary>
+    [Fact]
+    public void TheNextHeartIsAtStakeOnceTheLastOneIsLost()
+    {
+        PlayLevel(9);
+        var run = game.Entered!;
+        run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
+        Assert.Equal((4, false), (Hearts.Count, Hearts.IsAtStake));
+        Assert.True(run.GoOn(run.Price.rewardId, run.Price.rewardCount));
+        Assert.Equal((4, true), (Hearts.Count, Hearts.IsAtStake));
+        Settle();
+        run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
+        run.Leave();
+        Assert.Equal(3, Hearts.Count);
+    }
+
+    [Fact]
+    public void AFaultInTheLastAnimationKeepsNobody()
+    {
+        PlayLevel(9);
+        game.Entered!.Win(Broken());
+        Settle();
+        Assert.Equal("UITileGameSuccess", Shown);
+        Assert.Contains("as ordered", Assert.Single(Errors));
+        Errors.Clear();
+
+        static IEnumerator<Wait> Broken()
+        {
+            yield return Wait.Frame;
+            throw new InvalidOperationException("as ordered");
+        }
+    }
+}

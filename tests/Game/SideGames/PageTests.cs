@@ -1,0 +1,183 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+/// <summary>How pages take each other's place, lie over each other and come back.</summary>
+public class PageTests : SideGameTest
+{
+    private const string Full = "TestFull", Other = "TestOther", Low = "TestLow", High = "TestHigh", Once = "TestOnce", Kept = "TestKept";
+
+    private static readonly List<string> heard = [];
+
+    public PageTests()
+    {
+        Enter();
+        Add(Full, full: true, back: true);
+        Add(Other, full: true, back: true);
+        Add(Low, full: false, back: true);
+        Add(High, full: false, back: true);
+        Add(Once, full: false, back: false);
+        Add(Kept, full: false, back: false, kept: true);
+        heard.Clear();
+    }
+
+    public sealed class TestPage : PageBase
+    {
+        public bool Faulty => pageParam is "faulty";
+        protected override Node View() => new Panel { Anchor = Anchor.Fill };
+        protected override void OnBeginOpen(bool pIsBack)
+        {
+            if (Faulty) throw new InvalidOperationException("as ordered");
+            heard.Add($"{pageConfig.Name}{(pIsBack ? " back" : "")} {pageParam}".TrimEnd());
+        }
+        protected override void OnReopen() => heard.Add($"{pageConfig.Name} again {pageParam}");
+        protected override void OnClosed() => heard.Add($"{pageConfig.Name} gone");
+    }
+
+    private static void Add(string name, bool full, bool back, bool kept = false) => AppFacade.Instance.ConfigManager.Pages[name] = new()
+    {
+        Name = name, Path = typeof(TestPage).AssemblyQualifiedName!, CloseOtherPage = full, CanBack = back, MaskAlpha = full ? -1 : 0.5f, NeedCache = kept,
+    };
+
+    private static PageBase Open(string name, object? param = null)
+    {
+        var page = Pages.OpenUI(name, param)!;
+        Settle();
+        return page;
+    }
+
+    private static string[] Shown => [.. Pages.GetCoverPage(Pages.GetCurrentFullPage()!).Select(static page => page.pageConfig.Name).Reverse().Prepend(Pages.GetCurrentFullPage()!.pageConfig.Name)];
+
+    [Fact]
+    public void AFullPageGivesBackWhatItPushedAway()
+    {
+        Open(Full, 1);
+        Open(Low, 2);
+        Open(Once, 3);
+        Open(High, 4);
+        var other = Open(Other);
+        Assert.Equal([Other], Shown);
+        heard.Clear();
+        other.Close();
+        Settle();
+        Assert.Equal([Full, Low, High], Shown);
+        Assert.Equal(["TestFull back 1", "TestLow back 2", "TestHigh back 4"], heard.Where(static line => line.Contains("back")));
+        Assert.False(Stage.Input.Locked);
+    }
+
+    [Fact]
+    public void AnOpenPageComesToTheFront()
+    {
+        Open(Full, 1);
+        Open(Low);
+        Open(High);
+        Open(Low, "anew");
+        Assert.Equal([Full, High, Low], Shown);
+        Assert.Contains("TestLow again anew", heard);
+        Open(Full, 2);
+        Assert.Equal([Full], Shown);
+        Assert.Equal(1, Pages.Current!.pageParam);
+    }
+
+    [Fact]
+    public void AClosedPageTakesThoseAboveItAlong()
+    {
+        Open(Full);
+        var low = Open(Low);
+        Open(High);
+        low.Close();
+        Settle();
+        Assert.Equal([Full], Shown);
+        Assert.True(low.Destroyed);
+    }
+
+    [Fact]
+    public void WithoutAWayBackThePlayerComesHome()
+    {
+        Open(Full).Close();
+        Settle();
+        Assert.Equal([PageManager.DEFAULT_PAGE_NAME], Shown);
+        Assert.Empty(Errors);
+        Pages.Current!.Close();
+        Settle();
+        Assert.Equal([PageManager.DEFAULT_PAGE_NAME], Shown);
+        Assert.Contains("History wrong", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void PopUpsWaitForTheirTurn()
+    {
+        Open(Full);
+        Pages.AddOpenTask(High, priority: 2);
+        Pages.AddOpenTask(Low, priority: 0);
+        Pages.AddOpenTask(Once, priority: 1);
+        Pages.AddOpenTask(Low, "a second one");
+        foreach (var name in new[] { Low, Once, High })
+        {
+            Settle();
+            Assert.Equal([Full, name], Shown);
+            Assert.Null(Pages.Current!.pageParam);
+            Pages.Current.Close();
+        }
+        Settle();
+        Assert.Equal([Full], Shown);
+        Pages.AddOpenTask(Other);
+        Assert.Contains("Should Add level 2 UI", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void AKeptPageIsTheSameOneAgain()
+    {
+        Open(Full);
+        var kept = Open(Kept);
+        kept.Close();
+        Settle();
+        Assert.Same(kept, Open(Kept));
+        Assert.True(kept.Node.Alive);
+        // Opened again while it is still on its way out.
+        kept.Close();
+        Step();
+        Open(Kept);
+        Assert.True(kept is { isOpened: true, Node.Alive: true });
+    }
+
+    [Fact]
+    public void ThePointerIsFreeAgainWhateverHappens()
+    {
+        Open(Full);
+        Open(Low, "faulty");
+        Assert.False(Stage.Input.Locked);
+        Assert.Equal([Full, Low], Shown);
+        Assert.Contains("as ordered", Assert.Single(Errors));
+        Errors.Clear();
+
+        Pages.OpenUI(Other);
+        Pages.SetTransparentShadowActive(true);
+        Assert.True(Stage.Input.Locked);
+        Stage.Scenes.Load(SceneNames.Map);
+        Play(0.5f);
+        Assert.False(Stage.Input.Locked);
+    }
+
+    [Fact]
+    public void NobodyPlaysWhileSomethingLiesOverThePage()
+    {
+        var page = Open(Full);
+        Assert.True(page.IsPlayed);
+        var over = Open(Low);
+        Assert.False(page.IsPlayed);
+        over.Close();
+        Settle();
+        Assert.True(page.IsPlayed);
+        var guide = page.Node.Add(new UITileGameGuide());
+        guide.AddFullScreenGuideStep("Look!");
+        guide.StartGuide();
+        Assert.False(page.IsPlayed);
+        Tap(page.Node);
+        Assert.True(page.IsPlayed);
+        DialogController.instance!.Open(new QuitDialog());
+        Assert.False(page.IsPlayed);
+    }
+}

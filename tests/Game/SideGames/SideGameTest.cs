@@ -1,0 +1,42 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+/// <summary>A test among the puzzle games of the week.</summary>
+public abstract class SideGameTest : GameTest
+{
+    protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    protected static PageManager Pages => PageManager.Instance!;
+    protected static HeartManager Hearts => HeartManager.Instance;
+    protected static LevelRun Run => Hub.Playing!;
+
+    protected static int Coins
+    {
+        get => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
+        set => AppFacade.Instance.GetDataManager.CurrencyData.CreditBalance(value - Coins);
+    }
+
+    /// <summary>To the start page of that game, as if it were its week.</summary>
+    protected static void Enter(int playMode = 0)
+    {
+        Start();
+        AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
+        Arrive();
+    }
+
+    protected static void Arrive()
+    {
+        Hub.Enter();
+        PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });
+        Settle();
+    }
+
+    protected static void PlayLevel(int level)
+    {
+        Hub.EnterLevel(level, checkHeart: true);
+        Settle();
+    }
+
+    /// <summary>Until pages have come and gone.</summary>
+    protected static void Settle() => Play(1.2f);
+}
