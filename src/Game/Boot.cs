@@ -23,7 +23,7 @@ public static class Boot
     /// <summary>The mode to which a scene belongs is the current one from here on.</summary>
     private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
     {
-        if (PlayMode.Of(scene) is { } mode) AppFacade.Instance.GetDataManager.LevelData.Mode = mode;
+        if (PlayMode.Of(scene) is { } mode) Data.LevelData.Mode = mode;
         return build();
     });
 }

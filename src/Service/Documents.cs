@@ -56,12 +56,13 @@ public sealed class Documents : IDisposable
     }
 
     /// <summary>Several changes that are kept or lost together, with nobody else in between.</summary>
-    public T Together<T>(Func<T> changes)
+    /// <param name="changes">Made on the documents that it is handed, which belong to the transaction.</param>
+    public T Together<T>(Func<Documents, T> changes)
     {
         lock (door)
         {
             using var transaction = connection.BeginTransaction();
-            var result = changes();
+            var result = changes(this);
             transaction.Commit();
             return result;
         }

@@ -17,6 +17,8 @@ public sealed record ServiceOptions
     /// <summary>What time it is for the service.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
     public int? Seed { get; init; }
+    /// <summary>Whether it lives in a game's own process, for one player.</summary>
+    public bool IsAlone { get; init; }
     /// <summary>Takes each row that a game reports, with its table. A file a day takes them if left out.</summary>
     public Action<string, JObject>? Rows { get; init; }
     /// <summary>Takes a line about each call that can't be answered.</summary>
@@ -52,12 +54,14 @@ public sealed class GameService : IDisposable
         PlayerEndpoints.AddTo(this);
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
+        FriendEndpoints.AddTo(this);
         TileEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }
     public Players Players { get; }
     public DateTimeOffset Now => options.Now();
+    public bool IsAlone => options.IsAlone;
     public Random Chance { get; }
 
     /// <summary>What goes wrong, by path as in <see cref="Add"/>; "" for all paths.</summary>
@@ -88,9 +92,14 @@ public sealed class GameService : IDisposable
         {
             var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
-            var value = make();
-            made = new(value, from);
-            return value;
+            try { made = new(make(), from); }
+            catch (Exception error) when (made is not null)
+            {
+                // The last good one holds until the files change again.
+                options.Log($"{names[0]} can't be read: {error.Message}");
+                made = made with { From = from };
+            }
+            return made.Value;
         };
     }
 

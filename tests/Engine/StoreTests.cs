@@ -122,6 +122,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("noise")]
     [InlineData("noise in the middle")]
     [InlineData("half of it")]
+    [InlineData("all but a corner")]
     [InlineData("nothing left")]
     public void ADamagedStoreIsSetAsideWhole(string damage)
     {
@@ -136,18 +137,20 @@ public sealed class StoreTests : IDisposable
                 case "noise": new Random(1).NextBytes(bytes); break;
                 case "noise in the middle": new Random(1).NextBytes(bytes.AsSpan(bytes.Length / 2, 5000)); break;
                 case "half of it": bytes = bytes[..(bytes.Length / 2)]; break;
+                case "all but a corner": bytes = bytes[..^212]; break;
                 case "nothing left": bytes = []; break;
             }
             File.WriteAllBytes(file, bytes);
             byte[] ahead = [1, 2, 3];
+            var kept = Path.Combine(folder, $"store-damaged-{time}");
             File.WriteAllBytes(file + "-wal", ahead);
 
             using (var store = new Store(folder))
             {
                 Assert.Empty(store.Keys);
+                Assert.Equal(kept, store.Damaged);
                 store.SetInt("new", time);
             }
-            var kept = Path.Combine(folder, $"store-damaged-{time}");
             Assert.Contains(kept, Assert.Single(log));
             Assert.Equal(bytes, File.ReadAllBytes(Path.Combine(kept, "values.db")));
             Assert.Equal(ahead, File.ReadAllBytes(Path.Combine(kept, "values.db-wal")));

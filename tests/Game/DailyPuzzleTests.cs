@@ -91,6 +91,8 @@ public class DailyPuzzleTests : GameTest
         Tap(Stage.World.FindDeep("Daily")!);
         Play(4);
         Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));
+        // With its letters comes the lesson.
+        PlayUntil(static () => Board._userguid.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
     [Theory]

@@ -24,6 +24,34 @@ public class DamageTests : GameTest
     [InlineData(int.MaxValue)]
     public void NumbersDontStopTheStart(int number) => StartsWith(key => Stage.Store.SetInt(key, number));
 
+    /// <summary>Each of these once kept the map, the gift, the jar or the calendar from opening for good.</summary>
+    [Theory]
+    [InlineData(PrefKeys.Unlocked_World, 1_000_000_000)]
+    [InlineData(PrefKeys.PlayerDailySignClaimCount, -1)]
+    [InlineData(PrefKeys.PlayerLastDailySignClaimDate, "12/31/9999 23:59:59")]
+    [InlineData(PrefKeys.PiggyBankClaimFreeTimes, -1)]
+    [InlineData(PrefKeys.PiggyBankClaimTime, "12/31/9999 23:59:59")]
+    [InlineData("Day202632", 1_000_000_000)]
+    public void AValueThatCantBeLocksNothing(string key, object value)
+    {
+        if (value is int number) CPlayerPrefs.SetInt(key, number);
+        else CPlayerPrefs.SetString(key, (string)value);
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
+        Boot.Start();
+        PlayUntil(static () => Stage.Scenes.Active is SceneNames.Login or SceneNames.Play);
+        Errors.Clear();
+        var data = AppFacade.Instance.GetDataManager;
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null || MapWorld.main?.Present.Count > 0);
+        Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.MinValue, TimeSpan.FromDays(1));
+        if (DailySignController.isCanClaim()) Assert.NotNull(DailySignController.Claim());
+        data.PiggyBankData.CurrencyBalance = data.PiggyBankData.LimitCoins;
+        Assert.InRange(data.PiggyBankData.ClaimWait, TimeSpan.Zero, TimeSpan.FromDays(30));
+        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
+        Play(1);
+        Assert.InRange(Stage.World.FindDeep("Days")!.Children.Max(static day => day.Children.Count), 1, 10);
+    }
+
     private void StartsWith(Action<string> damage)
     {
         Start();

@@ -50,6 +50,9 @@ public class EventBusTests : StageTest
         listener.DestroyNow();
         EventDispatcher.TriggerEvent(Event);
         Assert.Equal(1, listener.Heard);
+
+        EventDispatcher.AddEventListener(Event, A);
+        Assert.Equal(A, Assert.Single(EventDispatcher.TheRouter[Event].OfType<Action>()));
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public class EventTypesTests
     private const string Usings = """
         global using System; global using System.Collections.Generic; global using System.IO; global using System.Linq;
         global using System.Net.Http; global using System.Threading; global using System.Threading.Tasks; global using Quillet.Engine;
+        global using static Quillet.Game.Shortcuts;
         """;
 
     [Fact]

@@ -244,7 +244,7 @@ public class ToolsTests : StageTest
             Step();
         }
         Log.Written -= report.OnLog;
-        Assert.Equal(["first", "second"], sent);
+        Assert.Equal(["InvalidOperationException: first", "InvalidOperationException: second"], sent);
         Errors.Clear();
     }
 

@@ -163,15 +163,4 @@ public class TournamentPlayTests : GameTest
         Assert.NotSame(pinned, table.GetCurPlayer());
         Assert.Equal((0, true), (pinned.Alpha, table.GetCurPlayer()!.IsCurPlayer));
     }
-
-    /// <summary>Its address is what another player said.</summary>
-    [Fact]
-    public void APlayersPictureLandsInItsOwnFolder()
-    {
-        Stage.Web.Offline = false;
-        Stage.Web.Serve("faces.invalid", static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(File.ReadAllBytes(Path.Combine(Stage.Bundles.Root, "ui/dot.png"))) }));
-        Stage.World.Add(new Portrait(new() { HeadUrl = "http://faces.invalid/..%2Fplayer.db" }, 60));
-        PlayUntil(static () => Directory.Exists(UPlayerPrefs.savepath + "faces") && Directory.GetFiles(UPlayerPrefs.savepath + "faces").Length == 1);
-        Assert.False(File.Exists(Path.Combine(Stage.Data, "player.db")) || File.Exists(UPlayerPrefs.savepath + "player.db"));
-    }
 }

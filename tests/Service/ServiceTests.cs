@@ -82,6 +82,12 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(8, changed.Distinct().Count());
         Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
 
+        // Half a file changes nothing.
+        File.WriteAllText(changes, """{ "main": { "IsShow""");
+        File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(2));
+        Assert.Equal(after, await Ask("POST", "/api/glyphFair/initConfigV4"));
+        Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
+
         static List<string> Addresses(string reply) => [.. Newtonsoft.Json.Linq.JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
     }
 
@@ -104,9 +110,9 @@ public sealed class ServiceTests : IDisposable
         service.Documents.Set("purse/a", new Purse(2));
         service.Documents.Set("purses", new Purse(9));
         Parallel.For(0, 100, _ => service.Documents.Change<Purse>("purse/c", purse => new((purse?.Coins ?? 0) + 1)));
-        Assert.Throws<InvalidOperationException>(() => service.Documents.Together<int>(() =>
+        Assert.Throws<InvalidOperationException>(() => service.Documents.Together<int>(documents =>
         {
-            service.Documents.Delete("purse/a");
+            documents.Delete("purse/a");
             throw new InvalidOperationException();
         }));
         service.Dispose();

@@ -4,6 +4,8 @@ namespace Quillet.Tools.Check;
 internal static class CheckTool
 {
     private const int Shown = 40;
+    /// <summary>Seconds for all checks that are asked for by name.</summary>
+    private const float Named = 90;
 
     public static int Run(string[] names)
     {
@@ -17,6 +19,7 @@ internal static class CheckTool
         foreach (var check in ContentCheck.All.Where(check => names.Length == 0 || names.Contains(check.Name)))
         {
             Console.WriteLine($"== {check.Name}");
+            if (names.Length > 0) check.Patience = Named / names.Length;
             string[] breaks = [.. check.Breaks(".")];
             // What is badly broken may not be fit for a report.
             if (breaks.Length == 0)

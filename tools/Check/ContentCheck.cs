@@ -1,3 +1,5 @@
+using Quillet.Tools.Puzzles;
+
 namespace Quillet.Tools.Check;
 
 /// <summary>
@@ -6,14 +8,18 @@ namespace Quillet.Tools.Check;
 /// </summary>
 public abstract class ContentCheck
 {
-    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new DailyPuzzleCheck(), new DefinitionCheck(), new GardenCheck(), new PictureCheck(), new QuestCheck(), new SoundCheck(), new TableCheck(), new TextCheck()];
+    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new DailyPuzzleCheck(), new DefinitionCheck(), new GardenCheck(), new PictureCheck(), new QuestCheck(), new SoundCheck(), new TableCheck(), new TextCheck(),
+        new PuzzleTableCheck(), .. LevelBook.All.Select(static book => new LevelBookCheck(book))];
 
     /// <summary>What is judged, as the tools call it: levels, pictures ...</summary>
-    public string Name => GetType().Name.Replace("Check", "s").ToLowerInvariant();
+    public virtual string Name => GetType().Name.Replace("Check", "s").ToLowerInvariant();
 
     /// <summary>Each broken rule in a sentence that names the culprit. Nothing may break in what ships.</summary>
     /// <param name="root">The folder of the project.</param>
     public abstract IEnumerable<string> Breaks(string root);
+
+    /// <summary>How many seconds a check that could go on for long may take. Whoever asks for it by name has more time than the tests.</summary>
+    public float Patience { get; set; } = 3;
 
     /// <summary>What is worth reading about the content although no rule is broken: counts, curves, worst offenders.</summary>
     public virtual IEnumerable<string> Report(string root) => [];

@@ -1,11 +1,12 @@
+using Quillet.Game.SideGames;
 using static Quillet.Game.SideGames.TileGamePropId;
 
 namespace Quillet.Tools.Puzzles;
 
-/// <summary>What things are worth in coins. The rewards, gifts, packs and prices of all puzzle games follow from this table.</summary>
+/// <summary>How much players win and pay. The rewards, gifts, packs and prices of all puzzle games follow from it, and from what each prop is worth.</summary>
 internal static class Worth
 {
-    public const int Heart = 200;
+    public const int Heart = HeartManager.Price;
 
     // What a player wins or pays, of that
     private const double Level = 0.075, HardLevel = 0.4, Gift = 1.25, Replay = 0.25;
@@ -17,15 +18,15 @@ internal static class Worth
     private const double OfferPrice = 0.99, OfferMore = 1.2;
 
     /// <summary>The cheapest of each game first.</summary>
-    private static readonly Dictionary<int, (int Id, int Coins)[]> props = new()
+    private static readonly Dictionary<int, (int Id, int Coins)[]> props = new Dictionary<int, int[]>
     {
-        [0] = [(TILE_REVOCATION_ID, 40), (TILE_SHUFFLE_ID, 60), (TILE_MAGNETITE_ID, 100)],
-        [1] = [(TILE_FLIPHINT_ID, 50), (TILE_TIMEFREEZE_ID, 70), (TILE_FLIPSHOWBLOCK_ID, 100)],
-        [2] = [(TILE_HINTNEW_ID, 40), (TILE_RESTORE_ID, 60), (TILE_MAGNETNEW_ID, 100)],
-        [3] = [(TILE3D_REVERT, 40), (TILE3D_SHUFFLE, 60), (TILE3D_FROZEN, 70), (TILE3D_MAGNET, 100)],
-        [4] = [(BLOCK_ROTATE, 50), (BLOCK_SHUFFLE, 60), (BLOCK_BOMB, 120)],
-        [5] = [(JAM3D_REVERT, 40), (JAM3D_SHUFFLE, 60), (JAM3D_REPLACE, 80)],
-    };
+        [0] = [TILE_REVOCATION_ID, TILE_SHUFFLE_ID, TILE_MAGNETITE_ID],
+        [1] = [TILE_FLIPHINT_ID, TILE_TIMEFREEZE_ID, TILE_FLIPSHOWBLOCK_ID],
+        [2] = [TILE_HINTNEW_ID, TILE_RESTORE_ID, TILE_MAGNETNEW_ID],
+        [3] = [TILE3D_REVERT, TILE3D_SHUFFLE, TILE3D_FROZEN, TILE3D_MAGNET],
+        [4] = [BLOCK_ROTATE, BLOCK_SHUFFLE, BLOCK_BOMB],
+        [5] = [JAM3D_REVERT, JAM3D_SHUFFLE, JAM3D_REPLACE],
+    }.ToDictionary(static game => game.Key, static game => Array.ConvertAll(game.Value, static id => (id, TileProp.WorthOf(id))));
 
     public static IEnumerable<int> Games => props.Keys;
     public static IEnumerable<int> PropsOf(int playMode) => props[playMode].Select(static prop => prop.Id);

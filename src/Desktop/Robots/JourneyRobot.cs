@@ -12,6 +12,8 @@ internal sealed class JourneyRobot(string argument) : LevelRobot
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized));
         var parts = argument.Split('/');
         Player.LevelData.UnlockedWorld = 1;
+        var hub = AppFacade.Instance.AdditionalGameManager;
+        hub.CanGuideActivityOpen = hub.CanGuideQuickEnterLevel = false;
         TestLevel.Open(parts[0]);
         yield return Wait.For(Expect("the scene", static () => PageManager.Instance?.Current is { isOpened: true }));
         yield return Wait.Seconds(1);

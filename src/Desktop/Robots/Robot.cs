@@ -21,6 +21,7 @@ internal abstract class Robot
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
+        ["friends"] = static _ => new FriendsRobot(),
         ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),

@@ -52,6 +52,9 @@ public sealed class Store : IDisposable
     /// <summary>Why the last attempt to write failed; null while all is well. What couldn't be written is tried again.</summary>
     public Exception? Fault { get; private set; }
 
+    /// <summary>The folder in which data lie that were damaged at this start; null as a rule.</summary>
+    public string? Damaged { get; private set; }
+
     public IReadOnlyCollection<string> Keys => Values.Keys;
 
     private string MainFile => Path.Combine(home, "values.db");
@@ -206,12 +209,15 @@ public sealed class Store : IDisposable
         // One that can't even be made is not damaged.
         var made = Length(MainFile) > 0;
         try { return Read(); }
-        catch (SqliteException error) when (made && error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR)
+        catch (SqliteException error) when (made && (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR || IsCutOff(error)))
         {
             SetAside(error.Message);
             return Read();
         }
     }
+
+    /// <summary>The file ends in the middle of a page.</summary>
+    private static bool IsCutOff(SqliteException error) => error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
 
     private Dictionary<string, Value> Read()
     {
@@ -264,9 +270,10 @@ public sealed class Store : IDisposable
         connection?.Dispose();
         var number = 1;
         while (Path.Exists($"{home}-damaged-{number}")) number++;
-        Directory.Move(home, $"{home}-damaged-{number}");
+        Damaged = $"{home}-damaged-{number}";
+        Directory.Move(home, Damaged);
         claim.SetLength(0);
-        Log.Warn($"The player's data was damaged ({fault}); it is kept in {home}-damaged-{number}, and the game starts anew");
+        Log.Warn($"The player's data was damaged ({fault}); it is kept in {Damaged}, and the game starts anew");
     }
 
     private static long Length(string file) => File.Exists(file) ? new FileInfo(file).Length : 0;

@@ -5,8 +5,6 @@ namespace Quillet.Game;
 // Rows about ads: what became of each, and what it earned.
 public static partial class BQAnalyReport
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm) =>
         PostCommTable("ad_interstitial_complete", State(new(), path, Data.AdData.InterstitialAdDisplayCount, adPlatform, placementId, ecpm), "插屏完成表");
 

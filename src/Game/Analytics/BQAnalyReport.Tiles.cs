@@ -11,6 +11,16 @@ public static partial class BQAnalyReport
     public static void PutTileGetReward(string sceneName, string source, int RewardId, int RewardCount, int spendCoin) =>
         PutTile("Tile_GetReward", spendCoin, sceneName, source, RewardId, RewardCount);
 
+    /// <summary>The same for all that was given at once, and one row for the purse of the word game.</summary>
+    /// <param name="from">What that one calls the source.</param>
+    public static void PutTilePrizes(IReadOnlyList<Prize> prizes, string sceneName, string source, string from)
+    {
+        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.IdOf(prize.What), prize.Count, 0);
+        if (prizes.Count > 0) Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, from, "", "", "Tile", 0);
+
+        int Sum(PrizeKind kind) => prizes.Where(prize => prize.What == kind).Sum(static prize => prize.Count);
+    }
+
     public static void PutTileLevelEntry(int isReplay) => PutTile("Tile_LevelEntry", Replay(isReplay));
 
     public static void PutTileLevelPass(int isReplay, int playTime, int playOnTimes, int clickNum) =>

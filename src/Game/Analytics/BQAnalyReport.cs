@@ -33,7 +33,7 @@ public static partial class BQAnalyReport
 
     public static void CoinConsumeNew(int coins, string name)
     {
-        if (AppFacade.Instance.GetDataManager is null) ReportDataManager.AnlyTag("CoinConsumeNew_return");
+        if (Data is null) ReportDataManager.AnlyTag("CoinConsumeNew_return");
         else Insert("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", null, name);
     }
 

@@ -9,7 +9,7 @@ public static class BQAnalyse
     /// <param name="word">The letters of its wheel.</param>
     public static void PostUserWordListData(List<string> wordList, string word)
     {
-        var level = AppFacade.Instance.GetDataManager.LevelData;
+        var level = Data.LevelData;
         if (level.gameMode == LevelData.GameMode.Daily) return;
         var words = string.Join(',', wordList);
         KeelLog.Log.Info("wordN : " + words);

@@ -10,7 +10,7 @@ public sealed partial class ReportDataManager
     public static void Exception(string info) => Send("PlayerException", info);
     public static void ExceptionType(string info) => Send("PlayerExceptionType", info);
 
-    /// <summary>For each exception that is logged. Only those that say so in their text become a row.</summary>
+    /// <summary>For each exception that is logged, and for what callers say of their own. Only what names an exception becomes a row.</summary>
     public static void PostUseExceptoin_new(string errorType, string errorLog)
     {
         if (errorType.Contains(':'))

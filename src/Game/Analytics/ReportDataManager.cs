@@ -15,8 +15,6 @@ public sealed partial class ReportDataManager : Component
     /// <summary>For which services each event is, by their numbers. None until the start has read it.</summary>
     public static Dictionary<string, int[]>? EventFilter { get => eventFilter.Value; private set => eventFilter.Value = value; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>A table of the reports' own; without it they go on.</summary>
     internal static T? Load<T>(string name) where T : class
     {

@@ -86,7 +86,6 @@ internal static class ReportValues
     }.ToFrozenDictionary();
 
     private static AdditionalGameManager Tiles => AppFacade.Instance.AdditionalGameManager;
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 

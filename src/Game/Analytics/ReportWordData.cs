@@ -1,13 +1,21 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillet.Game;
 
-/// <summary>On which levels, days and hours the words that players try are collected for reports.</summary>
+/// <summary>On which levels, days and hours the words that players try are collected for reports. What the server leaves out stays as it is.</summary>
 public sealed class ReportWordData
 {
     public bool ReportWordlist = true;
+
     /// <summary>Ranges of levels: "1,5|20,30".</summary>
-    public string ReportWordlistAbslevel = "1,2|3,4|5,6";
+    [AllowNull]
+    public string ReportWordlistAbslevel { get; set => field = value ?? field; } = "1,2|3,4|5,6";
+
     /// <summary>The first and the last day: "20180112-20180321".</summary>
-    public string ReprotWordlistDate = "20180112-20180321";
+    [AllowNull]
+    public string ReprotWordlistDate { get; set => field = value ?? field; } = "20180112-20180321";
+
     /// <summary>Hours of the day: "12:00-14:00,16:00-17:00".</summary>
-    public string ReportWordlstsHour = "12:00-14:00,11:00-17:00";
+    [AllowNull]
+    public string ReportWordlstsHour { get; set => field = value ?? field; } = "12:00-14:00,11:00-17:00";
 }

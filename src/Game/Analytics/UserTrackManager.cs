@@ -23,7 +23,7 @@ public sealed class UserTrackManager : Component
     {
         installTick = UPlayerPrefs.GetLong(InstallTime, 0);
         if (installTick == 0) UPlayerPrefs.SetLong(InstallTime, installTick = Now);
-        var level = AppFacade.Instance.GetDataManager.LevelData;
+        var level = Data.LevelData;
         if (level.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(UserTag))
             UPlayerPrefs.SetInt(UserTag, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
         var tag = UPlayerPrefs.GetInt(UserTag);
@@ -38,15 +38,12 @@ public sealed class UserTrackManager : Component
         EventDispatcher.AddEventListener<int, float>(GlobalEvents.GEWatched_Ad, OnWatchAdEcpm);
         EventDispatcher.AddEventListener<LevelData.GameMode, int>(GlobalEvents.GECompleteNewLevel, OnFinishedLevel);
         EventDispatcher.AddEventListener<UsePropInfo>(GlobalEvents.GEUseProp, OnUseProp);
-        AppFacade.Instance.GetDataManager.CurrencyData.OnDeBalanced += OnUseGold;
+        Data.CurrencyData.OnDeBalanced += OnUseGold;
     }
 
     private void UnRegistEvents()
     {
-        EventDispatcher.RemoveEventListener<int, float>(GlobalEvents.GEWatched_Ad, OnWatchAdEcpm);
-        EventDispatcher.RemoveEventListener<LevelData.GameMode, int>(GlobalEvents.GECompleteNewLevel, OnFinishedLevel);
-        EventDispatcher.RemoveEventListener<UsePropInfo>(GlobalEvents.GEUseProp, OnUseProp);
-        if (AppFacade.Instance.GetDataManager.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseGold;
+        if (Data.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseGold;
     }
 
     private IEnumerable<UserTrackConfig_Data> Of(CommonOutputEventType type) => rows.Where(row => row.EventType == (int)type);

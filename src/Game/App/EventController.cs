@@ -18,7 +18,7 @@ public sealed class EventController
         ref var slot = ref slots[pPriority ? 1 : 0];
         if (slot is not null && slot.GetType() != handler.GetType())
             throw new EventException($"Try to add not correct event {eventType}. Current type is {slot.GetType().Name}, adding type is {handler.GetType().Name}.");
-        slot = Delegate.Combine(slot, handler);
+        slot = Delegate.Combine(WithoutDestroyed(slot), handler);
     }
 
     public void RemoveEventListener(string eventType, Delegate handler, bool pPriority)
@@ -52,10 +52,19 @@ public sealed class EventController
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
-            if (listener.Target is Thing { Destroyed: true }) continue;
+            if (IsGone(listener)) continue;
             try { call(listener, args); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
+    }
+
+    private static bool IsGone(Delegate listener) => listener.Target is Thing { Destroyed: true };
+
+    private static Delegate? WithoutDestroyed(Delegate? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            if (IsGone(listener)) listeners = Delegate.Remove(listeners, listener);
+        return listeners;
     }
 
     public void MarkAsPermanent(string eventType) => m_permanentEvents.Add(eventType);

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The bus on which features that don't know each other talk. Listeners run at once, those with priority first.
-/// Nobody is removed by itself: who subscribes unsubscribes, with a method, since each lambda is a new listener.
+/// Who is destroyed hears nothing more. All others, such as static methods, stay until they are removed.
 /// </summary>
 public static class EventDispatcher
 {

@@ -26,7 +26,6 @@ public sealed class Main(string? testLevel) : Component
     public bool isFirst { get; private set; }
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
 
     protected override void OnStart()
     {
@@ -59,7 +58,7 @@ public sealed class Main(string? testLevel) : Component
 
     public string GetLoadScene()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         isFirst = data.LevelData.CurrentAbsUnlockLevel == 1;
         if (isFirst)
         {

@@ -13,7 +13,6 @@ public sealed class SceneLoadManager : Component
     private string? behindCurtain;
     private bool leaving;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>The usual way. The open scene is loaded again at once, another one behind the curtain.</summary>

@@ -33,7 +33,7 @@ public sealed class StartApp : Component
         Get<AppConnectSer>()!.StartLoad(OnLoadServerConfigFinish, OnLoadLocalConfigFinish);
         EventDispatcher.TriggerEvent(GlobalEvents.DataManagerInitFinish);
 
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         data.BusinessData.TaggingPlayer();
         if (!data.PlayerData.ReportedInitialValue)
         {

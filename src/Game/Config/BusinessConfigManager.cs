@@ -19,7 +19,6 @@ public sealed class BusinessConfigManager : Component
     public static IReadOnlyList<string> News { get; } =
         [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
@@ -42,13 +41,6 @@ public sealed class BusinessConfigManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
         EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
-        EventDispatcher.RemoveEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
-        EventDispatcher.RemoveEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
     }
 
     private static void Install(UserConfig config)
@@ -185,6 +177,8 @@ public sealed class BusinessConfigManager : Component
         try
         {
             var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty");
+            // Without goods the shop would break, at each later start too.
+            if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null)) throw new JsonException("Its shop has no goods");
             return config.ConfigGiftReward is not { LuckyWheelProbability: not "" } gifts || LuckyWheel.Read(gifts) is not null ? config
                 : throw new JsonException("Nothing can be drawn from its lucky wheel");
         }

@@ -9,6 +9,7 @@ public sealed partial class BusinessData
     private const string UseFake = "useFakeTag", Fake = "fakeTag";
 
     private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.Usual);
+    private bool toldOfMissing;
     private string? fakeTag = UPlayerPrefs.GetBool(UseFake, false) ? UPlayerPrefs.GetString(Fake, Segments.Usual) : null;
 
     /// <summary>The name of the player's segment. It is found anew when a run first asks for it.</summary>
@@ -86,7 +87,8 @@ public sealed partial class BusinessData
         {
             KeelLog.Log.Info("本地还没有获取appsflyer标签");
             SetPlayerTag(CampaignTag);
-            ReportDataManager.AnlyTag("pos4");
+            if (!toldOfMissing) ReportDataManager.AnlyTag("pos4");
+            toldOfMissing = true;
             return;
         }
         var next = CheckAppsflyerInfoTag(Data.AdData.ChannelConversion.ToLowerInvariant());

@@ -15,8 +15,6 @@ public sealed partial class BusinessData : IData
     /// <summary>In dollars. Prices aren't exact as floats.</summary>
     private const float SameMoney = 0.1f;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>The configuration of the player's segment.</summary>
     public UserConfigData ConfigData { get; } = new();
 

@@ -26,15 +26,18 @@ public sealed partial class ConfigManager : Component
     /// <summary>When each of the games is open.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => weeks.Rows;
 
+    /// <summary>Those of the game with that number.</summary>
+    public TileLevelConfig LevelsOf(int playMode) => levels.Of(playMode);
+
     // ---- the levels of the open game ----
 
-    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => levels.Of(Hub.PlayMode).Rows;
-    public int BeginLevelId => levels.Of(Hub.PlayMode).BeginLevelId;
-    public int EndLevelId => levels.Of(Hub.PlayMode).EndLevelId;
+    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => LevelsOf(Hub.PlayMode).Rows;
+    public int BeginLevelId => LevelsOf(Hub.PlayMode).BeginLevelId;
+    public int EndLevelId => LevelsOf(Hub.PlayMode).EndLevelId;
     public int GetTileLevelConfigCount() => TileLevelConfigs.Count;
 
     /// <summary>The first one for an id that there isn't; none only where the game has no levels.</summary>
-    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => levels.Of(Hub.PlayMode).Find(levelId);
+    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => LevelsOf(Hub.PlayMode).Find(levelId);
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
@@ -66,13 +69,6 @@ public sealed partial class ConfigManager : Component
     /// <summary>By their names.</summary>
     public Dictionary<string, UISystemConfig_Data> Pages => field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
     public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineOpenConfig, OnWeeksChanged);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, OnLevelsChanged);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, OnGameOpened);
-    }
 
     private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);
     private static void OnGameOpened() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);

@@ -14,7 +14,7 @@ public static class DataHepler
     {
         try
         {
-            if (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && AppFacade.Instance.GetDataManager.PlayerData.InstallAppTime < NewPrices) return true;
+            if (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && Data.PlayerData.InstallAppTime < NewPrices) return true;
             if (CPlayerPrefs.HasKey(PrefKeys.PlayerHintDouble)) return true;
             return !UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false) && UPlayerPrefs.GetBool(PrefKeys.EconomicVersion2, false);
         }
@@ -25,5 +25,5 @@ public static class DataHepler
         }
     }
 
-    public static bool IsNewPlayer() => AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel < 2;
+    public static bool IsNewPlayer() => Data.LevelData.CurrentAbsUnlockLevel < 2;
 }

@@ -9,7 +9,7 @@ public static class RemoteConfigUtil
 
     public static void RequestAllActivityState()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         AppFacade.Instance.GetDownloadManager.PostForm(Const.ActivityConfigUrl,
         [
             ("Level", data.LevelData.CurrentAbsUnlockLevel.ToString()),

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -9,6 +10,7 @@ public static partial class CUtils
     private const string UserFirstLoginDayKey = "UserFirstLoginDay";
     private const string PlayerSendGift = "PlayerSendGift";
     private const string TempDeviceId = "userTempDeviceId";
+    private const int MostDailyStars = 3;
 
     public static int GetIntPlayerPrefs(string key, int defaultValue) => Guard(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
     public static float GetFloatPlayerPrefs(string key, float defaultValue) => Guard(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
@@ -71,7 +73,7 @@ public static partial class CUtils
     public static void SetPlayerOnTime()
     {
         if (!isFirstOn()) return;
-        var player = AppFacade.Instance.GetDataManager.PlayerData;
+        var player = Data.PlayerData;
         player.AdUserGroup = "new";
         player.InstallAppTime = Stage.Clock.Now;
     }
@@ -79,7 +81,7 @@ public static partial class CUtils
     /// <summary>Which day of play this is: 1 on that of the install, 0 when that isn't known, -1 when it can't be told.</summary>
     public static int GetDays()
     {
-        try { return CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) ? AppFacade.Instance.GetDataManager.PlayerData.GetDaysGapInstallApp() : 0; }
+        try { return CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) ? Data.PlayerData.GetDaysGapInstallApp() : 0; }
         catch { return -1; }
     }
 
@@ -105,7 +107,8 @@ public static partial class CUtils
     {
         var stars = GetIntPlayerPrefs(GetDailyChallengeKey("Day", year, month, day), 0);
         // The first days of this month were also kept without the zero.
-        return (year, month, day) is (2018, 11, < 10) ? Math.Max(stars, GetIntPlayerPrefs($"Day{year}{month}{day}", 0)) : stars;
+        if ((year, month, day) is (2018, 11, < 10)) stars = Math.Max(stars, GetIntPlayerPrefs($"Day{year}{month}{day}", 0));
+        return Math.Clamp(stars, 0, MostDailyStars);
     }
 
     /// <summary>True for a day that was played.</summary>
@@ -134,7 +137,7 @@ public static partial class CUtils
     /// </summary>
     public static bool CanReportCurrentPoint(string pointName, bool save)
     {
-        var player = AppFacade.Instance.GetDataManager.PlayerData;
+        var player = Data.PlayerData;
         if (player.PlayerPreserve.Contains(pointName + ",")) return false;
         if (save) player.PlayerPreserve += pointName + ",";
         return true;

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public static class DESEncrypt
 {
-    private const int KeyLength = 8;
+    private const int KeyLength = 8, BlockLength = 8;
 
     public static string Key => Settings.Get("DesKey");
     /// <summary>Shared with the servers, that of the cloud save among them.</summary>
@@ -19,8 +19,14 @@ public static class DESEncrypt
     public static string DesEncrypt(string text) =>
         Run(Key, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
 
-    public static string DesDecrypt(string text) => CUtils.Guard(
-        () => Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text), text);
+    /// <summary>Plain words can look like Base64, but not like whole blocks of it.</summary>
+    public static string DesDecrypt(string text)
+    {
+        var bytes = new byte[text.Length];
+        return Convert.TryFromBase64String(text, bytes, out var length) && length > 0 && length % BlockLength == 0
+            ? Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(bytes.AsSpan(0, length), cipher.Key)), text)
+            : text;
+    }
 
     // With the server's key. The last block is filled up with zeros, which can't be told from data and stay.
 

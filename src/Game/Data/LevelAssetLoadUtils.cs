@@ -26,5 +26,5 @@ public static class LevelAssetLoadUtils
 
     /// <summary>Whose files a sub-world uses: later worlds use those of earlier ones again.</summary>
     internal static WorldResLocation GetPlace(int worldIndex, int subWorldIndex) =>
-        AppFacade.Instance.GetDataManager.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
+        Data.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

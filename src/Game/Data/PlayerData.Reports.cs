@@ -45,7 +45,7 @@ public sealed partial class PlayerData
         {
             const string key = "user_need_report_rewardvideo_first";
             if (UPlayerPrefs.GetInt(key, -1) < 0)
-                UPlayerPrefs.SetBool(key, AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel < 2);
+                UPlayerPrefs.SetBool(key, Data.LevelData.CurrentAbsUnlockLevel < 2);
             return UPlayerPrefs.GetBool(key, false);
         }
     }
@@ -55,7 +55,7 @@ public sealed partial class PlayerData
     {
         get
         {
-            if (field == "" && AppFacade.Instance.GetDataManager.BusinessData.EconomicIsAready) EconomicConfigData = DescribeEconomy();
+            if (field == "" && Data.BusinessData.EconomicIsAready) EconomicConfigData = DescribeEconomy();
             return field;
         }
         set => UPlayerPrefs.SetString(PrefKeys.EconomicConfigData, field = value);
@@ -63,7 +63,7 @@ public sealed partial class PlayerData
 
     private int DrawReport()
     {
-        if (LoginDays >= 1 || AppFacade.Instance.GetDataManager.SourceData is not { } server)
+        if (LoginDays >= 1 || Data.SourceData is not { } server)
         {
             KeelLog.Log.Info("老用户不上报");
             return 0;
@@ -76,7 +76,7 @@ public sealed partial class PlayerData
 
     private string DescribeEconomy()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         var economy = new EconomicData
         {
             NormalHint = data.SkillData.EcnomicNormlHint,

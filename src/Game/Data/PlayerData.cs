@@ -44,7 +44,7 @@ public sealed partial class PlayerData : IData
     public double LoginDistanceInTwoLogin { get; set; }
 
     public int DailySignClaimCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignClaimCount, field = value); } =
-        Int(PrefKeys.PlayerDailySignClaimCount);
+        Math.Max(0, Int(PrefKeys.PlayerDailySignClaimCount));
 
     public DateTime LastDailySignClaimDate
     {
@@ -77,7 +77,7 @@ public sealed partial class PlayerData : IData
         set
         {
             CPlayerPrefs.SetInt(PrefKeys.Player_Open_Shop_Times, field = value);
-            var ads = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.ADsConfig;
+            var ads = Data.BusinessData.ConfigData.ADsConfig;
             if (value + 1 == ads?.InterstitialShopOpenTimes) AppFacade.Instance.GetAdManager.LoadInterstitial("complete");
         }
     } = Int(PrefKeys.Player_Open_Shop_Times);
@@ -114,8 +114,8 @@ public sealed partial class PlayerData : IData
         Int(PrefKeys.Extra_Progress);
     public bool Unlocked_ExtraWord
     {
-        get => AppFacade.Instance.GetDataManager.GuideData.Bonus.Value;
-        set => AppFacade.Instance.GetDataManager.GuideData.Bonus.Value = value;
+        get => Data.GuideData.Bonus.Value;
+        set => Data.GuideData.Bonus.Value = value;
     }
     public string PlayerWordGroup { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerWordGroup, field = value); } =
         Text(PrefKeys.PlayerWordGroup, Const.DefaultWordGroups);

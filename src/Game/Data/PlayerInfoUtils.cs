@@ -19,7 +19,7 @@ public static class PlayerInfoUtils
     {
         get
         {
-            var levels = AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel;
+            var levels = Data.LevelData.CurrentAbsUnlockLevel;
             return levels == 0 ? 0 : usehint_All / levels;
         }
     }
@@ -30,7 +30,7 @@ public static class PlayerInfoUtils
         set => CPlayerPrefs.SetInt("retry_timers_aug", value);
     }
 
-    private static PlayerData Player => AppFacade.Instance.GetDataManager.PlayerData;
+    private static PlayerData Player => Data.PlayerData;
 
     public static double GetLoginDistanceTime() => CUtils.Guard(static () => Player.LoginDistanceInTwoLogin, 0);
     public static int GetLoginContinueDay() => CUtils.Guard(static () => Player.LoginConsecutiveDays, -1);

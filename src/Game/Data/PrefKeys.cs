@@ -194,6 +194,8 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    /// <summary>With the address of the service after it.</summary>
+    public const string SignedIn = "signed in ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";
     public const string FbLoginGiftClaimed = "GetFacebookLoginGift";
     public const string FaceBookID = "FaceBookID";

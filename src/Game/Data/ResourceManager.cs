@@ -86,7 +86,7 @@ public sealed class ResourceManager : Component
 
     private static IEnumerator<Wait> DownloadBackgrounds()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         if (data.ListBackgroundData is not { } backgrounds || data.LevelData.UnlockedSubWorld != LastSubWorldButOne) yield break;
         var place = LevelAssetLoadUtils.GetPlace(data.LevelData.UnlockedWorld, data.LevelData.UnlockedSubWorld);
         foreach (var background in backgrounds.data.Where(background => background.name.Contains($"{place.worldIndex + 1}_")))

@@ -6,7 +6,6 @@ namespace Quillet.Game;
 /// <summary>Opens any level for whoever makes or tests them.</summary>
 public static class TestLevel
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Data.LevelData;
 
     /// <param name="level">A level's number as players see it, "b2-4" for a garden of butterflies, "flip-12" for a puzzle game, or a file with one level or several.</param>

@@ -109,7 +109,7 @@ public sealed partial class SampleWebView : Scroller
     /// <summary>What our own pages may show.</summary>
     private static Dictionary<string, string> Facts()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         return new()
         {
             ["device_id"] = PlatformUtil.GetDeviceId(),

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Sends on each exception that is logged, but none that its own sending logs: that would never end.</summary>
+/// <summary>Sends on each exception that is logged, its type first, but none that its own sending logs: that would never end.</summary>
 public sealed class ExceptionReport(Action<string, string> send)
 {
     private bool sending;
@@ -8,7 +8,7 @@ public sealed class ExceptionReport(Action<string, string> send)
     /// <summary>For <see cref="Log.Written"/>.</summary>
     public void OnLog(LogLevel level, string text, Exception? error)
     {
-        if (error is not null && !sending) Stage.Post(() => Send(text, error.StackTrace ?? ""));
+        if (error is not null && !sending) Stage.Post(() => Send($"{error.GetType().Name}: {text}", error.StackTrace ?? ""));
     }
 
     private void Send(string text, string stackTrace)

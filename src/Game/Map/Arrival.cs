@@ -12,13 +12,11 @@ public sealed record ArrivalStep(string Name, Func<bool> Due, Action? Show = nul
 /// </summary>
 public static class Arrival
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Entrances { get; } =
     [
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
-        new("tile games", static () => AppFacade.Instance.AdditionalGameManager.CanJoinActivity),
+        new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
     ];

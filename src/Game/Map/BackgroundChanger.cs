@@ -17,8 +17,6 @@ public class BackgroundChanger : Component
     public required Panel canvasGroupOne { get; init; }
     public required Panel canvasGroupTwo { get; init; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static Node Make()
     {
         var (one, two) = (Layer("One"), Layer("Two"));
@@ -90,11 +88,6 @@ public class BackgroundChanger : Component
     }
 
     protected override void OnStart() => RestartBG();
-
-    protected override void OnDestroy()
-    {
-        if (listening) EventDispatcher.RemoveEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
-    }
 
     /// <summary>The very first sub-world has a picture for each level.</summary>
     private static string OfLevel()

@@ -19,8 +19,6 @@ public sealed class ButtonRefreshMap : MyButton
         EventDispatcher.AddEventListener<bool>(GlobalEvents.MapCurrentLevelVisible, OnLevelVisible);
     }
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapCurrentLevelVisible, OnLevelVisible);
-
     private void OnLevelVisible(bool visible)
     {
         Node.FadeTo(visible ? 0 : 1, FadeTime);

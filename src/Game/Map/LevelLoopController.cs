@@ -64,7 +64,8 @@ public sealed class LevelLoopController
             return;
         }
         SetLastPath(worlds);
-        AppFacade.Instance.GetDataManager.MapData = new MapData([.. worlds]);
+        Data.MapData = new MapData([.. worlds]);
+        Data.LevelData.MendPlace();
     }
 
     /// <exception cref="FormatException">The row can't be read, or has files for too few sub-worlds.</exception>

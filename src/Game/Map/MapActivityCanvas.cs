@@ -16,7 +16,6 @@ public sealed class MapActivityCanvas : Component
     /// <summary>The daily puzzle is presented on this map.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private bool GuideIsOn => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
 
     /// <param name="banClick">Nothing can be pressed until it has shown what it pays.</param>
@@ -54,11 +53,7 @@ public sealed class MapActivityCanvas : Component
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
-    }
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
 
     private bool OnBack()
     {

@@ -39,7 +39,7 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
     private int FirstLevel => Map.locationLevelNumber[number];
 
-    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Player => Data.LevelData;
 
     /// <param name="place">Of its lower end.</param>
     public static MapLocation Make(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 place)

@@ -16,6 +16,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     private GuideHand handPrefab = null!;
     private Clips unlockAnimator = null!;
     private Node? curLevelParticleObj;
+    private MapFBFriendItem? friendItem;
     private Routine? hand;
     private bool isUnlocked;
 
@@ -28,8 +29,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public required int unlockedLevel { get; init; }
     /// <summary>The newest one that the map has shown as open.</summary>
     public required int unlockedMapLevel { get; init; }
-
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public static MapNormalLevel Make(int world, int subWorld, int level, int first)
     {
@@ -134,8 +133,21 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>May be called from any thread.</summary>
     public void AddActionForMainThread(Action action) => mainThreadActionList.Enqueue(action);
 
-    /// <summary>Shows who else stands here. There are no friends yet.</summary>
-    public void InitializeFriendItem() { }
+    /// <summary>Shows who stands here. At the current level the player comes first.</summary>
+    public void InitializeFriendItem()
+    {
+        var manager = AppFacade.Instance.GetFaceBookManager;
+        if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;
+        var friends = manager.GetFriendsByLevel(world, subWorld, level);
+        if (IsCurrentLevel()) friends = [.. friends.OrderByDescending(static friend => friend.id == Data.FireBaseData.FBUserID)];
+        if (friends.Count > 0)
+        {
+            friendItem ??= Node.Add(new MapFBFriendItem());
+            friendItem.Position = IsCurrentLevel() ? (-66, 52) : (-50, 38);
+            friendItem.listFriend = friends;
+        }
+        friendItem?.Active = friends.Count > 0;
+    }
 
     protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
 
@@ -148,9 +160,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         DestroyResources();
         AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
-        if (!IsCurrentLevel()) return;
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideShow, HandShowEvent);
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapHandGuideClose, HandChoseEvent);
     }
 
     private void DestroyResources()

@@ -37,7 +37,7 @@ public sealed class MapSidebar : Component
     public static Node Make(MapSidebar bar)
     {
         bar.BlockObj.Click = bar.ClickLayerClickOn;
-        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar] };
+        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftWatch(bar)] };
     }
 
     /// <summary>The buttons of the tabs, side by side.</summary>
@@ -62,6 +62,9 @@ public sealed class MapSidebar : Component
         if (tab == _lastCaseIndex) HidePanel();
         else if (!isInClosing) ShowPanel(tab);
     }
+
+    /// <summary>The inbox has become fuller, or emptier.</summary>
+    public void SetInboxTips() => Refresh();
 
     public void ServerTimeReachable(bool reachable) => ServerTimeReach = reachable;
 
@@ -102,7 +105,7 @@ public sealed class MapSidebar : Component
     /// <summary>The gift of the day comes by itself, unless the player is shown something else. A touch beside it closes it.</summary>
     public void ForcetoShowDailySign() => After(ForceDelay, () =>
     {
-        if (!AppFacade.Instance.GetDataManager.ProcessData.Show13UserGuid && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
+        if (!Data.ProcessData.Show13UserGuid && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
     });
 
     public void ClickLayerClickOn()
@@ -135,13 +138,12 @@ public sealed class MapSidebar : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
-        AppFacade.Instance.GetDataManager.sliderData.HandleMapUi();
+        Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
         // Whoever leaves before the wheel has turned gets what it holds all the same.
         LuckyWheel.Pay();

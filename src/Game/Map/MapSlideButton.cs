@@ -21,7 +21,6 @@ public sealed class MapSlideButton : Component
     /// <summary>Whether this map has shown an activity.</summary>
     public bool HasActivitysInMap { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static CurrentActivityData Activities => Data.CurrentActivityData;
     private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
 
@@ -203,12 +202,6 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ActivitysRewardDialogClose, FlushAutoDialog);
         FlushActivityButton();
         countdown ??= Run(ShowTime());
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
-        EventDispatcher.RemoveEventListener(GlobalEvents.ActivitysRewardDialogClose, FlushAutoDialog);
     }
 
     protected override void OnFocus(bool focused)

@@ -19,7 +19,7 @@ public sealed class MapSubWorldButton : Component
 
     public float UnlockTime => animator.Length("Unlock");
 
-    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Player => Data.LevelData;
 
     public static MapSubWorldButton Make(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {

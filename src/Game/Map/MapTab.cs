@@ -4,13 +4,14 @@ namespace Quillet.Game;
 public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> Panel)
 {
     // Numbers that other rooms name.
-    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9;
+    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9, Inbox = 2;
 
     /// <summary>In the order in which they stand there.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
         new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = DailySignController.isCanClaim },
+        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { Waits = static () => Data.FireBaseData.Gifts.Count + Data.FireBaseData.giftList.Count > 0 },
         new(Events, "Events", null, EventPanel.Make),
         new(Quests, "Quests", null, QuestPanel.Make),
         new(Daily, "Daily", null, DailySelectController.Make),

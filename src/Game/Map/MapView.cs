@@ -20,8 +20,6 @@ public sealed class MapView : Component
     /// <summary>Pieces at the sides, in the order in which they move. Each knows by its anchor to which side it belongs.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Slides the pieces in or out.</summary>
     public void HandleShouldHide(bool show, float delay)
     {
@@ -52,15 +50,7 @@ public sealed class MapView : Component
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
-        EventDispatcher.RemoveEventListener<MapWorldData>(GlobalEvents.SubWorldChanged, OnSubWorldChanged);
-        EventDispatcher.RemoveEventListener<Vec2>(GlobalEvents.UnlockNewSubword, OnNewSubwordGuide);
-        EventDispatcher.RemoveEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
-        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, RubyState);
-        EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
-    }
+    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
     /// <summary>However fast the player turns back, the name ends as that of the land in the middle.</summary>
     private void OnSubWorldChanged(MapWorldData world)

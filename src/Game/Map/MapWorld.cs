@@ -35,7 +35,7 @@ public sealed partial class MapWorld : AdjustUI
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
     public IList<MapLocation> Present => locationsList.Values;
 
-    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Player => Data.LevelData;
 
     public static Node Make()
     {
@@ -105,7 +105,7 @@ public sealed partial class MapWorld : AdjustUI
 
     protected override void OnCreate()
     {
-        mapData = AppFacade.Instance.GetDataManager.MapData!;
+        mapData = Data.MapData!;
         locations = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.Of)];
         locationLevelNumber = new int[locations.Length];
         for (var i = 1; i < locations.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + locations[i - 1].Levels;
@@ -115,12 +115,6 @@ public sealed partial class MapWorld : AdjustUI
 
     protected override void OnEnable() => Arrive();
     protected override void OnDisable() => Leave();
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventDispatcher.RemoveEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
-    }
 
     private void Arrive()
     {

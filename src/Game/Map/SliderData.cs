@@ -13,7 +13,6 @@ public sealed class SliderData
     public IReadOnlyList<ArrivalStep> Entrances { get; init; } = Arrival.Entrances;
     public IReadOnlyList<ArrivalStep> Guides { get; init; } = Arrival.Guides;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static MapSlideButton? Home => Front.Find<MapSlideButton>();
 
     public void HandleMapUi()

@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>Shows a new player, once, that the road goes on in the next sub-world. A touch anywhere starts its first level.</summary>
 public sealed class SubGuideScript : Component
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <param name="level">Where the level is on the screen.</param>
     public static Node Make(Vec2 level)
     {

@@ -9,7 +9,7 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 
     protected override void OnCreate()
     {
-        var map = AppFacade.Instance.GetDataManager.MapData!;
+        var map = Data.MapData!;
         for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Make(i, map.MapWroldArray[i]));
     }
 
@@ -35,7 +35,7 @@ public sealed class WorldsInfoCard : Component
 
     public bool IsOpen => index <= Player.UnlockedWorld;
 
-    private static LevelData Player => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Player => Data.LevelData;
 
     private int Levels => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
 
@@ -47,15 +47,17 @@ public sealed class WorldsInfoCard : Component
     {
         var card = new WorldsInfoCard(index, world);
         var files = world.GetWorldResPos(index, 0);
+        var friends = AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index);
         return new Panel(world.WorldName)
         {
             Picture = card.IsOpen ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.Inside, 132),
             Children = [
                 new Panel { Picture = $"icons/icon_{files.worldIndex + 1}_1", Size = (112, 112), Anchor = Left, X = 72 },
-                new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : 0) },
+                new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0) },
                 new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = (318, 26), Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
                 card.progressText,
+                card.IsOpen ? new FriendFaces(friends) { Anchor = Right, Pivot = (1, 0.5f), Position = (-22, 26) } : new FriendFaces(friends) { Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24) },
             ],
             Components = [card],
         };

@@ -73,8 +73,6 @@ public abstract class PlayMode : Puzzle
     public virtual bool BeginsWithWheel => true;
     /// <summary>Whether cells hide butterflies, which hints look for.</summary>
     public virtual bool HidesButterflies => false;
-    /// <summary>Seconds until letters that a hint showed count.</summary>
-    public virtual float HintDelay => 0;
     /// <summary>Seconds for which the points of a win stay.</summary>
     public virtual float PointsStay => 0;
 

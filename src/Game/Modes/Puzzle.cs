@@ -12,8 +12,6 @@ public abstract class Puzzle
     /// <summary>The one to which a scene belongs; none for those that belong to none.</summary>
     public static Puzzle? Of(string scene) => scene == SceneNames.Tile ? SideGame.Current : PlayMode.Of(scene);
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Where its levels are played.</summary>
     public abstract string Scene { get; }
     /// <summary>Where they are chosen.</summary>

@@ -25,7 +25,6 @@ public sealed class AppConnectSer : Component
         }
     }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
 

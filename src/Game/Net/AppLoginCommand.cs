@@ -10,14 +10,14 @@ public sealed class AppLoginCommand : ICommand
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
-    public object? Data { get; set; }
+    object? ICommand.Data { get; set; }
 
     public void Initilize() => Network.SetHandler(m_HandleLoginMsg);
     public void Release() => Network.RemoveHandler(m_HandleLoginMsg);
 
     public void Execute()
     {
-        m_ReqLoginData.ShopRandId = AppFacade.Instance.GetDataManager.ShopData.RandId;
+        m_ReqLoginData.ShopRandId = Data.ShopData.RandId;
         Network.SetUrl(URLSetting.APP_LOGIN_URL);
         Network.SendMessage(OpCode, m_ReqLoginData);
     }

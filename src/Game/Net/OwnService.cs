@@ -49,7 +49,7 @@ public sealed class OwnService : Component
         return new(new()
         {
             Content = Path.Combine(Stage.Bundles.Root, "service"), Data = Path.Combine(Stage.Data, "service"), Now = () => clock.UtcNow,
-            Rows = rows, Log = static line => KeelLog.Log.Info(line),
+            IsAlone = true, Rows = rows, Log = static line => KeelLog.Log.Info(line),
         });
     }
 }

@@ -34,11 +34,11 @@ public sealed class RepGiftData
 
     /// <summary>Whether it is meant for this player already, and isn't over.</summary>
     [JsonIgnore]
-    public bool IsOn => Time > 0 && AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel >= FPL;
+    public bool IsOn => Time > 0 && Data.LevelData.CurrentAbsUnlockLevel >= FPL;
 
     /// <summary>As the shop sells it; none while its catalogue doesn't know it.</summary>
     [JsonIgnore]
-    public IapItem? Item => AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetIapItemById(Config?.Id ?? "");
+    public IapItem? Item => Data.BusinessData.ConfigData.IapStore?.GetIapItemById(Config?.Id ?? "");
 }
 
 /// <summary>What is in a pack: coins, and hints of the three kinds.</summary>

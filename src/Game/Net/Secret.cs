@@ -11,7 +11,7 @@ namespace Quillet.Game;
 /// </summary>
 public static class Secret
 {
-    private const int LongestWait = 10;
+    private const int LongestWait = 4;
 
     private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waiting = new(static () => []);
 

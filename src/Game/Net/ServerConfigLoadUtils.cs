@@ -8,7 +8,6 @@ public static class ServerConfigLoadUtils
     /// <summary>Answers without anything in them are shorter.</summary>
     private const int ShortestReply = 23;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     public static void GetServerConfig(Action<bool> callback)

@@ -6,5 +6,5 @@ public static class URLSetting
     public static string APP_LOGIN_URL => Of("/quilletRegister");
     public static string SERVER_GIFT_URL => Of("/quilletABusiness");
 
-    private static string Of(string path) => Const.Cloud(ConsoleManager._instacne is { AppIsRelease: false } ? path + "Test" : path);
+    public static string Of(string path) => Const.Cloud(ConsoleManager._instacne is { AppIsRelease: false } ? path + "Test" : path);
 }

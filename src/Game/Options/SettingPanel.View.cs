@@ -31,8 +31,8 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), ShowsHelp),
                 Entry("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
-                Entry("ui/icon-people", "Sign in", static () => Open(DialogType.FBSignIn),
-                    static () => IsBuilt(DialogType.FBSignIn) && !AppFacade.Instance.GetFaceBookManager.IsLoggedIn),
+                Entry("ui/icon-people", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-people", "Sign out", OnClickSignOut, static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => IsBuilt(RateDialog) && RateConfig is not { IsShown: false }),
                 Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog),
                     static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true)),
@@ -69,8 +69,13 @@ public sealed partial class SettingPanel
 
     private static void OnClickShop()
     {
-        StoreDialog.Source = StoreDialog.OpenSource.Setting;
-        DialogController.instance?.ShowDialog(DialogType.Shop, DialogShow.REPLACE_CURRENT);
+        StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
+    }
+
+    private void OnClickSignOut()
+    {
+        FBLogin.FBLogout();
+        Refresh();
     }
 
     private static void OnClickRate() => Open(RateDialog);

@@ -11,8 +11,6 @@ public sealed partial class SettingPanel : BasePanel
     public bool isShowing { get; private set; }
     public bool isAnimPlaying { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public bool IsShowing() => isShowing;
     public bool IsAnimPlaying() => isAnimPlaying;
 

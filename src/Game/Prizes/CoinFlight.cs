@@ -12,17 +12,43 @@ public sealed class CoinFlight(int coins) : Component
     private static readonly PerStage<int> heldBack = new();
 
     private int left;
+    private Action? next;
 
     public static int HeldBack { get => heldBack.Value; private set => heldBack.Value = value; }
 
-    /// <summary>Once, from that node; then what follows, when all have landed.</summary>
-    public void Fly(Node from, Action? then = null) => Run(Flight(from, then));
+    /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>
+    public void Fly(Node from, Action? then = null)
+    {
+        next = then;
+        if (Alive) Run(Flight(from));
+        else Land(left);
+    }
 
     protected override void OnCreate() => HeldBack += left = coins;
 
+    protected override void OnEnable()
+    {
+        if (next is not null) Run(GoOn());
+    }
+
     protected override void OnDestroy() => Land(left);
 
-    private IEnumerator<Wait> Flight(Node from, Action? then)
+    private IEnumerator<Wait> GoOn()
+    {
+        // The dialog is only being shown.
+        yield return Wait.Frame;
+        End();
+    }
+
+    private void End()
+    {
+        Land(left);
+        var then = next;
+        next = null;
+        then?.Invoke();
+    }
+
+    private IEnumerator<Wait> Flight(Node from)
     {
         if (left > 0)
         {
@@ -40,7 +66,7 @@ public sealed class CoinFlight(int coins) : Component
             Land(left);
             yield return Wait.Seconds(Rest);
         }
-        then?.Invoke();
+        End();
     }
 
     private void Land(int count)

@@ -45,7 +45,7 @@ public readonly record struct Prize(PrizeKind What, int Count)
     public static void Give(PropStatisticsData.RewardLocation from, ReadOnlySpan<Prize> prizes, int? level, Purchase purchase = default)
     {
         foreach (var prize in prizes) prize.What.Give(prize.Count);
-        AppFacade.Instance.GetDataManager.PropStatisticsData.AddReward(from,
+        Data.PropStatisticsData.AddReward(from,
             Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints),
             Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, Sum(prizes, PrizeKind.Lives),
             purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "");

@@ -23,8 +23,6 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     /// <summary>Whether it is counted in minutes.</summary>
     public bool IsHalfPrice => text == HalfPrice;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Give(int count) => give(count);
 
     /// <summary>"+25"</summary>

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
-    private static ObjectPrefData<UserConfigDailyGiftItem> Cache => AppFacade.Instance.GetDataManager.PlayerData.RewardCacheData;
+    private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
 
     /// <summary>Writes a wheel's prize down before the wheel turns. Hints at half price count in minutes.</summary>
     public static void AddRewardCache(int coin, int hint1, int hint2, int hint3, int hint1sale, int hint2sale, int hint3sale)

@@ -46,7 +46,7 @@ public sealed class AppResetDataManager : Component
         if (away > Away)
         {
             BQAnalyReport.PostUserActiveNEW();
-            AppFacade.Instance.GetDataManager.BigActivitysdata.RefreshStates();
+            Data.BigActivitysdata.RefreshStates();
         }
         ReportDataManager.Backtogame();
     }

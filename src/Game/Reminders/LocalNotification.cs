@@ -58,7 +58,7 @@ public static class LocalNotification
         if (IsDisabled) return;
         if (due.Exists(static reminder => reminder.id <= LastAnswer)) Followed = due.First(static reminder => reminder.id <= LastAnswer).id;
         // How a tournament ended shows itself now, and needs no company.
-        if (AppFacade.Instance.GetDataManager.WeekendRankData is { IsDone.Value: false } rank && rank.EndTime.Value <= Stage.Clock.Now) return;
+        if (Data.WeekendRankData is { IsDone.Value: false } rank && rank.EndTime.Value <= Stage.Clock.Now) return;
         if (due.FindLast(static reminder => reminder.id > LastAnswer) is { } newest) Notice.instance?.ShowMessage(newest.message, "Reminder", "", fontSize: 30);
     }
 }

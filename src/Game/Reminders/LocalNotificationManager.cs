@@ -11,7 +11,6 @@ public sealed class LocalNotificationManager : Component
 
     private static readonly TimeSpan Evening = TimeSpan.FromHours(19), NearEvening = TimeSpan.FromMinutes(30);
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static DateTime Now => Stage.Clock.Now;
     private static DateTime NextEvening => Now.Date + Evening is var today && today >= Now ? today : today.AddDays(1);
 

@@ -15,8 +15,8 @@ public sealed class PushNotificationManager : Component
     private bool needReport, c_after5;
     private DialogType dialogType = DialogType.PushDialog;
 
-    private static PushNotificationData Asked => AppFacade.Instance.GetDataManager.PushNotificationData;
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static PushNotificationData Asked => Data.PushNotificationData;
+    private static LevelData Level => Data.LevelData;
 
     public void StartApp()
     {

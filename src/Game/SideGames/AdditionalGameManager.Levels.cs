@@ -102,6 +102,7 @@ public sealed partial class AdditionalGameManager
 
     private static void ForgetMap()
     {
+        JourneyMap.Forget();
         foreach (var key in new[]
         {
             PrefKeys.TileGameCurLevel, PrefKeys.TileGameMaxLevel, PrefKeys.TileGameCurCheckLevel, PrefKeys.TileGameOpenedGifts, PrefKeys.TILEGAME_LEVEL_REWARDS,

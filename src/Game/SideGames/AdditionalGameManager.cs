@@ -12,7 +12,6 @@ public sealed partial class AdditionalGameManager : Component
     private TileGameActivity? activity;
     private Action? onArrival;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static ActivityManager Activities => AppFacade.Instance.ActivityManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
@@ -31,6 +30,9 @@ public sealed partial class AdditionalGameManager : Component
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
+    /// <summary>Until the open game ends.</summary>
+    public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
+
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
     public bool IsFunctionUnlock => Data.LevelData.CurrentAbsUnlockLevel > LastLevelWithout;
@@ -48,6 +50,7 @@ public sealed partial class AdditionalGameManager : Component
     public void Init()
     {
         HeartManager.Instance.Init();
+        Node.AddComponent(new TileStore());
         TileGameArchive.SetTimeScale(1);
         Activities.AddOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
         Activities.AddCloseActivityEvents(ActivityType.TileGame, CloseEntrance);

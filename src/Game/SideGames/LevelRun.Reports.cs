@@ -15,11 +15,7 @@ public sealed partial class LevelRun
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
         BQAnalyReport.PutTileLevelPass(game?.PlayMode is Tiles or Pairs ? WentOn : 0, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOns, TileGameArchive.GetClickNum());
-        foreach (var prize in prizes) BQAnalyReport.PutTileGetReward("TileGameSuccess", "TileLevel", TileRewardItemData.IdOf(prize.What), prize.Count, 0);
-        if (prizes.Count == 0) return;
-        BQAnalyReport.Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, $"Tile-{Hub.EventId}-{Level}", "", "", "Tile", 0);
-
-        int Sum(PrizeKind kind) => prizes.Where(prize => prize.What == kind).Sum(static prize => prize.Count);
+        BQAnalyReport.PutTilePrizes(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
     }
 
     private void ReportLoss(int left) =>

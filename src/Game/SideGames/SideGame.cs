@@ -67,7 +67,9 @@ public abstract class SideGame : Puzzle
     // ---- what the journey shows of it ----
 
     /// <summary>Stands on its door on the word map.</summary>
-    public abstract Picture Door { get; }
+    public virtual Picture Door => $"journey/door-{Name}";
+    /// <summary>Shows its rules without a word.</summary>
+    public Picture RulesPicture => $"journey/rules-{Name}";
     /// <summary>Numbers of texts: its rules, the first guide, and the words after the last level.</summary>
     public abstract int RulesText { get; }
     public abstract int StartText { get; }

@@ -1,19 +1,156 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
+/// <summary>
+/// Knows whether the player is logged in, and asks for friends when they are. The friends themselves stand in
+/// <see cref="FireBaseData"/>.
+/// </summary>
 public sealed class FaceBookManager : Component
 {
-    private readonly List<IFBListener> listeners = [];
+    private const int GiftInLine = 1, SaveInLine = 0;
+    /// <summary>In seconds. Who comes to the map again sooner than that sees the friends as they were.</summary>
+    private const double Fresh = 15;
 
-    public bool IsLoggedIn => false;
+    private readonly List<IFBListener> listListener = [];
+    private Lookup? places;
+    private WaitDialog? wait;
+    private double lastLook = double.NegativeInfinity;
+
+    public ISocialPlatform Platform { get; } = new OwnPlatform();
+
+    /// <summary>Who can be invited.</summary>
+    public IReadOnlyList<FBFriendItem> InvitableFriends { get; set; } = [];
+    /// <summary>Whether the gifts have come from the service.</summary>
+    public bool FacebookFriendGiftLoad { get; set; }
+
+    private static PlayerData Player => Data.PlayerData;
+
+    public bool IsFacebookLoggedIn() => Platform.IsLoggedIn;
+
+    public void Init(Action FBInitCallback)
+    {
+        if (Platform.IsInitialized) return;
+        Platform.Init(() =>
+        {
+            FBInitCallback();
+            FBAppEvents.LaunchEvent();
+            RequestFirebaseData();
+            EventDispatcher.TriggerEvent(GlobalEvents.FaceBookInitOver);
+        });
+    }
+
+    /// <param name="who">How the player wants to appear; as before if left out.</param>
+    public void OnLoginClick(SignIn? who = null)
+    {
+        ClearData();
+        wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        wait?.StartWait("Signing in ...");
+        FBLogin.PromptForLogin(who ?? Data.FireBaseData.Look, OnLoginComplete);
+        ReportDataManager.FacebookLogin();
+    }
+
+    /// <summary>Looks again where friends stand, and for their gifts.</summary>
+    public void Refresh()
+    {
+        if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastLook < Fresh) return;
+        lastLook = Stage.Clock.RealTime;
+        FBGraph.GetFriends();
+        AppFacade.Instance.GetFireBaseManager.GetFakeFriends();
+    }
+
+    // ---- friends ----
+
+    /// <summary>From the lowest score to the highest.</summary>
+    public List<FBFriendItem> GetFriendList() => CUtils.GetOrderedFriends();
+
+    /// <summary>A record of nobody if there is no such friend.</summary>
+    public FBFriendItem GetFriendByID(string id) => Data.FireBaseData.listFriend.GetValueOrDefault(id) ?? new();
+
+    public List<FBFriendItem> GetFriendsByWorld(int world) => [.. Data.FireBaseData.listFriend.Values.Where(friend => Number(friend.world) == world)];
+    public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) => GetFriendsByWorld(world).FindAll(friend => Number(friend.subWorld) == subWorld);
+
+    /// <summary>The player among them, by score.</summary>
+    public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
+    {
+        var (version, player) = (Data.FireBaseData.Version, Data.LevelData);
+        var own = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
+        if (places?.Version != version || places.Own != own)
+            places = new(version, own, CUtils.GetOrderedFriendsIncludeSelf().ToLookup(static friend => (Number(friend.world), Number(friend.subWorld), Number(friend.level))));
+        return [.. places.Friends[(world, subWorld, level)]];
+    }
+
+    /// <summary>The lists that are kept hold no record of the player, so that there is nothing to add.</summary>
+    public void AddFriendItem(FBFriendItem item) => Data.FireBaseData.listFriend.TryAdd(item.id, item);
+    public void RemoveFriendItem(string id) => Data.FireBaseData.listFriend.Remove(id);
+    public void RemoveFriendItem(FBFriendItem item) => RemoveFriendItem(item.id);
 
     /// <summary>Who wants to know where friends stand. A listener is registered once.</summary>
     public void RegisterListener(IFBListener listener)
     {
-        if (!listeners.Contains(listener)) listeners.Add(listener);
+        if (!listListener.Contains(listener)) listListener.Add(listener);
     }
 
-    public void RemoveListener(IFBListener listener) => listeners.Remove(listener);
+    public void RemoveListener(IFBListener listener) => listListener.Remove(listener);
 
-    /// <summary>Calls back when it is known whether the service can be used.</summary>
-    public void Init(Action finished) => Stage.Post(finished);
+    public void TriggerOnFriendSuccess()
+    {
+        foreach (var listener in listListener.ToArray()) listener.OnFBFriendGetSuccess();
+    }
+
+    protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, OnFirebaseInitSuccess);
+
+    private void OnFirebaseInitSuccess() => RequestFirebaseData();
+
+    /// <summary>Once both the platform and the records can be asked, whichever comes last.</summary>
+    private void RequestFirebaseData()
+    {
+        if (!FireBaseGragh.IsReady) return;
+        Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };
+        if (!Player.FbLogined) return;
+        ClearData();
+        ReportDataManager.FacebookLoginSuccess();
+        AskAll();
+    }
+
+    private void AskAll()
+    {
+        lastLook = Stage.Clock.RealTime;
+        FBGraph.GetPlayerInfo();
+        FBGraph.GetInvitableFriends();
+        FBGraph.GetFriends();
+    }
+
+    private void OnLoginComplete(bool success)
+    {
+        wait.OrNull()?.EndWait();
+        Player.FbLogined = success;
+        if (!success)
+        {
+            DialogController.instance?.ShowDialog(DialogType.FBLoginFail, DialogShow.OVER_CURRENT);
+            return;
+        }
+        if (!Player.FbLoginGiftClaimed) ReportDataManager.FirstFbLogin();
+        var tasks = AppFacade.Instance.GetAsyncTaskManager;
+        tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftInLine, static _ => FBLoginGiftDialog.Give()));
+        // There are no saves in the cloud yet that could have the first word.
+        tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
+        ReportDataManager.FacebookLoginSuccess();
+        AskAll();
+        EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
+    }
+
+    private void ClearData()
+    {
+        InvitableFriends = [];
+        Data.FireBaseData.Gifts = [];
+    }
+
+    /// <summary>Where a friend stands, counted from 1 over the whole road.</summary>
+    public static int LevelOf(FBFriendItem friend) => LevelData.ToAbsolute(Number(friend.world), Number(friend.subWorld), Number(friend.level));
+
+    /// <summary>0 where there is no number.</summary>
+    private static int Number(string? text) => int.TryParse(text, out var number) ? number : 0;
+
+    private sealed record Lookup(int Version, (int, int, int) Own, ILookup<(int, int, int), FBFriendItem> Friends);
 }

@@ -1,6 +1,115 @@
+using Newtonsoft.Json;
+using Quillet.Service;
+
 namespace Quillet.Game;
 
+/// <summary>Reads and writes what friends share: how far each is, who invited whom, and gifts.</summary>
 public sealed class FireBaseManager : Component
 {
-    public void UploadScore(string data) { }
+    /// <summary>What an answer to a gift can be.</summary>
+    private const int Good = 100, Missing = 404, Late = 503;
+    private const int LongestWait = 5;
+
+    private bool fireBaseLogin;
+
+    /// <summary>Of the invited friends those who play now.</summary>
+    public int invitedSuccessCount { get; private set; }
+
+    /// <summary>Whether friends can be shown at all.</summary>
+    public bool isLogIn
+    {
+        get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends.Count > 0 || Social.listFriend.Count > 0) && PlatformUtil.GetNetReachAble();
+        set => fireBaseLogin = value;
+    }
+
+    private static FireBaseData Social => Data.FireBaseData;
+
+    // ---- the player's record ----
+
+    public void UploadScore(string data)
+    {
+        var place = Place();
+        place[FireBaseConfig.Score] = data;
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), place, null);
+    }
+
+    public void UploadMyData(Action<bool>? action = null)
+    {
+        if (Social.FBUserID == "") return;
+        var record = Place();
+        (record[FireBaseConfig.UserId], record[FireBaseConfig.UserName], record[FireBaseConfig.PhotoUrl]) = (Social.FBUserID, Social.FBUsername, Social.FaceBookImageUrl);
+        record[FireBaseConfig.Score] = $"{Data.ScoreData.All_PlayerScore}";
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, action);
+    }
+
+    public string GetUserInfoPath(string data = "") => $"{FireBaseConfig.UserInfo}/{Social.FBUserID}{(data == "" ? "" : $"/{data}")}";
+    public string GetGiftPath() => $"{FireBaseConfig.Message}/{Social.FBUserID}";
+
+    private static Dictionary<string, string> Place() => new()
+    {
+        [FireBaseConfig.World] = $"{Data.LevelData.UnlockedWorld}", [FireBaseConfig.SubWorld] = $"{Data.LevelData.UnlockedSubWorld}",
+        [FireBaseConfig.Level] = $"{Data.LevelData.UnlockedLevel}",
+    };
+
+    // ---- friends ----
+
+    public void GetFriendsItem(string userID, Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{userID}", result);
+
+    public void UploadInviteFriend(IEnumerable<string> friends, Action<bool>? action = null) =>
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess"), action);
+
+    /// <summary>Counts those of them who came by an invitation.</summary>
+    public void InvitedSuccessCount(IReadOnlyList<string> friendsId) => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
+    {
+        var invited = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
+        invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
+    });
+
+    /// <summary>Tells who is near, so that the service can make up others.</summary>
+    public void CheckFakeFriends(string json) => Ask.For<Done>(FireBaseConfig.NpcURL, new { msg = json }, done =>
+    {
+        if (done is not null) GetFakeFriends();
+    });
+
+    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("playerAi"), PlayAICallback);
+
+    /// <summary>What can't be read changes nothing.</summary>
+    public void PlayAICallback(string json)
+    {
+        if (CUtils.Guard(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
+        Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static one => one.id).ToDictionary(static one => one.id);
+        AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
+    }
+
+    // ---- gifts ----
+
+    public void GetGiftData(Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), result);
+
+    /// <summary>Takes gifts out of the inbox at the service. What came meanwhile stays there.</summary>
+    public void UpdateGifts(IEnumerable<string> taken, Action<bool>? reqAction) =>
+        Ask.For<Done>(FriendPaths.TakeGifts, new TakenGifts([.. taken]), done => reqAction?.Invoke(done is not null));
+
+    /// <summary>Sends a friend coins.</summary>
+    /// <param name="rquAction">Gets whether it went well, and a code.</param>
+    public void SendNormalGift(string toFBid, Action<bool, int>? rquAction = null) => SendGet(new(toFBid), rquAction);
+
+    /// <summary>As if a friend had sent it to the player. For testers, and only with the service in the game's own process.</summary>
+    public void SendNormalGift_OtherToMe(string fromFBid) => SendGet(new(Social.FBUserID, fromFBid), null);
+
+    private static void SendGet(GiftSending gift, Action<bool, int>? rquAction)
+    {
+        var asked = Stage.Clock.RealTime;
+        Ask.For<Done>(FireBaseConfig.GiftURL, gift, done =>
+        {
+            rquAction?.Invoke(done is not null, done is not null ? Good : Stage.Clock.RealTime - asked < LongestWait ? Missing : Late);
+        });
+    }
+
+    // ---- its life ----
+
+    protected override void OnStart()
+    {
+        FireBaseGragh.Init();
+        Run(FireBaseGragh.Look());
+    }
 }

@@ -47,8 +47,6 @@ public sealed class ScoreData : IData
         set => PlayMode.Current.Points = value;
     }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Initilize() { }
 
     public void SetPlayerScore(int score) => Score = score;
@@ -91,7 +89,7 @@ public sealed class ScoreData : IData
     /// <summary>Tells friends of the sum.</summary>
     public void UploadTotal()
     {
-        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsLoggedIn == true && Data.FireBaseData.FBUserID.Length >= ShortestUserId)
+        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= ShortestUserId)
             AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{m_All_PlayerScore}");
     }
 

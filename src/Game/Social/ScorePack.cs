@@ -40,7 +40,7 @@ public sealed class ScorePack : Component
         SetFlowerAni(false);
         ItemsShake();
         yield return Wait.Seconds(PlayMode.Current.PointsStay + ClearDelay);
-        AppFacade.Instance.GetDataManager.ScoreData.PlayerScore = 0;
+        Data.ScoreData.PlayerScore = 0;
     }
 
     private Tween Beat()

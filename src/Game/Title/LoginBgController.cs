@@ -12,8 +12,6 @@ public sealed class LoginBgController : Component
     /// <summary>What is shown until there is one.</summary>
     public required Node Image1 { get; init; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static Node Make()
     {
         var (picture, valley) = (new Panel("Image") { Anchor = Fill, Fit = PictureFit.Cover, Active = false }, Valley.Make());
@@ -26,8 +24,6 @@ public sealed class LoginBgController : Component
         EventDispatcher.AddEventListener(GlobalEvents.LoginBgChange, OnBackgroundChanged);
         OnBackgroundChanged();
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.LoginBgChange, OnBackgroundChanged);
 
     private void OnBackgroundChanged()
     {

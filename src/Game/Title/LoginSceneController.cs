@@ -11,7 +11,6 @@ public sealed class LoginSceneController : Component
     /// <summary>Sends the progress to the cloud; only there for who has logged in and isn't done.</summary>
     public Node? syncBtn { get; set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static PlayerData Player => Data.PlayerData;
 
     protected override void OnStart()
@@ -28,8 +27,6 @@ public sealed class LoginSceneController : Component
         CheckUploadPanel();
         After(TransferReportDelay, BQAnalyReport.UpLoadTableLogin);
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UserSyncDataDoneChanged, updateSyncBtn);
 
     public void ClickPlayButton()
     {
@@ -67,7 +64,7 @@ public sealed class LoginSceneController : Component
     /// <summary>Offers to log in, from the second day on and only so many times.</summary>
     private static void _CheckToShowFbSignDisloag()
     {
-        if (AppFacade.Instance.GetFaceBookManager.IsLoggedIn || Player.FbLoginGiftClaimed || Player.FbLogined) return;
+        if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
         if (CUtils.GetDays() < OfferLoginFromDay || !CUtils.GetFacebookPanelCanShow())
         {
             if (!Player.IsUserSyncCloudData) return;

@@ -25,8 +25,6 @@ public sealed class AsyncTaskManager : Component
         EventDispatcher.AddEventListener<string>(GlobalEvents.CheckTaskQueue, chechQueue);
     }
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<string>(GlobalEvents.CheckTaskQueue, chechQueue);
-
     private bool Finish(string queueName, int order, AsyncTaskState state)
     {
         if (findQueue(queueName) is not { } queue) return false;

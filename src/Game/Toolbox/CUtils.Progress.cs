@@ -5,8 +5,6 @@ public static partial class CUtils
 {
     private const string None = "-1";
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static int GetRemainAllHint() => Data.SkillData.MultiHintRemainCount + Data.SkillData.SpecificHintRemainCount + Data.SkillData.NormalHintRemainCount;
 
     /// <summary>-1 outside of the classic levels.</summary>

@@ -6,13 +6,13 @@ public static partial class CUtils
     private const string NoLevel = "-1";
     private const int LongestErrorType = 20, ErrorTypeStart = 18;
 
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Data.LevelData;
 
     /// <summary>The same in any scene; "-1" for who hasn't begun.</summary>
     public static string GetLastAbsButterflyLevel() =>
         (Level.ButterflyCurrentSubworld, Level.GetCurrentUnlockLevel()) == (0, 0) ? NoLevel : ButterflyLevel;
 
-    public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value;
+    public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !Data.GuideData.NewSubWorld.Value;
 
     /// <summary>A short key for an error.</summary>
     public static string GetErrorTypeStr(string? errorLog) =>

@@ -15,8 +15,7 @@ public static partial class CUtils
         if (id == ClassicGame) GoOnPlaying();
         else if (id == Shop)
         {
-            StoreDialog.Source = StoreDialog.OpenSource.Map;
-            DialogController.instance?.ShowDialog(DialogType.Shop);
+            StoreDialog.Open(StoreDialog.OpenSource.Map);
             Stage.World.FindIn<MapSidebar>()?.HidePanel();
         }
     }
@@ -25,7 +24,7 @@ public static partial class CUtils
 
     /// <summary>The server says how often the title may offer to log in.</summary>
     public static bool GetFacebookPanelCanShow() =>
-        AppFacade.Instance.GetDataManager is { SourceData.FacebookPanelPopTimes: not "" and var times, FireBaseData: { } social }
+        Data is { SourceData.FacebookPanelPopTimes: not "" and var times, FireBaseData: { } social }
         && social.FacebookPanelShowTimes < (int.TryParse(times, out var limit) ? limit : 0);
 
     /// <summary>While an account can be taken to another edition, sends it there and shows its code.</summary>
@@ -40,7 +39,7 @@ public static partial class CUtils
 
     /// <summary>Whether the level is one of those at which the time between right words is reported.</summary>
     public static bool GetContainTargetLevel() =>
-        AppFacade.Instance.GetDataManager.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
+        Data.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
 
     private static void ShowUploadPanel(bool uploaded)
     {
@@ -52,7 +51,7 @@ public static partial class CUtils
     /// <summary>Opens a level of the road.</summary>
     public static void Play(int world, int subWorld, int level)
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         data.LevelData.gameMode = LevelData.GameMode.Classic;
         (data.LevelData.CurrentWorld, data.LevelData.CurrentSubWorld, data.LevelData.CurrentLevel) = (world, subWorld, level);
         data.LoadLevel(world, subWorld);
@@ -62,7 +61,7 @@ public static partial class CUtils
     /// <summary>Whoever has won every level plays the last one again.</summary>
     public static void StandAtNewestLevel()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         var level = data.LevelData;
         (level.CurrentLevel, level.CurrentSubWorld, level.CurrentWorld) = level.HasPassAllLevel()
             ? (Const.NUM_LEVEL - 1, Const.NUM_SUBWORLD - 1, data.MapData!.WorldCount - 1)

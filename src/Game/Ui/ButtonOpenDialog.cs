@@ -17,9 +17,12 @@ public sealed class ButtonOpenDialog : MyButton
     {
         base.OnButtonClick();
         // The shop is asked for by itself, not because a hint cost too much.
-        if (dialogType == DialogType.Shop) CPlayerPrefs.SetBool("shop_open_hint", false);
-        StoreDialog.Source = StoreDialog.OpenSource.Map;
-        DialogController.instance?.ShowDialog(dialogType, dialogShow);
+        if (dialogType == DialogType.Shop)
+        {
+            CPlayerPrefs.SetBool("shop_open_hint", false);
+            StoreDialog.Open(StoreDialog.OpenSource.Map, dialogShow);
+        }
+        else DialogController.instance?.ShowDialog(dialogType, dialogShow);
         if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament) ReportDataManager.PlaySceneShopButtonClick();
     }
 }

@@ -14,7 +14,7 @@ public sealed class CoinBalance : Component
     private Tween? counting;
 
     /// <summary>Without the coins that are still on their way here.</summary>
-    private static int Arrived => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance - CoinFlight.HeldBack;
+    private static int Arrived => Data.CurrencyData.CurrentBalance - CoinFlight.HeldBack;
 
     public static Node Make()
     {

@@ -7,7 +7,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal sealed class TournamentEndpoints
 {
-    private const int Places = 20, LongestName = 10, Good = 200, Gone = 201;
+    private const int Places = 20, Good = 200, Gone = 201;
 
     private static readonly Answer gone = Answer.Json(new { code = Gone, message = "It is over" });
 
@@ -65,7 +65,7 @@ internal sealed class TournamentEndpoints
         if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;
         var tournament = plan.Of(asked.RankId);
         var over = Now >= tournament.End;
-        var seat = uploads && !over ? Documents.Together(() => Take(tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
+        var seat = uploads && !over ? Documents.Together(documents => Take(documents, tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
         if (seat is null && over) return gone;
         return Answer.Json(new
         {
@@ -80,29 +80,29 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>Keeps the player's stars. Who has no place yet gets one in the room that fills up.</summary>
-    private Seat Take(Tournament tournament, string device, Asked asked)
+    private Seat Take(Documents documents, Tournament tournament, string device, Asked asked)
     {
-        if (Documents.Get<Seat>(tournament.Seat(device)) is not { } seat)
+        if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat)
         {
-            var before = Documents.Get<Seat>(tournament.Door);
-            if (before is null) Documents.DeleteAll(Tournament.First, tournament.Before);
+            var before = documents.Get<Seat>(tournament.Door);
+            if (before is null) documents.DeleteAll(Tournament.First, tournament.Before);
             seat = before is { Place: < Places } ? new(before.Room, before.Place + 1) : new((before?.Room ?? 0) + 1, 1);
-            Documents.Set(tournament.Door, seat);
-            Documents.Set(tournament.Seat(device), seat);
+            documents.Set(tournament.Door, seat);
+            documents.Set(tournament.Seat(device), seat);
         }
         var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
-        Documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
-            Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
+        documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
+            Look.Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
         return seat;
     }
 
     private IEnumerable<object> Table(Tournament tournament, int room, string device)
     {
-        var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{device}") ? device : ""));
+        var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{device}") ? device : "", IsComputer: false));
         var opened = people.Min(static one => one.Value.Since);
         var others = plan().Fill(tournament, room, opened, Now, Places - people.Count, [.. people.Select(static one => one.Value.Name)]);
-        return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "")))
+        return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "", IsComputer: true)))
             .OrderByDescending(static one => one.Value.Star)
             .Select((one, place) => new
             {
@@ -113,16 +113,10 @@ internal sealed class TournamentEndpoints
                 one.Value.Star,
                 Rank = place + 1,
                 DeviceID = one.Device,
+                one.IsComputer,
                 RewardCoin = tournament.Rewards.ElementAtOrDefault(place),
                 RewardCoinV2 = tournament.Extra.ElementAtOrDefault(place),
             });
-    }
-
-    /// <summary>In a game's texts these two begin and end a format.</summary>
-    private static string Name(string? name)
-    {
-        var plain = string.Concat((name ?? "").Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)));
-        return (plain.Length > LongestName ? plain[..LongestName] : plain).Trim();
     }
 
     private sealed record Asked(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);

@@ -195,6 +195,19 @@ public class ButterflyTests : GameTest
         Assert.Same(Game.cellShowTrans, cell.Node.Parent);
     }
 
+    [Fact]
+    public void ABoughtLetterCountsBeforeTheLastMoveIsJudged()
+    {
+        Enter();
+        Player.SkillData.MultiHintUnlock = true;
+        Player.SkillData.AddMultiHintCount(1);
+        while (Game.moves > 1) Game.OnRightAnswer();
+        Game._skillManager.multiHint.MultiHintClick();
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        PlayUntil(static () => Game.IsGameFinish());
+        Assert.True(Game.catchedCount > 0);
+    }
+
     /// <summary>There are just enough moves for the first level.</summary>
     [Fact]
     public void NoLessonAsksForAWordThatCatchesNothing()

@@ -180,7 +180,7 @@ public sealed class AdTests : GameTest
     public void ReportsNameTheWayToAVideo(string place, string path)
     {
         Enter();
-        StoreDialog.Source = StoreDialog.OpenSource.SpecificHint;
+        StoreDialog.Open(StoreDialog.OpenSource.SpecificHint);
         Assert.Equal(path, AdManager.GetVideoEnterPathName(place));
     }
 

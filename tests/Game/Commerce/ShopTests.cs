@@ -66,6 +66,25 @@ public sealed class ShopTests : GameTest
         Assert.IsType<ShopSuccessDialog>(DialogController.instance!.current);
     }
 
+    /// <summary>Whatever comes over the shop while its coins fly, or before.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4f)]
+    public void AShopThatWasCoveredGoesOn(float after)
+    {
+        Enter();
+        Choose("quillet.coins.1");
+        if (after == 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        Answer("Buy");
+        Play(after);
+        if (after > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        Play(3);
+        DialogController.instance!.current!.Close();
+        Play(1);
+        Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);
+        Assert.Equal(0, CoinFlight.HeldBack);
+    }
+
     /// <summary>Another configuration waits for the till; then the shop is built anew.</summary>
     [Fact]
     public void AnotherConfigurationWaitsForAPurchase()

@@ -112,6 +112,18 @@ public class ConfigurationTests : GameTest
         Errors.Clear();
     }
 
+    /// <summary>It would break the shop, now and at each later start.</summary>
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{"ConfigStoreData":{"listStore":{"listItems":null}}}""")]
+    public void AConfigurationWithoutGoodsIsRefusedWhole(string config)
+    {
+        Start(Segment, Fault.Says(Convert.ToBase64String(DESEncrypt.DesEncrypt(System.Text.Encoding.UTF8.GetBytes(config)))));
+        PlayUntil(static () => Business.RequestTextState == RequestState.RequestFail);
+        Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
+        PlayUntil(static () => !File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
+    }
+
     [Fact]
     public void PacksComeBackOnceInTheirTime()
     {

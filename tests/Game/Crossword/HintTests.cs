@@ -140,8 +140,6 @@ public class HintTests : GameTest
         cell.butterFly = cell.Node.Add<ButterFly>();
         Use(PropType.multiHint);
         Assert.Equal((".... ..N. ....", 1), (Seen, Player.SkillData.MultiHintRemainCount));
-        Assert.Same(Board.cellNotShowTrans, cell.Node.Parent);
-        Play(0.6f);
         Assert.Same(Board.cellShowTrans, cell.Node.Parent);
     }
 

@@ -27,10 +27,10 @@ public class CipherTests : DataTest
     [Fact]
     public void WhatCannotBeReadGivesTheTextOrNothing()
     {
-        Assert.Equal("no Base64!", DESEncrypt.DesDecrypt("no Base64!"));
+        foreach (var plain in new[] { "no Base64!", "YAPL", "" }) Assert.Equal(plain, DESEncrypt.DesDecrypt(plain));
         Assert.Equal("", DESEncrypt.DesDecrypt("another!", "pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd"));
         Assert.Null(DESEncrypt.DesEncrypt("short", "text"));
-        Assert.Equal(3, Errors.Count);
+        Assert.Equal(2, Errors.Count);
         Errors.Clear();
         Assert.Throws<FormatException>(() => DESEncrypt.DesDecryptECB("no Base64!"));
     }

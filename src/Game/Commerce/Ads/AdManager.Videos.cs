@@ -104,7 +104,12 @@ public sealed partial class AdManager
             case REWARD_BUTTERFLY or REWARD_HalloweenLife or REWARD_PiggyBank:
                 return [];
         }
-        if (name.Contains(REWARD_Tile)) return [];
+        if (name.StartsWith(REWARD_Tile) && TileProp.Of(CommonMethod.GetPropIdByEventName(name)) is { } prop)
+        {
+            TilePropManager.Instance.AddProp(prop.Id);
+            BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, 1, 0);
+            return [new(prop.Kind, 1)];
+        }
         Prize prize = place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1) : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));
         Prize.Give(from, prize);
         return [prize];
@@ -120,7 +125,8 @@ public sealed partial class AdManager
             REWARD_HalloweenLife => DialogType.HalloweenGiftLifeDialog,
             _ => prizes is [{ What: var what }] && what == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
         };
-        if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)
+        if (name.StartsWith(REWARD_Tile)) PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(prizes));
+        else if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)
             DialogController.instance?.ShowDialog(dialog, DialogShow.STACK, new DialogData { coin = prizes.Sum(static prize => prize.Count) });
         if (!IsMatchMaxCount()) EventDispatcher.TriggerEvent(GlobalEvents.RewardVideoRunOutOf);
         var callback = onRewarded;

@@ -35,8 +35,6 @@ public sealed partial class AdManager : Component
 
     public static UserConfigADs ADsConfig => Data.BusinessData.ConfigData.ADsConfig;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Wakes the ad library, once, when the first scene that may show ads is there.</summary>
     public void Init()
     {
@@ -64,7 +62,6 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdClosedEvent -= onAdClosed;
         AdEvents.OnAdDisplayFailedEvent -= onAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent -= onUserEarnedReward;
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, OnConfigDataGot);
     }
 
     private static void OnConfigDataGot() => ResetRewardVideoTimes();

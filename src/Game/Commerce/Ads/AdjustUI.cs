@@ -86,11 +86,6 @@ public class AdjustUI : Component
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, OnConfigDataGot);
-        EventDispatcher.RemoveEventListener(GlobalEvents.ShowBanner, ShowBanner);
-        EventDispatcher.RemoveEventListener(GlobalEvents.HideBanner, HideBanner);
-        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
         // The next screen decides for itself.
         Ads.OrNull()?.HideBanner();
     }
@@ -110,6 +105,6 @@ public class AdjustUI : Component
     private static void Hide()
     {
         Ads.HideBanner();
-        if (AppFacade.Instance.GetDataManager.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);
+        if (Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);
     }
 }

@@ -14,7 +14,7 @@ public sealed class AdvertisementData : IData
     public bool IsHasGroupId { get; private set; }
     public bool IsHasConversionData => CPlayerPrefs.HasKey(PrefKeys.ChannelConversion);
 
-    private static PlayerData Player => AppFacade.Instance.GetDataManager.PlayerData;
+    private static PlayerData Player => Data.PlayerData;
 
     public void Initilize()
     {

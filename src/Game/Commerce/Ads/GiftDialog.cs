@@ -42,7 +42,7 @@ public sealed class WinVideoRewardDialog : GiftDialog
     {
         if (!StaticUI.Instance.isWinDialogShowing) return;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-        AppFacade.Instance.GetDataManager.ProcessData.Show13UserGuid = true;
+        Data.ProcessData.Show13UserGuid = true;
         StaticUI.Instance.isWinDialogShowing = false;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
     }

@@ -8,8 +8,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class VideoPlace
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static IReadOnlyList<VideoPlace> All { get; } =
     [
         new(AdManager.REWARD_GAME, RewardLocation.game_rewarded_ad, static ads => ads.GamePlayRewardVideoConfig)

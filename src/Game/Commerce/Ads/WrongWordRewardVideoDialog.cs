@@ -22,7 +22,7 @@ public sealed class WrongWordRewardVideoDialog : Dialog
     {
         if (isShowing)
         {
-            AppFacade.Instance.GetDataManager.PlayerData.WrongWordVideoCloseTimesOneDay++;
+            Data.PlayerData.WrongWordVideoCloseTimesOneDay++;
             ReportDataManager.WrongWordRewardVideoDlgClose();
         }
         base.CloseButton();

@@ -5,8 +5,6 @@ public sealed class AdsOnSaleIconCtrl : Component
 {
     private readonly Badge saleIcon = new() { Text = "No ads?", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>A level has begun.</summary>
     public static void UpdateSaleSlogan() => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Look();
 

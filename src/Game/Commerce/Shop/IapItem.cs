@@ -67,6 +67,10 @@ public sealed partial class IapItem
     /// <summary>The usual price, as a multiple of this one.</summary>
     public string originPriceMultiples = "";
 
+    /// <summary>What a pack of another room holds, in place of all that is read from the table.</summary>
+    [JsonIgnore]
+    public List<Prize>? Pack;
+
     // Of piggy banks
     public string piggyround = "";
     /// <summary>From so many coins on it holds more than a little.</summary>
@@ -101,6 +105,7 @@ public sealed partial class IapItem
     {
         get
         {
+            if (Pack is not null) return Pack;
             var inside = curHintProduct ?? new();
             // Of the sparks that a subscriber gets again and again, the first one is there at once.
             if (IsSubscription)
@@ -167,7 +172,7 @@ public sealed partial class IapItem
     private static Prize? Some(PrizeKind kind, string count) => int.TryParse(count, out var number) && number > 0 ? new(kind, number) : null;
 
     private static Prize? Sale(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add) => GetHintSale(text) is { } sale
-        ? new(new PrizeKind(icon, tone, _ => add(AppFacade.Instance.GetDataManager.SkillData, sale), $"-{100 - sale.discount * 100:0}% {{0}} min"), sale.minutes)
+        ? new(new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.discount * 100:0}% {{0}} min"), sale.minutes)
         : null;
 
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;

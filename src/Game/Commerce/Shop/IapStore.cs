@@ -75,7 +75,7 @@ public sealed class IapStore
     /// <summary>The subscription that the map offers just now, the last of several.</summary>
     public IapItem? MapSlideShowSunscription()
     {
-        var player = AppFacade.Instance.GetDataManager.PlayerData;
+        var player = Data.PlayerData;
         if (player.IsSubscription) return null;
         return (player.IsRemoveAd ? GetAttacthItems() : GetNoAttatchItems()).FindLast(static item => item is { Type: IapType.e_Subscription, IsInTime: true });
     }

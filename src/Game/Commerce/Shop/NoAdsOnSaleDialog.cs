@@ -24,6 +24,6 @@ public sealed class ButtonNoAds : Component
 {
     protected override void OnStart()
     {
-        if (AppFacade.Instance.GetDataManager.PlayerData is { IsRemoveAd: true } or { IsBuy: true }) Node.Active = false;
+        if (Data.PlayerData is { IsRemoveAd: true } or { IsBuy: true }) Node.Active = false;
     }
 }

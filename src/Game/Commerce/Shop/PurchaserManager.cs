@@ -10,7 +10,6 @@ public sealed class PurchaserManager : Component
 {
     private const string Lasting = "1", Subscription = "2";
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static PurchaseData Record => Data.ShopData;
 
     /// <summary>Whether a purchase is under way. Only one can be.</summary>
@@ -74,13 +73,6 @@ public sealed class PurchaserManager : Component
     }
 
     protected override void OnStart() => Restore();
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Refresh);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, Refresh);
-        EventDispatcher.RemoveEventListener(GlobalEvents.LoadServerJson, Refresh);
-    }
 
     /// <summary>All that is in it comes the first time only, and later a single spark.</summary>
     private static List<Prize> Subscribe(IapItem item)

@@ -9,8 +9,6 @@ public abstract class ShopBaseDialog : Dialog
     private IapItem? wanted;
     private Node? from;
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>From the tap until all is shown. Nothing else can be bought, and the dialog stays.</summary>
     protected bool IsBusy => wanted is not null;
 
@@ -63,13 +61,6 @@ public abstract class ShopBaseDialog : Dialog
         base.OnCreate();
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSucceed);
         EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaserFailed);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSucceed);
-        EventDispatcher.RemoveEventListener(GlobalEvents.PurchaseFailed, OnPurchaserFailed);
-        base.OnDestroy();
     }
 
     private static void CountClick(string productId)

@@ -7,7 +7,7 @@ public sealed class ShopSubscriptionActivityItem : Component
 
     public static bool IsOffered => Offered is not null;
 
-    private static IapItem? Offered => AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
+    private static IapItem? Offered => Data.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
 
     public static Node Make()
     {
@@ -29,7 +29,7 @@ public sealed class ShopSubscriptionActivityItem : Component
     private IEnumerator<Wait> Count(IapItem item)
     {
         button.Active = true;
-        while (item.IsInTime && !AppFacade.Instance.GetDataManager.PlayerData.IsSubscription)
+        while (item.IsInTime && !Data.PlayerData.IsSubscription)
         {
             button.Caption = CUtils.GetFormatTime(CUtils.ConvertTime(item.endTime, default) - Stage.Clock.UtcNow.DateTime);
             yield return Wait.Seconds(1);

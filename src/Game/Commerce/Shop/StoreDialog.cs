@@ -17,14 +17,14 @@ public sealed class StoreDialog : ShopBaseDialog
     }
 
     /// <summary>From where it was opened last.</summary>
-    public static OpenSource Source { get => _source.Value; set => _source.Value = value; }
+    public static OpenSource Source { get => _source.Value; private set => _source.Value = value; }
 
     private static BusinessData Business => Data.BusinessData;
 
-    public static void Open(OpenSource source)
+    public static void Open(OpenSource from, DialogShow option = DialogShow.STACK)
     {
-        Source = source;
-        DialogController.instance?.ShowDialog(DialogType.Shop);
+        Source = from;
+        DialogController.instance?.ShowDialog(DialogType.Shop, option);
     }
 
     protected override Node View()
@@ -63,7 +63,6 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnDestroy()
     {
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, Init);
         Data.PlayerData.OpenShopTimes++;
         DisableRubybalance(false);
         base.OnDestroy();

@@ -78,7 +78,7 @@ public sealed class AddScoreSprite : Component
         scorePack.PackScale();
         scoreSprite.FadeTo(0, 0.2f);
         MidItemJudgment.instance?.RemoveAddScoreSprite(this);
-        AppFacade.Instance.GetDataManager.ScoreData.comboword(Value);
+        Data.ScoreData.comboword(Value);
         Sound.instance?.Play(Sound.Others.ScoreGet, 1);
         DestroySelf();
     }

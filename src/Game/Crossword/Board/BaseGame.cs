@@ -51,7 +51,6 @@ public partial class BaseGame : Component
     protected bool isLevelFinish { get; set; }
     private IapStore? _iapStore;
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
 
     // ---- what modes change ----

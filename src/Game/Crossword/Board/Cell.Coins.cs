@@ -43,7 +43,7 @@ public sealed partial class Cell
     /// <summary>The coin is owed from the first moment on, so that it is paid even if its flight never ends.</summary>
     private IEnumerator<Wait> GetCoin(int index)
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         var money = data.CurrencyData;
         money.Owe(1);
         data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);

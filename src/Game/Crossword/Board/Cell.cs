@@ -197,7 +197,7 @@ public sealed partial class Cell : Component
     {
         if (isSpecificStatus)
         {
-            if (AppFacade.Instance.GetDataManager.LevelData.CurrentAbsLevel == 4) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
+            if (Data.LevelData.CurrentAbsLevel == 4) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
             Game._skillManager.specificHint.SpecificHintSelect(this);
             return;
         }
@@ -222,8 +222,6 @@ public sealed partial class Cell : Component
         ShowLetter_TestFunc();
         EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
 
     private Node Cover(SimpleObjectPool<Node> pool)
     {

@@ -36,8 +36,6 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Where the words of the mode in play are kept.</summary>
     public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + Data.LevelData.gameMode;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>At the start of each level.</summary>
     public void Init()
     {

@@ -4,7 +4,6 @@ namespace Quillet.Game;
 public sealed class LetterText : Component
 {
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, Rest);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PassLevelItemShake, Rest);
 
     private void Rest() => Node.KillTweens();
 }

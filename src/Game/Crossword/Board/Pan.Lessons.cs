@@ -12,7 +12,8 @@ public sealed partial class Pan
     public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
-        if (!mode.GivesClassicLessons) return false;
+        // Others teach at most how their words are swiped.
+        if (!mode.GivesClassicLessons) return _gamePtr.TeachAgain();
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
         if (level == 10 && !seen.RemoveAds.Value) return Teach(GuideType.RemoveAds, seen.RemoveAds);

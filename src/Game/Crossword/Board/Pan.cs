@@ -52,7 +52,6 @@ public sealed partial class Pan : Component
     public TextPreview textPreview => lineDrawer.textPreview;
     public Panel TextPreViewBG => textPreview.ImageBG;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelMaster? Master => LevelMaster.instance;
 
     /// <summary>The disc with all that belongs to it; the word being formed stands above.</summary>
@@ -176,11 +175,6 @@ public sealed partial class Pan : Component
     protected override void OnStep() => collector.Value?.Tick(Stage.Clock.Delta);
 
     protected override void OnDisable() => Shuffling = false;
-
-    protected override void OnDestroy()
-    {
-        if (listens) EventDispatcher.RemoveEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
-    }
 
     private void OnSettingSlideShow(bool shows) => SetLineDrawer(!shows);
 

@@ -51,7 +51,7 @@ public sealed class PanLetter : Component
 
     public void ReSetNormalColor()
     {
-        var level = AppFacade.Instance.GetDataManager.LevelData.gameLevelData;
+        var level = Data.LevelData.gameLevelData;
         normalColor = level.cellType == 1 ? Color.White : Theme.Ink;
         backImage.Color = level.PanColor;
         letterText.Color = normalColor;
@@ -92,7 +92,6 @@ public sealed class PanLetter : Component
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
 
     private Sequence Appear()
     {

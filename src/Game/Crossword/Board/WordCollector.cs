@@ -26,7 +26,7 @@ public sealed class WordCollector
 
     public IReadOnlyList<string> Words => wordList;
 
-    private static ReportWordData Config => AppFacade.Instance.GetDataManager.ReportWordData;
+    private static ReportWordData Config => Data.ReportWordData;
 
     /// <summary>At the start of each level.</summary>
     public void OnInit()
@@ -34,7 +34,7 @@ public sealed class WordCollector
         wordList.Clear();
         _tick = REPORT_MIN_INTERVAL;
         _isCurrentLevelNeedToReportWordList = Config.ReportWordlist && IsInPeriod()
-            && _levelList.Contains(AppFacade.Instance.GetDataManager.LevelData.CurrentAbsLevel);
+            && _levelList.Contains(Data.LevelData.CurrentAbsLevel);
     }
 
     public void Tick(float seconds)

@@ -33,8 +33,6 @@ public sealed class GameLevelData
     public int ButterflyMaxCount { get; private set; }
     public ItemLayout? itemLayout { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public bool LoadClassicGameLevel(int world, int subWorld, int level)
     {
         var loaded = LoadData(Data.GetGameLevel(world, subWorld, level));

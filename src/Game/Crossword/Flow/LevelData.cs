@@ -74,7 +74,6 @@ public sealed partial class LevelData : IData
     /// <summary>The level that opens the next sub-world when it is won.</summary>
     public int NextSubworldAbsUnlockLevel => ToAbsolute(UnlockedWorld, UnlockedSubWorld, LastLevel(UnlockedWorld, UnlockedSubWorld));
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static int WorldCount => Data.MapData?.WorldCount ?? 0;
 
     public void Initilize()
@@ -117,16 +116,20 @@ public sealed partial class LevelData : IData
         if (!CPlayerPrefs.HasKey(PrefKeys.IsDynamicLevel)) CPlayerPrefs.SetBool(PrefKeys.IsDynamicLevel, IsDynamicLevel);
     }
 
-    /// <summary>A damaged record must not leave the player where there is nothing to play.</summary>
-    private void MendPlace()
+    /// <summary>A damaged record must not leave the player where there is nothing to play. Once the map is there, it is known how many worlds there are.</summary>
+    public void MendPlace()
     {
-        var world = Math.Max(UnlockedWorld, 0);
-        var subWorld = Math.Clamp(UnlockedSubWorld, 0, SubWorlds - 1);
-        var level = Math.Clamp(UnlockedLevel, 0, LastLevel(world, subWorld));
+        var world = Sound(UnlockedWorld, PrefKeys.New_Unlocked_World, WorldCount > 0 ? WorldCount : short.MaxValue);
+        var subWorld = Sound(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, SubWorlds - 1);
+        var level = Sound(UnlockedLevel, PrefKeys.New_Unlocked_Level, LastLevel(world, subWorld));
         if ((world, subWorld, level) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel)) return;
         KeelLog.Log.Error($"There is no level {UnlockedWorld}-{UnlockedSubWorld}-{UnlockedLevel}; the player goes on at {world}-{subWorld}-{level}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = (world, subWorld, level);
     }
+
+    /// <summary>What can't be is looked up in the copy; else the nearest takes its place.</summary>
+    private static int Sound(int value, string copyKey, int most) =>
+        value < 0 || value > most ? Math.Clamp(UPlayerPrefs.GetInt(copyKey, value) is >= 0 and var copy && copy <= most ? copy : value, 0, most) : value;
 
     private static void Compare(int value, string copyKey, Action<string, string> report)
     {
@@ -152,6 +155,6 @@ public sealed partial class LevelData : IData
     /// <summary>The first sub-world is shorter than the others.</summary>
     private static int LastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
-    private static int ToAbsolute(int world, int subWorld, int level) =>
+    public static int ToAbsolute(int world, int subWorld, int level) =>
         (world * SubWorlds + subWorld) * Const.NUM_LEVEL + level + 1 - (world + subWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
 }

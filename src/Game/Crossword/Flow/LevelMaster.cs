@@ -30,7 +30,6 @@ public sealed class LevelMaster : Component
     /// <summary>That of the open scene.</summary>
     public static LevelMaster instance => Front.Find<LevelMaster>()!;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>Answers false when there is no such level, or nothing to find in it; then the scene waits as it is.</summary>
@@ -118,9 +117,6 @@ public sealed class LevelMaster : Component
     {
         if (!listening) return;
         if (Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
-        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, DisableTVButton);
-        EventDispatcher.RemoveEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);
-        EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
     }
 
     /// <summary>A player whose place isn't known begins at the first level.</summary>

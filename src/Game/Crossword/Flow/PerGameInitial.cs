@@ -6,8 +6,6 @@ public static class PerGameInitial
     private const string LevelShowRate = "levelShowRate";
     private const string FiveRated = "fiveRatedKey";
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Answers whether something is asked.</summary>
     public static bool GameBeginningCheck()
     {
@@ -27,8 +25,11 @@ public static class PerGameInitial
             KeelLog.Log.Info($" rateFlag {rated} flag {asked}");
             return false;
         }
-        DialogController.instance?.ShowDialog(config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog);
-        CPlayerPrefs.SetBool(LevelShowRate + level, true);
+        var question = config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog;
+        // One that isn't built can't be seen, and so hasn't been asked.
+        if (!DialogTemplates.All.ContainsKey(question) || DialogController.instance is not { } dialogs) return false;
+        dialogs.ShowDialog(question);
+        CPlayerPrefs.SetBool(LevelShowRate + level, dialogs.IsDialogShowing(question));
         return true;
     }
 

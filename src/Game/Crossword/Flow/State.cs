@@ -6,8 +6,6 @@ public abstract class State
     protected StateManager manager { get; private set; } = null!;
     protected RefPool refPool => manager.refPool;
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Init(StateManager manager) => this.manager = manager;
 
     public virtual void Start() { }

@@ -5,8 +5,6 @@ public sealed class AnswerDialog : Dialog
 {
     private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.Inside, 90), BestFitFrom = Theme.Body };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>The first word that still has hidden letters; empty when there is none.</summary>
     public static string CalculateAnAnswer()
     {

@@ -22,8 +22,6 @@ public sealed class GuideData : IData
     public PrefData<bool> HalloweenSlideGuide { get; private set; } = null!;
     public PrefData<bool> Bee { get; private set; } = null!;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Initilize()
     {
         FirstLevel = new CBoolPrefData(PrefKeys.NoviceGuidance_FirstLevel, false);

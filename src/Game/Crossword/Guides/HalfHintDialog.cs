@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>Starts the hours of half-priced hints that the player has bought.</summary>
 public sealed class HalfHintDialog : Dialog
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>What is given on top of what was bought.</summary>
     public TimeSpan _halfHintTime { get; init; }
 

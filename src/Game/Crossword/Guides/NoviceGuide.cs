@@ -6,7 +6,6 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class NoviceGuide : Component
 {
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static BaseGame Game => LevelMaster.instance.gamePtr;
 
     /// <summary>What darkens the screen.</summary>

@@ -27,7 +27,7 @@ public sealed class BeeData : IData
 
     /// <summary>That of the player's segment when it was first asked for, or else the first one.</summary>
     public BeforeGameConfig_Data? Config => field ??=
-        _configList?.dataList.Find(static row => row.UserCampaign == AppFacade.Instance.GetDataManager.BusinessData.PlayerTag) ?? _configList?.dataList.FirstOrDefault();
+        _configList?.dataList.Find(static row => row.UserCampaign == Data.BusinessData.PlayerTag) ?? _configList?.dataList.FirstOrDefault();
 
     public void Initilize() =>
         _configList = DataHepler.LoadLocalAsset<BeforeGameConfig>($"{Const.ConfigBundleFolder}/{Const.LocalBeeConfig}", Const.LocalBeeConfig);

@@ -19,7 +19,7 @@ public sealed class BeeGuideDialog : Dialog
 
     protected override void OnClosed()
     {
-        AppFacade.Instance.GetDataManager.GuideData.Bee.Value = true;
+        Data.GuideData.Bee.Value = true;
         (dialogParams?.getExtraObject(OnCloseActionParamKey, null) as Action)?.Invoke();
     }
 }

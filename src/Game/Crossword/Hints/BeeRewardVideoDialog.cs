@@ -17,7 +17,7 @@ public sealed class BeeRewardVideoDialog : Dialog
 
     protected override void ReActive()
     {
-        var bees = AppFacade.Instance.GetDataManager.BeeData.Config?.BeforeGame_RV_BeeCount;
+        var bees = Data.BeeData.Config?.BeforeGame_RV_BeeCount;
         descriptionText.Text = $"Watch a quick video to receive\n<color=#7F32DE>{bees} FREE BEES!</color>";
         BQAnalyReport.RewardADFunnel("entrance_show");
     }

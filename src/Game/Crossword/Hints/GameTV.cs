@@ -46,7 +46,7 @@ public sealed class GameTV : Component
     public void VideoGuidShow()
     {
         if (isShown) PointOut("Watch a video for a free hint!");
-        AppFacade.Instance.GetDataManager.ProcessData.tvWrong3Guid = true;
+        Data.ProcessData.tvWrong3Guid = true;
     }
 
     /// <summary>Says something beside the button, and shakes it.</summary>

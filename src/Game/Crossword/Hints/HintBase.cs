@@ -41,7 +41,6 @@ public abstract class HintBase : SkillBase
 
     public HintStock Stock => Data.SkillData[kind];
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     protected static int WrongTimes => Data.PlayerData.WordWrongTimes;
 
     /// <summary>The hint's number in reports, from 1 on.</summary>
@@ -109,13 +108,6 @@ public abstract class HintBase : SkillBase
 
     protected virtual void TakeFreeHint() => Stock.Count--;
 
-    /// <summary>Gives the board the letters that are shown.</summary>
-    protected void HandOver(List<Cell> cells)
-    {
-        if (PlayMode.Current.HintDelay is > 0 and var delay) After(delay, () => _baseGame!.NewFindCellOperation(cells));
-        else _baseGame!.NewFindCellOperation(cells);
-    }
-
     protected void ReportUse(string type, int worth, int percent) =>
         BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
 
@@ -127,11 +119,7 @@ public abstract class HintBase : SkillBase
         ReportDataManager.FirstNoCoin();
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (dialogs is { current: not OfferDialog })
-        {
-            StoreDialog.Source = StoreDialog.OpenSource.NormalHint + (int)kind;
-            dialogs.ShowDialog(DialogType.Shop);
-        }
+        if (dialogs is { current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
         Toast.instance?.ShowMessage("Not enough coins");
     }
 

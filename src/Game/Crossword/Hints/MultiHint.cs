@@ -62,8 +62,8 @@ public sealed class MultiHint : HintBase
             cell.ShowHint(hintButton, HintType.MultiHint);
             cell.SetHintShown();
         }
-        HandOver(cells);
-        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame!.GetCompleteness(), WrongTimes, Stock.Price);
+        _baseGame!.NewFindCellOperation(cells);
+        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongTimes, Stock.Price);
         Data.PlayerData.WordWrongTimes = 0;
         Sound.instance?.Play(Sound.Others.MultiHint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));

@@ -28,7 +28,6 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, onAutoUseHint);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, onAutoUseHint);
 
     /// <summary>The first one of the first word that isn't found.</summary>
     private Cell? FindCell()

@@ -15,7 +15,7 @@ public sealed class PropData
 
     public void Add(int hint1, int hint2, int hint3, int coin, bool multi = false)
     {
-        var hints = AppFacade.Instance.GetDataManager.SkillData;
+        var hints = Data.SkillData;
         var (one, two, three) = (hints[PropType.normalHint], hints[PropType.specificHint], hints[PropType.multiHint]);
         this.hint1 += hint1;
         hint1coin += hint1 * one.Price;

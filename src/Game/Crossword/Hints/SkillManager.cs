@@ -16,7 +16,7 @@ public sealed class SkillManager : Component
     /// <summary>Holds the buttons; hidden while the first lessons are given.</summary>
     public required Node BackSkill { get; init; }
 
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Data.LevelData;
 
     /// <summary>A row over the middle of the wheel, as wide as the game.</summary>
     public static SkillManager Make()
@@ -66,16 +66,5 @@ public sealed class SkillManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, HideSkills);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddHintHalfTime, normalHint.CheckHintHalfStatus);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddSpecificHintHalfTime, specificHint.CheckHintHalfStatus);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddMultiHintHalfTime, multiHint.CheckHintHalfStatus);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddNormalHintCount, normalHint.CheckRemainCount);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
-        EventDispatcher.RemoveEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);
-        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.HideSkills, HideSkills);
     }
 }

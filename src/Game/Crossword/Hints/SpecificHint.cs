@@ -145,7 +145,7 @@ public sealed class SpecificHint : HintBase
         var (completeness, wrong) = (_baseGame!.GetCompleteness(), WrongTimes);
         cell.ShowHint(hintButton, HintType.SpecificHint);
         cell.SetShown(0);
-        HandOver([cell]);
+        _baseGame.NewFindCellOperation(cell);
         ReportDataManager.GamePlayBtnHintConfirm(payType, completeness, wrong);
         ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrong);
         ReportDataManager.Hint2_teach_confirm();

@@ -39,8 +39,6 @@ public sealed class ComboBGEffect : Component
         EventDispatcher.AddEventListener(GlobalEvents.LeaveGameCanvas, HideAtOnce);
     }
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.LeaveGameCanvas, HideAtOnce);
-
     private void HideAtOnce()
     {
         foreach (var light in new[] { BG_Combo, BG_Combo_max })

@@ -10,8 +10,6 @@ public sealed class ComboManager : Component
     public required ComboBGEffect _comboBGEffect { get; init; }
     public BaseGame? baseGame { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Init(BaseGame baseGame) => this.baseGame = baseGame;
 
     /// <param name="times">How many words were completed at once.</param>

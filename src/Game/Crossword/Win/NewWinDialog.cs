@@ -28,7 +28,6 @@ public partial class NewWinDialog : Component
     /// <summary>Whether the player waits for nothing more.</summary>
     protected bool hurried { get; private set; }
 
-    protected static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>Where the next level is played: in the tournament's own scene, while one runs.</summary>

@@ -5,7 +5,7 @@ public sealed class Score : Component
 {
     public Label? txt { get; private set; }
 
-    private static ScoreData Points => AppFacade.Instance.GetDataManager.ScoreData;
+    private static ScoreData Points => Data.ScoreData;
 
     public void OnValueChanged()
     {

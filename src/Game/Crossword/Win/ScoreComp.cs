@@ -12,7 +12,7 @@ public sealed class ScoreComp : Component
     public required Label scoreText { get; init; }
     public required ScorePack scorePack { get; init; }
 
-    private static ScoreData Score => AppFacade.Instance.GetDataManager.ScoreData;
+    private static ScoreData Score => Data.ScoreData;
 
     public static ScoreComp Make()
     {

@@ -12,7 +12,7 @@ public sealed class ScoreController : MonoSingleton<ScoreController>
 
     public int GetScore() => CPlayerPrefs.GetInt(KEY);
 
-    public int GetNormalLevelScore() => (AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel - 1) * NormalScore;
+    public int GetNormalLevelScore() => (Data.LevelData.CurrentAbsUnlockLevel - 1) * NormalScore;
 
     public void AddScore(int score)
     {

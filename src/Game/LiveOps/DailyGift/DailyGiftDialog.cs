@@ -66,6 +66,6 @@ public abstract class DailyGiftDialog : Dialog
     private void AfterClose(Dialog dialog)
     {
         ui_controller.OrNull()?.UpdateItemState();
-        AppFacade.Instance.GetDataManager.sliderData.DailySignGiftClose();
+        Data.sliderData.DailySignGiftClose();
     }
 }

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 // When there is a gift, which one, and taking it. All of it works without the panel.
 public sealed partial class DailySignController
 {
-    private static PlayerData Player => AppFacade.Instance.GetDataManager.PlayerData;
-    private static UserConfigDailySign? Config => AppFacade.Instance.GetDataManager.BusinessData.ConfigData.RewardConfig?.DailySign;
+    private static PlayerData Player => Data.PlayerData;
+    private static UserConfigDailySign? Config => Data.BusinessData.ConfigData.RewardConfig?.DailySign;
 
     /// <summary>Whether the player's segment has gifts.</summary>
     public static bool IsValid() => Config?.DailyGifts is [{ Items.Length: > 0 }, ..];
@@ -42,7 +42,7 @@ public sealed partial class DailySignController
     {
         if (!isCanClaim()) return null;
         var day = GetCurDailyGiftRoundData().Items[Player.DailySignClaimCount];
-        var gift = new DailyGift(Player.DailySignClaimCount + 1, day, day.Hint3Unlock && !AppFacade.Instance.GetDataManager.SkillData.MultiHintUnlock);
+        var gift = new DailyGift(Player.DailySignClaimCount + 1, day, day.Hint3Unlock && !Data.SkillData.MultiHintUnlock);
         Player.LastDailySignClaimDate = Stage.Clock.Now;
         Player.DailySignClaimCount++;
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, day.Prizes());

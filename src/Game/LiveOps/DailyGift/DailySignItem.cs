@@ -52,7 +52,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             row.Alpha = 0.5f;
             Add(Check(50)).Position = (-44, 2);
         }
-        else if (gifts.Hint3Unlock && !AppFacade.Instance.GetDataManager.SkillData.MultiHintUnlock) ShowUnlock(row);
+        else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
     }
 
     /// <summary>With this day comes a new hint, of which a click tells more.</summary>

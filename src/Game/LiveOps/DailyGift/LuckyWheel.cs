@@ -40,7 +40,7 @@ public sealed class LuckyWheel
     /// <summary>Draws a prize, and writes it down so that it can't get lost.</summary>
     public static Spin? Draw()
     {
-        if (Read(AppFacade.Instance.GetDataManager.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
+        if (Read(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
         Pay();
         Owed = new(wheel, wheel.Pick());
         Write(XUtils.AddRewardCache, Owed.Prize);

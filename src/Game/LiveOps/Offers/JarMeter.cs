@@ -15,7 +15,7 @@ public sealed class JarMeter : Meter
         Add(count);
     }
 
-    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+    private static PiggyBankData Jar => Data.PiggyBankData;
 
     public float ShareOf(int coins) => coins / (float)Math.Max(Jar.LimitCoins, 1);
 

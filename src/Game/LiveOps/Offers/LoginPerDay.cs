@@ -5,7 +5,6 @@ public static class LoginPerDay
 {
     private static readonly TimeSpan Pause = TimeSpan.FromHours(8), Day = TimeSpan.FromDays(1);
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static PlayerData Player => Data.PlayerData;
 
     public static void Init()

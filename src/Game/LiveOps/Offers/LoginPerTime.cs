@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>What counts each start.</summary>
 public static class LoginPerTime
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static void Init()
     {
         Data.PlayerData.PlaerOpenGameTimes++;

@@ -5,7 +5,7 @@ public sealed class MapPiggyBankButton : Component
 {
     private readonly SideEntry door = new("ui/icon-jar-grey", "") { Name = "Jar" };
 
-    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+    private static PiggyBankData Jar => Data.PiggyBankData;
 
     public static Node Make()
     {

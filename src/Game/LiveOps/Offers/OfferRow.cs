@@ -21,7 +21,7 @@ public abstract class OfferRow : EventRow
 /// <summary>The sale of three packs.</summary>
 public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "shop/pack-3", static () => Sale.RemainSeconds, SaleActivityBtn.Open)
 {
-    private static SaleActivityData Sale => AppFacade.Instance.GetDataManager.SaleActivityData;
+    private static SaleActivityData Sale => Data.SaleActivityData;
 
     /// <summary>None while it isn't on.</summary>
     public static Node? Make() => Sale.IsRunning ? new SaleActivityItem() : null;

@@ -11,7 +11,7 @@ public sealed class PiggyBankAccountDialog : Dialog
     private readonly JarMeter bar = new();
     private Settlement done;
 
-    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+    private static PiggyBankData Jar => Data.PiggyBankData;
 
     protected override Node View() => new Card("Coin jar", Theme.Gold)
     {

@@ -8,7 +8,6 @@ public readonly record struct Settlement(int FlowerScore, int planRewardCoins, i
 // How the jar comes, fills and is emptied. Numbers of the catalogue that can't be read mean that there is none.
 public sealed partial class PiggyBankData
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
     /// <summary>For what it is offered: what the player saw before, or else the catalogue's.</summary>
@@ -104,7 +103,7 @@ public sealed partial class PiggyBankData
     {
         get
         {
-            if (FreeClaimTimes == 0 || Offer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
+            if (FreeClaimTimes < 1 || Offer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
             var pause = TimeSpan.FromSeconds(Number(pauses[Math.Min(FreeClaimTimes, pauses.Count) - 1]) ?? 0);
             // It was emptied while the clock went ahead.
             if (XUtils.Since(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;

@@ -38,12 +38,6 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
-        base.OnDestroy();
-    }
-
     protected override void ReActive()
     {
         clock?.Stop();

@@ -8,7 +8,7 @@ public sealed class PiggyBankSettlement : Component
 {
     private Action? then;
 
-    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+    private static PiggyBankData Jar => Data.PiggyBankData;
 
     /// <param name="newest">Whether the level was the newest one, or one of the tournament.</param>
     /// <param name="points">What it has brought.</param>
@@ -36,7 +36,6 @@ public sealed class PiggyBankSettlement : Component
     public void Forget() => then = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankFinish, Finish);
 
     /// <summary>One dialog leads to the next without a pause. When there is none any more, whoever was last has settled.</summary>
     private static IEnumerator<Wait> Watch()

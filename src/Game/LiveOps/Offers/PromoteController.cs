@@ -18,7 +18,6 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Whether the offers of this day were looked at. A new day clears it.</summary>
     public bool isShow { get; set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static PurchaseData Record => Data.ShopData;
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;

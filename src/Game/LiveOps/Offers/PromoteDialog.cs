@@ -47,10 +47,4 @@ public sealed class LimitSaleDialog : PromoteDialog
         base.OnCreate();
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, Close);
     }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleEnd, Close);
-        base.OnDestroy();
-    }
 }

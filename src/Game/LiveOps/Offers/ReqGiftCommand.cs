@@ -8,7 +8,7 @@ public sealed class ReqGiftCommand : ICommand
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
-    public object? Data { get; set; }
+    object? ICommand.Data { get; set; }
 
     public void Initilize()
     {
@@ -27,14 +27,14 @@ public sealed class ReqGiftCommand : ICommand
     public void Execute()
     {
         (DataManager.GiftData, DataManager.ActivatyGiftData) = (null, null);
-        m_ReqGiftData.Bought = AppFacade.Instance.GetDataManager.SaleActivityData.Bought;
+        m_ReqGiftData.Bought = Data.SaleActivityData.Bought;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
         Network.SendMessage(HandleGiftMsg.Code, m_ReqGiftData);
     }
 
     private static void OnBought(IapItem item)
     {
-        if (item.Offer is { } offer) AppFacade.Instance.GetDataManager.SaleActivityData.Mark(offer);
+        if (item.Offer is { } offer) Data.SaleActivityData.Mark(offer);
     }
 }
 
@@ -55,8 +55,6 @@ public sealed class HandleGiftMsg : IPacketHandler
     public short OpCode => Code;
     /// <summary>The last answer.</summary>
     public RepGiftPacket? data { get; private set; }
-
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public void Handle(IncommingMessage message)
     {

@@ -8,7 +8,7 @@ public sealed class SaleActivityBtn : Component
     private readonly SideEntry content = new("ui/icon-shop", "") { Name = "Sale", Active = false };
     private bool canClick = true;
 
-    private static SaleActivityData Sale => AppFacade.Instance.GetDataManager.SaleActivityData;
+    private static SaleActivityData Sale => Data.SaleActivityData;
 
     public static Node Make()
     {
@@ -45,6 +45,4 @@ public sealed class SaleActivityBtn : Component
         TimersManager.SetLoopableTimer(this, 1, UpdateState);
         UpdateState();
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.GiftDataRev, UpdateState);
 }

@@ -3,9 +3,7 @@ namespace Quillet.Game;
 /// <summary>Shows the present offer when it is due.</summary>
 public sealed class SalePopupCommand : ICommand
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-
-    public object? Data { get; set; }
+    object? ICommand.Data { get; set; }
 
     /// <summary>
     /// Whether it is due: at the level from which it is offered, and later after every so many levels that were won today; so many
@@ -14,8 +12,8 @@ public sealed class SalePopupCommand : ICommand
     public static bool IsShowPromoteDlg()
     {
         if (DataManager.Offer is not { IsOn: true, Item: not null } offer || !IsLeft(offer)) return false;
-        var (level, won) = (Player.LevelData.CurrentAbsUnlockLevel, Player.PlayerData.CompleteLevelPerDay);
-        if (Player.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
+        var (level, won) = (Data.LevelData.CurrentAbsUnlockLevel, Data.PlayerData.CompleteLevelPerDay);
+        if (Data.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
         return level == offer.FPL || (won != 0 && offer.PL != 0 && won % offer.PL == 0);
     }
 
@@ -28,8 +26,8 @@ public sealed class SalePopupCommand : ICommand
     {
         if (DialogController.instance is not { } dialogs) return;
         dialogs.ShowDialog(offer.Type == RepGiftData.Sale ? DialogType.SaleActivityPopDialog : DialogType.PromoteLargeDialog);
-        Player.ShopData.PromotePopupTimesPerDay++;
+        Data.ShopData.PromotePopupTimesPerDay++;
     }
 
-    private static bool IsLeft(RepGiftData offer) => offer.Type == RepGiftData.Sale ? Player.SaleActivityData.CanPopup : !offer.BuyStatus;
+    private static bool IsLeft(RepGiftData offer) => offer.Type == RepGiftData.Sale ? Data.SaleActivityData.CanPopup : !offer.BuyStatus;
 }

@@ -5,8 +5,6 @@ public sealed class ShopLimitSaleButton : Component
 {
     private readonly SideEntry button = new("ui/icon-stopwatch", "") { Name = "LimitSale", Active = false };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static Node Make()
     {
         var sale = new ShopLimitSaleButton();
@@ -24,14 +22,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
     }
 
-    protected override void OnDestroy()
-    {
-        PromoteController.Instance.onClockProgress -= ShowClock;
-        EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
-        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleStart, Begin);
-        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleEnd, End);
-        EventDispatcher.RemoveEventListener(GlobalEvents.LimitSaleTagChange, End);
-    }
+    protected override void OnDestroy() => PromoteController.Instance.onClockProgress -= ShowClock;
 
     private void Begin()
     {

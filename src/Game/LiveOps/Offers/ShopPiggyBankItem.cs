@@ -29,7 +29,7 @@ public sealed class ShopPiggyBankItem : Panel
         price.Interactable = Payout > 0;
     }
 
-    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+    private static PiggyBankData Jar => Data.PiggyBankData;
 
     private int Payout => Jar.CurrencyBalance * PiggyBankData.Multiple(item);
 
@@ -59,7 +59,7 @@ public sealed class ShopPiggyBankClaimItem : Panel
         claimButton.Add(new Row { Anchor = Anchor.Fill, Y = 2, Spacing = 8, Children = [video, claim] });
     }
 
-    private static PiggyBankData Jar => AppFacade.Instance.GetDataManager.PiggyBankData;
+    private static PiggyBankData Jar => Data.PiggyBankData;
 
     /// <param name="looksForVideo">Whether to ask again if there is a video to watch.</param>
     public void Refresh(bool looksForVideo)

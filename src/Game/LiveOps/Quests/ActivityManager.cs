@@ -29,6 +29,7 @@ public sealed class ActivityManager : Component
     public void Init()
     {
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+        Stage.Scenes.Loaded += OnSceneLoaded;
         SetClock(Stage.Clock.UtcNow);
         var answered = false;
         XUtils.AskServerTime(time => answered = SetClock(time), _ => answered = SetClock(Stage.Clock.UtcNow), AnswerTime);
@@ -45,7 +46,7 @@ public sealed class ActivityManager : Component
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
     private bool SetClock(DateTimeOffset now)
     {
@@ -59,10 +60,20 @@ public sealed class ActivityManager : Component
         isGetServerTime = true;
         while (true)
         {
-            if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
-            TryOpenTileGameActivity();
+            Look();
             yield return Wait.Seconds(Tick);
         }
+    }
+
+    private void OnSceneLoaded(string scene, bool onTop)
+    {
+        if (isGetServerTime) Look();
+    }
+
+    private void Look()
+    {
+        if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
+        TryOpenTileGameActivity();
     }
 
     /// <summary>The table of activities is a new one, so the open one may be over, or be another.</summary>

@@ -18,7 +18,7 @@ public static class ActivityOffer
         try
         {
             if (JsonConvert.DeserializeAnonymousType(text, new { data = default(ActivityData) })?.data is not { } offered) return;
-            var data = AppFacade.Instance.GetDataManager;
+            var data = Data;
             data.ProcessData.ActivityData = offered;
             data.CurrentActivityData.ChangeActivityData(offered);
         }

@@ -54,7 +54,6 @@ public sealed class BigActivitysData
         set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
     }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static bool InLevel => PlayMode.Of(Stage.Scenes.Active) is HolidayMode { IsPlayed: true };
 
     public void Init() => Ask(again: true);

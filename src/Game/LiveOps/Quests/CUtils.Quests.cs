@@ -11,6 +11,6 @@ public static partial class CUtils
         [.. questItemList.OrderBy(static quest => quest.EventQuestItemFinished() ? 0 : 1)];
 
     /// <summary>The first activity of that kind that the map shows.</summary>
-    public static ActivityItemData? GetNecessaryData(int type) => AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.activitys.Values
+    public static ActivityItemData? GetNecessaryData(int type) => Data.CurrentActivityData.ActivityData.activitys.Values
         .FirstOrDefault(activity => activity.IsOf((ActivityEnum)type) && activity.GetActivitysProgress().showIcon);
 }

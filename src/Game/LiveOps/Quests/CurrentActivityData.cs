@@ -29,8 +29,6 @@ public sealed class CurrentActivityData : IData
     public Label? LevelText { get; set; }
     public Label? CoinText { get; set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());

@@ -22,7 +22,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     /// <summary>The quests come a level before they are listed.</summary>
     public static IEnumerable<EventItem> Listed =>
-        AppFacade.Instance.GetDataManager is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? Quests.GetCurrentItem().Values : [];
+        Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? Quests.GetCurrentItem().Values : [];
 
     public static Node Make() => new EventPanel().Show();
 

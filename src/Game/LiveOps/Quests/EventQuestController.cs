@@ -20,7 +20,7 @@ public sealed class EventQuestController : CommonController
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
-    private static bool CanFill => AppFacade.Instance.GetDataManager.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
+    private static bool CanFill => Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
 
     public override void Init()
     {

@@ -9,8 +9,6 @@ public sealed class EventQuestManager : Component
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Never fails into the game that calls it.</summary>
     public void AddItemNum(Const.EventQuestType type, int num)
     {
@@ -68,11 +66,7 @@ public sealed class EventQuestManager : Component
         if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
-        Data.CurrencyData.OnBalanceChanged -= OnCoins;
-    }
+    protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= OnCoins;
 
     private static void OnServerConfig()
     {

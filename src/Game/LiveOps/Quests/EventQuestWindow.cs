@@ -7,7 +7,7 @@ public sealed class EventQuestWindow : Component
 
     private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" }, quests = new("ui/icon-scroll", "Quests") { Name = "Quests" };
 
-    public static bool HasQuests => AppFacade.Instance.GetDataManager.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+    public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
 
     public static Node Make()
     {
@@ -36,14 +36,6 @@ public sealed class EventQuestWindow : Component
         Refresh();
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
-        EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
-        EventDispatcher.RemoveEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanel);
-        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
-    }
-
     /// <summary>No door leads to an empty room.</summary>
     private void Refresh()
     {
@@ -54,7 +46,7 @@ public sealed class EventQuestWindow : Component
     private static void Present(Func<EventQuestWindow, SideEntry> door, Func<GuideData, PrefData<bool>> lesson, string text)
     {
         if (Front.Find<EventQuestWindow>() is not { } window) return;
-        lesson(AppFacade.Instance.GetDataManager.GuideData).Value = true;
+        lesson(Data.GuideData).Value = true;
         HalloweenGuid.StartHalloweenGuid(door(window), text);
     }
 
@@ -84,8 +76,6 @@ public sealed class EventWindow(SideEntry door) : Component
 
     /// <summary>How many events there are to look at.</summary>
     public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsOpen ? 1 : 0);
-
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     protected override void OnEnable()
     {
@@ -145,8 +135,6 @@ public sealed class QuestWindow(SideEntry door) : Component
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         Refresh();
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
 
     private void Refresh()
     {

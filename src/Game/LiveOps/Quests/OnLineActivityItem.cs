@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The row of a running activity on the events panel. It leads to the activity's own panel.</summary>
 public sealed class OnLineActivityItem(ActivityEnum type, Label TimeText, Node effect) : Component
 {
-    private static CurrentActivityData Activities => AppFacade.Instance.GetDataManager.CurrentActivityData;
+    private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>None while the map shows no activity of the kind.</summary>
     public static Node? Make(ActivityEnum type)
@@ -36,7 +36,7 @@ public sealed class OnLineActivityItem(ActivityEnum type, Label TimeText, Node e
 
     public void ClickGo()
     {
-        if (!AppFacade.Instance.GetDataManager.ProcessData.TimeServerReachAble || CUtils.GetNecessaryData((int)type) is null)
+        if (!Data.ProcessData.TimeServerReachAble || CUtils.GetNecessaryData((int)type) is null)
         {
             Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
             return;
@@ -51,11 +51,7 @@ public sealed class OnLineActivityItem(ActivityEnum type, Label TimeText, Node e
         SetCountDown(TimeText);
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener<bool>(GlobalEvents.ActivityPanelShow, ShowEffect);
-        SetCountDown(null);
-    }
+    protected override void OnDestroy() => SetCountDown(null);
 
     /// <summary>Not while a reward is shown above.</summary>
     private void ShowEffect(bool show) => effect.Active = show;

@@ -13,7 +13,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     private void OnItemChanged()
     {
         Card.Rows.DestroyChildrenNow();
-        if (AppFacade.Instance.GetDataManager.SourceData is not { } server) return;
+        if (Data.SourceData is not { } server) return;
         if (server.DailyQuestShow)
             List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.");
         if (server.QuestShow)

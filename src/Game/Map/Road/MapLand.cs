@@ -27,7 +27,6 @@ public sealed class MapLand : Component
     public Node MakeHorizon() => new Far(this) { Anchor = Anchor.Fill };
 
     protected override void OnCreate() => EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, Show);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener<string>(GlobalEvents.BackgroundChanged, Show);
 
     /// <param name="name">World and place, such as "2_1", with "_b" behind it for a closed one.</param>
     private void Show(string name)

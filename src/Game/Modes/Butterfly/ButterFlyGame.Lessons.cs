@@ -46,8 +46,10 @@ public partial class ButterFlyGame
 
     public override bool CheckAnswer(string word)
     {
+        var asked = _pan.GetFixedAnswer();
         if (!base.CheckAnswer(word)) return false;
-        if (!IsTaught) ReportDataManager.ButterflyGuideEvent($"ButterflyFinish{word[0]}{word[1..].ToLowerInvariant()}");
+        // Only the first two words of all have reports of their own.
+        if (word == asked && Level.ButterFlyLevelIndex == FirstWordLevel && word is "SHOW" or "HOW") ReportDataManager.ButterflyGuideEvent($"ButterflyFinish{word[0]}{word[1..].ToLowerInvariant()}");
         _pan.SetFixedAnswer("");
         return true;
     }

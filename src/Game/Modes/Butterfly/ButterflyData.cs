@@ -33,7 +33,7 @@ public sealed class ButterflyData : IData
     /// <summary>Drawn once, from 1 to 100.</summary>
     public int RandId { get; private set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
 
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Data.LevelData;
 
     public void Initilize()
     {
@@ -82,7 +82,7 @@ public sealed class ButterflyData : IData
     {
         var newest = Level.CurrentAbsUnlockLevel;
         if (newest <= UnlockLevel) return;
-        AppFacade.Instance.GetDataManager.PlayerData.IsButterflyStart = true;
+        Data.PlayerData.IsButterflyStart = true;
         var start = PlaceOf(UnlockLevel);
         var first = FirstUnlockLevel < newest && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetSubEndLevel(start);
         Level.ButterflyUnlockSubworld = PlaceOf(newest) - start - 1 + (first ? 1 : 0);

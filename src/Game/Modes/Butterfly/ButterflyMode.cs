@@ -33,7 +33,6 @@ public class ButterflyMode : PlayMode
 
     public override bool BeginsWithWheel => false;
     public override bool HidesButterflies => true;
-    public override float HintDelay => 0.5f;
 
     public override bool BannerIsAvailable => Ads.IsButterflyBannerAvailable();
     public override bool VideoIsAvailable => Ads.ButterFlyGameVideoIsAvailable();

@@ -5,8 +5,6 @@ namespace Quillet.Game;
 /// <param name="Points">The sum of all levels, before and after.</param>
 public sealed record ButterflyWin(bool IsNew, int Garden, int Level, (int Before, int After) Points, int Coins)
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Points, coins of bonus words, the next level, and the life that the level took: all in one frame, and so all or nothing.</summary>
     public static ButterflyWin Write(BaseGame game, int balance)
     {

@@ -64,8 +64,6 @@ public sealed class HalloweenMapLoading : Component
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
-
     private void Draw(float closed) => curtain.Closed = closed;
 
     private void Open()

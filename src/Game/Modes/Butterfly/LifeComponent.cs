@@ -11,7 +11,7 @@ public sealed class LifeComponent : Component
     private readonly Badge more = new() { Text = "+", Position = (-6, -10), Active = false };
     private int shown = -1;
 
-    private static PlayerData Player => AppFacade.Instance.GetDataManager.PlayerData;
+    private static PlayerData Player => Data.PlayerData;
     private static bool IsLifeContInfinity => Player.LifeCount == Const.LifeCountInfinity;
 
     /// <summary>How long until the next life, also for the dialog that sells some.</summary>

@@ -5,8 +5,6 @@ public sealed class DailyItem : Component
 {
     private readonly SideEntry door = new("ui/icon-calendar", "Daily") { Name = "Daily" };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static Node Make()
     {
         var item = new DailyItem();

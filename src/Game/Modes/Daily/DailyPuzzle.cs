@@ -11,8 +11,6 @@ public static class DailyPuzzle
 {
     public const int FirstLevel = 31, WinCoins = 15;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static DateTime Today => Stage.Clock.Now.Date;
 
     /// <summary>The day to which the open puzzle belongs.</summary>

@@ -22,8 +22,11 @@ public sealed partial class DailySelectController : BasePanel
     /// <summary>Whether today's puzzle was won.</summary>
     public static bool getDailyPlayState() => DailyPuzzle.IsWon(Today);
 
-    /// <summary>A clock that was set back has to catch up first.</summary>
-    public static bool GetCanPlay() => Ordinal >= CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily);
+    /// <summary>A clock that was set back has to catch up first, for a day at most.</summary>
+    public static bool GetCanPlay() => Latest is var latest && (Ordinal >= latest || Ordinal < latest - 1);
+
+    /// <summary>The latest day on which the calendar was open.</summary>
+    private static int Latest { get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily); set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value); }
 
     private static int Ordinal => Today.DayOfYear + Today.Year * 365;
 
@@ -56,10 +59,10 @@ public sealed partial class DailySelectController : BasePanel
     protected override void OnStart()
     {
         StaticUI.Instance.isMapDailyShowing = true;
-        if (Ordinal > CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily)) CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, Ordinal);
+        if (GetCanPlay()) Latest = Ordinal;
         GetShowMonth();
-        var won = AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar;
-        AppFacade.Instance.GetDataManager.ProcessData.dailyGetStar = -1;
+        var won = Data.ProcessData.dailyGetStar;
+        Data.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
         if (won > 0) Run(DoGetStarEffect(won));
     }

@@ -60,7 +60,7 @@ public sealed class LocalHalloweenData
     /// <summary>The day's turns.</summary>
     public BAInfo bainfo { get; set; } = new();
 
-    private static BigActivitysData Activity => AppFacade.Instance.GetDataManager.BigActivitysdata;
+    private static BigActivitysData Activity => Data.BigActivitysdata;
 
     /// <summary>Whether levels are left for today.</summary>
     public bool isCanPlayHalloween() => turn < bainfo.levelGropuIndex.Length - 1 || (turn == bainfo.levelGropuIndex.Length - 1 && playedLevel < TurnLevels);

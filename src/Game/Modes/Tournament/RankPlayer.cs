@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>A row of the tournament's table, as the service sends it and as it is stored.</summary>
@@ -6,7 +8,7 @@ public sealed class RankPlayer
     public string? UserName;
     /// <summary>Which avatar, counted round if there are fewer.</summary>
     public int HeadIndex;
-    /// <summary>A picture in place of the avatar.</summary>
+    /// <summary>The name of a picture in place of that avatar.</summary>
     public string? HeadUrl;
     public int Star;
     /// <summary>From 1 on, by the row's place in the list.</summary>
@@ -16,6 +18,7 @@ public sealed class RankPlayer
     public int RewardCoin;
     /// <summary>What a large tournament gives on top.</summary>
     public int RewardCoinV2;
+    public bool IsComputer;
 
     /// <summary>Rows as they can be shown. Other players had a hand in them.</summary>
     public static List<RankPlayer> Sound(IEnumerable<RankPlayer?>? rows)
@@ -23,10 +26,9 @@ public sealed class RankPlayer
         List<RankPlayer> sound = [.. (rows ?? []).OfType<RankPlayer>()];
         foreach (var row in sound)
         {
-            // In a text these two begin and end a format.
-            row.UserName = string.Concat((row.UserName ?? "").Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)));
+            row.UserName = string.Concat((row.UserName ?? "").Where(Look.IsForNames));
             row.HeadIndex = Math.Max(0, row.HeadIndex);
-            if (!Uri.TryCreate(row.HeadUrl, UriKind.Absolute, out var picture) || picture.Scheme is not ("http" or "https")) row.HeadUrl = "";
+            if (Look.Number(row.HeadUrl) is null) row.HeadUrl = "";
         }
         return sound;
     }
@@ -34,6 +36,6 @@ public sealed class RankPlayer
     public RankPlayer Clone() => new()
     {
         UserName = UserName ?? "", HeadIndex = HeadIndex, HeadUrl = HeadUrl ?? "", Star = Star, Rank = Rank, DeviceID = DeviceID ?? "",
-        RewardCoin = RewardCoin, RewardCoinV2 = RewardCoinV2,
+        RewardCoin = RewardCoin, RewardCoinV2 = RewardCoinV2, IsComputer = IsComputer,
     };
 }

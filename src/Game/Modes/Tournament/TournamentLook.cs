@@ -8,7 +8,7 @@ public sealed record TournamentLook(string Name, Tone Tone, Picture Sign, Pictur
         Super = new("Super tournament", Theme.Coral, "ui/icon-crown", "ui/icon-super-star", "background/10_5", "Tournament_Map_Super_Des");
 
     /// <summary>That of the tournament that runs or ran last.</summary>
-    public static TournamentLook Current => Of(AppFacade.Instance.GetDataManager.WeekendRankData.RankType.Value);
+    public static TournamentLook Current => Of(Data.WeekendRankData.RankType.Value);
 
     public static TournamentLook Of(int rankType) => rankType == 1 ? Super : Normal;
 

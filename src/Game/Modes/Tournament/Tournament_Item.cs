@@ -11,7 +11,6 @@ public sealed class Tournament_Item : Component
     private readonly Label time = new("Time") { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30) };
     private readonly Button goButton = new(Theme.Blue, "Play", Theme.Body) { Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88 };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankData Tournament => Data.WeekendRankData;
 
     /// <summary>None for players who aren't invited yet, and while nobody knows of a tournament.</summary>

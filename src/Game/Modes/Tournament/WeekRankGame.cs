@@ -34,7 +34,6 @@ public sealed class WeekRankGame : ClassicGame
     }
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, starComp.UpdateContent);
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.WeekendRankStateChanged, starComp.UpdateContent);
 
     /// <summary>They are the player's at once, and seen to fly later. A tournament can end in the middle of a level.</summary>
     private static bool Earn(int stars)

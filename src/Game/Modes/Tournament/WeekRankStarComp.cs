@@ -19,7 +19,7 @@ public sealed class WeekRankStarComp : Component
     /// <summary>Where stars land, and from where they leave after the win.</summary>
     public Panel starTrans { get; } = new("Star") { Size = (70, 70), Anchor = Left, Position = (30, 2) };
 
-    private static int Earned => AppFacade.Instance.GetDataManager.LevelData.LevelProgressStar.Value;
+    private static int Earned => Data.LevelData.LevelProgressStar.Value;
 
     public static WeekRankStarComp Make()
     {
@@ -43,7 +43,7 @@ public sealed class WeekRankStarComp : Component
     public void UpdateContent()
     {
         starTrans.Picture = TournamentLook.Current.Star;
-        Node.Active = AppFacade.Instance.GetDataManager.WeekendRankData.IsDuringRank.Value;
+        Node.Active = Data.WeekendRankData.IsDuringRank.Value;
         Show(Math.Max(Earned - flying, 0));
     }
 

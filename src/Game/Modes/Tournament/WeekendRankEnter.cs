@@ -5,14 +5,14 @@ public sealed class WeekendRankEnter : Component
 {
     private readonly SideEntry content = new("ui/icon-trophy", "") { Name = "Tournament" };
 
-    private static WeekendRankData Data => AppFacade.Instance.GetDataManager.WeekendRankData;
+    private static WeekendRankData Rank => Data.WeekendRankData;
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     public static Node Make()
     {
         var enter = new WeekendRankEnter();
         enter.content.Click = OnClick;
-        enter.content.AddComponent(new TournamentClock(time => enter.content.Caption = Data.IsDuringRank.Value ? time : "Results"));
+        enter.content.AddComponent(new TournamentClock(time => enter.content.Caption = Rank.IsDuringRank.Value ? time : "Results"));
         return enter.content.KeptBy(enter);
     }
 
@@ -20,7 +20,7 @@ public sealed class WeekendRankEnter : Component
     public static void StartGuide()
     {
         if (Front.Find<WeekendRankEnter>() is not { } enter) return;
-        Data.ShowNewRankGuide.Value = false;
+        Rank.ShowNewRankGuide.Value = false;
         HalloweenGuid.StartHalloweenGuid(enter.content, LanguageManager.Get(TournamentLook.Current.News));
     }
 
@@ -31,15 +31,9 @@ public sealed class WeekendRankEnter : Component
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateBtnState);
     }
 
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.RemoteActivityConfigLoaded, UpdateBtnState);
-        EventDispatcher.RemoveEventListener(GlobalEvents.WeekendRankStateChanged, UpdateBtnState);
-    }
-
     private void UpdateBtnState()
     {
-        content.Active = Data.IsDuringRank.Value || !Data.IsDone.Value;
+        content.Active = Rank.IsDuringRank.Value || !Rank.IsDone.Value;
         content.Sign = TournamentLook.Current.Sign;
         content.Count = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
     }

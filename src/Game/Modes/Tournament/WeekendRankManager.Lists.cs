@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 // Who is ahead. A row's rank is its place in the list; only what the player has earned since then is counted here.
@@ -78,7 +80,8 @@ public sealed partial class WeekendRankManager
     /// <summary>A name that the player typed stays.</summary>
     private void OnFaceBookUserInfoLoaded()
     {
-        if (localData.UserNameState.Value != WeekendRankData.NameDrawn || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
+        if (Look.Number(Data.FireBaseData.FaceBookImageUrl) is { } face) localData.HeadIndex.Value = face;
+        if (localData.UserNameState.Value == WeekendRankData.NameTyped || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
         localData.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
         localData.UserNameState.Value = WeekendRankData.NameOfFacebook;
     }

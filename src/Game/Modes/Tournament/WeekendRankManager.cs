@@ -22,7 +22,6 @@ public sealed partial class WeekendRankManager : Component
 
     public static string DeviceId => DataSyncManager.DeviceId;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static WeekendRankData localData => Data.WeekendRankData;
 
     /// <summary>Whether the player has taken part in a tournament and still has to see how it ended, or to get what it brings.</summary>
@@ -103,12 +102,6 @@ public sealed partial class WeekendRankManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
         Init();
-    }
-
-    protected override void OnDestroy()
-    {
-        EventDispatcher.RemoveEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
-        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
     }
 
     private void Init()

@@ -37,6 +37,9 @@ public sealed class JourneySky : Node
         palettes = isSea ? sea : day;
     }
 
+    /// <summary>That of the game that is played.</summary>
+    public static JourneySky Make() => new(SideGame.Current is { StartPage: "UITileGameStart_3D" });
+
     /// <summary>How high one has come, in sections of the map.</summary>
     public float Altitude { get; set; }
 

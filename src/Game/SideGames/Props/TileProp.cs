@@ -8,36 +8,38 @@ public sealed class TileProp
 {
     private readonly string key;
 
-    private TileProp(int id, string videoName, Tone tone, string key)
+    private TileProp(int id, int worth, string videoName, Tone tone, string key)
     {
-        (Id, VideoName, this.key) = (id, videoName, key);
+        (Id, Worth, VideoName, this.key) = (id, worth, videoName, key);
         Kind = new($"props/{id}", tone, count => Count += count);
     }
 
     public static IReadOnlyList<TileProp> All { get; } =
     [
-        new(TileGamePropId.TILE_REVOCATION_ID, "Revocation", Theme.Blue, "tilerevocationpropcount"),
-        new(TileGamePropId.TILE_MAGNETITE_ID, "Magnetite", Theme.Coral, "tilemagnetitepropcount"),
-        new(TileGamePropId.TILE_SHUFFLE_ID, "Shuffle", Theme.Purple, "tileshufflepropcount"),
-        new(TileGamePropId.TILE_FLIPHINT_ID, "FlipHint", Theme.Gold, "tilefliphintpropcount"),
-        new(TileGamePropId.TILE_TIMEFREEZE_ID, "TimeFreeze", Theme.Blue, "tiletimefreezepropcount"),
-        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID, "FlipShowBlock", Theme.Purple, "tileflipshowblockpropcount"),
-        new(TileGamePropId.TILE_RESTORE_ID, "Restore", Theme.Gold, "tilerestorepropcount"),
-        new(TileGamePropId.TILE_MAGNETNEW_ID, "MagnetNew", Theme.Coral, "tilemagnetnewpropcount"),
-        new(TileGamePropId.TILE_HINTNEW_ID, "HintNew", Theme.Green, "tilehintnewpropcount"),
-        new(TileGamePropId.TILE3D_MAGNET, "Magnet3D", Theme.Coral, "tile3dmagnetpropcount"),
-        new(TileGamePropId.TILE3D_REVERT, "Revert3D", Theme.Blue, "tile3drevertpropcount"),
-        new(TileGamePropId.TILE3D_SHUFFLE, "Shuffle3D", Theme.Purple, "tile3dshufflepropcount"),
-        new(TileGamePropId.TILE3D_FROZEN, "Frozen3D", Theme.Blue, "tile3dfrozenpropcount"),
-        new(TileGamePropId.BLOCK_SHUFFLE, "BlockShuffle", Theme.Purple, "blockshufflepropcount"),
-        new(TileGamePropId.BLOCK_ROTATE, "BlockRotate", Theme.Green, "blockrotatepropcount"),
-        new(TileGamePropId.BLOCK_BOMB, "BlockBomb", Theme.Coral, "blockbombpropcount"),
-        new(TileGamePropId.JAM3D_SHUFFLE, "Jam3DShuffle", Theme.Purple, "jam3dshufflepropcount"),
-        new(TileGamePropId.JAM3D_REPLACE, "Jam3DReplace", Theme.Green, "jam3dreplacepropcount"),
-        new(TileGamePropId.JAM3D_REVERT, "Jam3DRevert", Theme.Blue, "jam3drevertpropcount"),
+        new(TileGamePropId.TILE_REVOCATION_ID, 40, "Revocation", Theme.Blue, "tilerevocationpropcount"),
+        new(TileGamePropId.TILE_MAGNETITE_ID, 100, "Magnetite", Theme.Coral, "tilemagnetitepropcount"),
+        new(TileGamePropId.TILE_SHUFFLE_ID, 60, "Shuffle", Theme.Purple, "tileshufflepropcount"),
+        new(TileGamePropId.TILE_FLIPHINT_ID, 50, "FlipHint", Theme.Gold, "tilefliphintpropcount"),
+        new(TileGamePropId.TILE_TIMEFREEZE_ID, 70, "TimeFreeze", Theme.Blue, "tiletimefreezepropcount"),
+        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID, 100, "FlipShowBlock", Theme.Purple, "tileflipshowblockpropcount"),
+        new(TileGamePropId.TILE_RESTORE_ID, 60, "Restore", Theme.Gold, "tilerestorepropcount"),
+        new(TileGamePropId.TILE_MAGNETNEW_ID, 100, "MagnetNew", Theme.Coral, "tilemagnetnewpropcount"),
+        new(TileGamePropId.TILE_HINTNEW_ID, 40, "HintNew", Theme.Green, "tilehintnewpropcount"),
+        new(TileGamePropId.TILE3D_MAGNET, 100, "Magnet3D", Theme.Coral, "tile3dmagnetpropcount"),
+        new(TileGamePropId.TILE3D_REVERT, 40, "Revert3D", Theme.Blue, "tile3drevertpropcount"),
+        new(TileGamePropId.TILE3D_SHUFFLE, 60, "Shuffle3D", Theme.Purple, "tile3dshufflepropcount"),
+        new(TileGamePropId.TILE3D_FROZEN, 70, "Frozen3D", Theme.Blue, "tile3dfrozenpropcount"),
+        new(TileGamePropId.BLOCK_SHUFFLE, 60, "BlockShuffle", Theme.Purple, "blockshufflepropcount"),
+        new(TileGamePropId.BLOCK_ROTATE, 50, "BlockRotate", Theme.Green, "blockrotatepropcount"),
+        new(TileGamePropId.BLOCK_BOMB, 120, "BlockBomb", Theme.Coral, "blockbombpropcount"),
+        new(TileGamePropId.JAM3D_SHUFFLE, 60, "Jam3DShuffle", Theme.Purple, "jam3dshufflepropcount"),
+        new(TileGamePropId.JAM3D_REPLACE, 80, "Jam3DReplace", Theme.Green, "jam3dreplacepropcount"),
+        new(TileGamePropId.JAM3D_REVERT, 40, "Jam3DRevert", Theme.Blue, "jam3drevertpropcount"),
     ];
 
     public int Id { get; }
+    /// <summary>In coins. Rewards, gifts, packs and prices follow from it.</summary>
+    public int Worth { get; }
     /// <summary>What reports call the video that brings one.</summary>
     public string VideoName { get; }
     public PrizeKind Kind { get; }
@@ -52,4 +54,12 @@ public sealed class TileProp
 
     /// <summary>None for ids of hearts, coins and hints, and for those that stand for nothing.</summary>
     public static TileProp? Of(int id) => All.FirstOrDefault(prop => prop.Id == id);
+
+    /// <summary>What one of anything in a reward text is worth in coins.</summary>
+    public static int WorthOf(int id) => id switch
+    {
+        TileGamePropId.Quillet_Coin => 1,
+        TileGamePropId.TILE_HEART_ID => HeartManager.Price,
+        _ => Of(id)?.Worth ?? 0,
+    };
 }

@@ -13,7 +13,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     {
         switch (PropId)
         {
-            case TileGamePropId.Quillet_Coin: return AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
+            case TileGamePropId.Quillet_Coin: return Data.CurrencyData.CurrentBalance;
             case TileGamePropId.TILE_HEART_ID: return HeartManager.Instance.Count;
         }
         if (TileProp.Of(PropId) is { } prop) return prop.Count;
@@ -36,7 +36,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     {
         if (GetPropCount(InPropId) < InUseValue) return false;
         if (InUseValue <= 0) return true;
-        if (InPropId == TileGamePropId.Quillet_Coin) AppFacade.Instance.GetDataManager.CurrencyData.DebitBalance(InUseValue);
+        if (InPropId == TileGamePropId.Quillet_Coin) Data.CurrencyData.DebitBalance(InUseValue);
         else if (InPropId == TileGamePropId.TILE_HEART_ID) HeartManager.Instance.Consume();
         else TileProp.Of(InPropId)!.Count -= InUseValue;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);

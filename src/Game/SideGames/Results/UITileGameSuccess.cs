@@ -5,7 +5,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>A level is won: what it has brought, which is the player's already. A touch anywhere leads back to the islands.</summary>
 public sealed class UITileGameSuccess : PageBase
 {
-    private readonly JourneySky sky = new(SideGame.Current?.StartPage == "UITileGameStart_3D");
+    private readonly JourneySky sky = JourneySky.Make();
     private readonly Caption title = new("", 84, Theme.Green) { Y = 560, Size = (900, 110), BestFitFrom = 40 };
     private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (1180, 1180), Y = 210, Color = "#ffffff66", Components = [new Rotate { degreesPerSecond = 5 }] };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (330, 330), Y = 210 };
@@ -41,7 +41,7 @@ public sealed class UITileGameSuccess : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
-        sky.Altitude = (Hub.PlayingLevel - 1) / 10f;
+        sky.Altitude = UIMapSection.AltitudeOf(Hub.PlayingLevel);
         (title.Text, level.Text) = ($"Level {Hub.PlayingLevel} done!", $"{Hub.PlayingLevel}");
         claimText.Text = prizes.Count > 0 ? "tap to claim" : "tap to continue";
         (describe.Text, describe.Active, rewards.Active) = ("Well played!", prizes.Count == 0, prizes.Count > 0);

@@ -5,8 +5,6 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
     private bool looks;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Players who keep the prices of old pay what the garden asks.</summary>
     private static int Price => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
 
@@ -34,8 +32,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         var price = Price;
         if (!Data.CurrencyData.DebitBalance(price))
         {
-            StoreDialog.Source = StoreDialog.OpenSource.ButtterflyFail;
-            DialogController.instance?.ShowDialog(DialogType.Shop);
+            StoreDialog.Open(StoreDialog.OpenSource.ButtterflyFail);
             return;
         }
         game.GameRebirth();

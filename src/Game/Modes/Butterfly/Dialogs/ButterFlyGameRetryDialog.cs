@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>After a level that was lost or given up: how it went, and another try for another life.</summary>
 public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quit) : Dialog
 {
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     protected override Node View() => new Card(ButterFlyGameStartDialog.Title, Theme.Coral)
     {
         Close = ClickClose,

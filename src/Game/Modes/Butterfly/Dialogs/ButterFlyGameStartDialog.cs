@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Before a level: which one it is, what is asked, and that it takes a life until it is won.</summary>
 public sealed class ButterFlyGameStartDialog : Dialog
 {
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Data.LevelData;
 
     /// <summary>"Level 2-4"</summary>
     internal static string Title => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";

@@ -40,7 +40,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 
     protected override void OnClosed()
     {
-        var data = AppFacade.Instance.GetDataManager;
+        var data = Data;
         if (data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(0);
         if (data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(0);
         AppFacade.Instance.GetAdManager.ShowButterflyInterstitial();

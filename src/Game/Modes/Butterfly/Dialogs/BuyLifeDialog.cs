@@ -7,7 +7,6 @@ public sealed class BuyLifeDialog : Dialog
     private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
     private readonly Button video = new(Theme.Purple, "") { Name = "Video", Width = 400 };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     protected override Node View()
@@ -49,8 +48,7 @@ public sealed class BuyLifeDialog : Dialog
         var price = Data.ButterflyData.LifeCoin;
         if (!Data.CurrencyData.DebitBalance(price))
         {
-            StoreDialog.Source = StoreDialog.OpenSource.BuyLife;
-            DialogController.instance?.ShowDialog(DialogType.Shop);
+            StoreDialog.Open(StoreDialog.OpenSource.BuyLife);
             return;
         }
         Data.PlayerData.LifeCount = Const.LifeMaxCount;

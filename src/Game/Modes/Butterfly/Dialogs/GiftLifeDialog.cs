@@ -5,7 +5,7 @@ public sealed class GiftLifeDialog : Dialog
 {
     private readonly Paragraph text = new("");
 
-    private static PlayerData Player => AppFacade.Instance.GetDataManager.PlayerData;
+    private static PlayerData Player => Data.PlayerData;
 
     /// <summary>So much sooner the next life comes; 0 where the video brings a whole one.</summary>
     public static int Minutes => Player.ButterflyVideoShowTimes > 0 && AdManager.GetButterFlyRewardTime(Player.ButterflyVideoShowTimes - 1) is var minutes

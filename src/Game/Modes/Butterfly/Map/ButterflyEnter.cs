@@ -5,8 +5,6 @@ public sealed class ButterflyEnter : Component
 {
     private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     /// <summary>Whether a garden is open.</summary>
     private static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData.ButterflyUnlockSubworld >= 0;
 
@@ -41,8 +39,6 @@ public sealed class ButterflyEnter : Component
         UpdateContent();
         EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
 
     private void UpdateContent()
     {

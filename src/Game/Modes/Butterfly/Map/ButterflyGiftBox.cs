@@ -23,13 +23,13 @@ public sealed class ButterflyGiftBox : Button
     public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= Needs;
     public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
 
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Data.LevelData;
 
     /// <summary>Gives what is in it, once, and answers what that was.</summary>
     public Prize[] Claim()
     {
         if (IsOpen || !IsEarned) return [];
-        var prizes = AppFacade.Instance.GetDataManager.ButterflyData.GetGift(garden, index)?.Prizes ?? [];
+        var prizes = Data.ButterflyData.GetGift(garden, index)?.Prizes ?? [];
         Level.SetButterflyClaimBox(garden, index);
         if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
         return prizes;

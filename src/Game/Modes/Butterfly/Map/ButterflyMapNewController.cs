@@ -25,7 +25,6 @@ public sealed class ButterflyMapNewController : Component
     /// <summary>Whether the player comes from outside, and not from a level.</summary>
     public static bool IsFromEnter { get => isFromEnter.Value; private set => isFromEnter.Value = value; }
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Data.LevelData;
 
     private ButterflySubworld? Garden => subWorldObjects.ElementAtOrDefault(Level.ButterflyCurrentSubworld);

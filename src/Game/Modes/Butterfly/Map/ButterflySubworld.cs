@@ -42,7 +42,7 @@ public sealed class ButterflySubworld : Node
     /// <summary>A box that is earned and still closed.</summary>
     public ButterflyGiftBox? NextGift => giftBoxs.Find(static box => box is { IsOpen: false, IsEarned: true });
 
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Data.LevelData;
 
     /// <summary>The butterfly waits at the level that was won, or comes in from the side.</summary>
     public IEnumerator<Wait> Welcome(bool won, bool enters)

@@ -1,17 +1,10 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
-/// <summary>A player's face in a ring: an animal of the house, or the picture that they brought.</summary>
-public sealed class Portrait : Panel
+/// <summary>The face of a player in the tournament: the picture that they chose, or an animal of the house.</summary>
+public sealed class Portrait : Photo
 {
-    private const int Avatars = 24;
-    /// <summary>The ring's picture is larger than the ring, for its shadow.</summary>
-    private const float WithShadow = 1.16f, Inside = 0.87f;
-
-    /// <param name="ring">"white", or a metal.</param>
-    public Portrait(RankPlayer player, float size, string ring = "white")
-    {
-        (Name, Picture, Size) = ("Portrait", $"ui/disc-{ring}", Vec2.One * size * WithShadow);
-        var face = Add(new Panel { Picture = $"avatar/avatar_{player.HeadIndex % Avatars}", Size = Vec2.One * size * Inside });
-        if (!string.IsNullOrEmpty(player.HeadUrl)) AddComponent(new Photo(player.HeadUrl, face));
-    }
+    public Portrait(RankPlayer player, float size, string ring = "white") : base(size, ring) =>
+        (url, IsComputer) = (Look.Number(player.HeadUrl) is null ? Look.Picture(player.HeadIndex) : player.HeadUrl, player.IsComputer);
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 public abstract class TournamentDialog : Dialog
 {
     protected static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
-    protected static WeekendRankData Player => AppFacade.Instance.GetDataManager.WeekendRankData;
+    protected static WeekendRankData Player => Data.WeekendRankData;
 
     protected WeekRankListView rankListView { get; private set; } = null!;
 

@@ -10,7 +10,7 @@ public sealed class WeekRankChangeNameDialog : Dialog
         Accepts = static letter => letter is not ('<' or '>'),
     };
 
-    private static WeekendRankData Player => AppFacade.Instance.GetDataManager.WeekendRankData;
+    private static WeekendRankData Player => Data.WeekendRankData;
 
     protected override Node View()
     {

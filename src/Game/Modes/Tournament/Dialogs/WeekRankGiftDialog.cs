@@ -10,7 +10,7 @@ public sealed class WeekRankGiftDialog : Dialog
     private int rewardCoin, rank;
 
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
-    private static WeekendRankData Player => AppFacade.Instance.GetDataManager.WeekendRankData;
+    private static WeekendRankData Player => Data.WeekendRankData;
 
     protected override Node View()
     {

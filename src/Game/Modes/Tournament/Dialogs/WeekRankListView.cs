@@ -69,7 +69,7 @@ public sealed class WeekRankListView : Node
 
     private void ShowName()
     {
-        var name = AppFacade.Instance.GetDataManager.WeekendRankData.UserName.Value;
+        var name = Data.WeekendRankData.UserName.Value;
         curPlayerItem?.ShowName(name);
         floatPlayerItem?.ShowName(name);
     }
@@ -106,7 +106,6 @@ public sealed class WeekRankListView : Node
     private sealed class Follower(WeekRankListView table) : Component
     {
         protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, table.ShowName);
-        protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.WeekendRankChangeName, table.ShowName);
         protected override void OnLateStep() => table.Pin(0.12f);
     }
 }

@@ -1,0 +1,174 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// The map of the journey: islands in the sky, and the plane on the next one. It is built section by section as one scrolls, and
+/// rebuilt when the table of levels changes.
+/// </summary>
+public sealed class JourneyMap : Node
+{
+    /// <summary>What lies below the first island, above the last, and how high on the screen the plane is kept.</summary>
+    private const float Ground = 250, Above = 600, Eye = 820;
+    private const float Boarding = 1, FlightTime = 0.5f, Landing = 0.5f;
+    /// <summary>How far beyond the screen sections are built.</summary>
+    private const float Reach = 700;
+
+    private static readonly PerStage<int> shown = new(static () => -1), shownMost = new(static () => -1);
+
+    private readonly Scroller scroll = new() { Name = "Map", Anchor = Fill };
+    private readonly Node lands = Stratum("Lands"), ways = Stratum("Ways"), levels = Stratum("Levels"), flying = Stratum("Flying");
+    private readonly Plane airplane = new();
+    private readonly List<UIMapSection> mapSections = [];
+    private readonly JourneySky sky;
+    private Routine? flight;
+
+    public JourneyMap(JourneySky sky)
+    {
+        (Anchor, this.sky) = (Fill, sky);
+        scroll.Content = new Node("Sky") { Width = 1000, Children = [lands, ways, levels, flying] };
+        flying.Add(airplane);
+        Add(scroll);
+    }
+
+    /// <summary>Where the player saw the plane last. It flies on from there, whatever happened meanwhile.</summary>
+    public static int showingLevelId { get => shown.Value; private set => shown.Value = value; }
+    /// <summary>Up to here the levels look open.</summary>
+    public static int showingMaxLevelId { get => shownMost.Value; private set => shownMost.Value = value; }
+
+    /// <summary>Where the plane belongs.</summary>
+    public static int needToShowLevelId => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
+
+    public bool IsFlying => flight is { Done: false };
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static int Count => Hub.EndLevelId - Hub.BeginLevelId + 1;
+
+    /// <summary>Another map begins.</summary>
+    public static void Forget() => showingLevelId = showingMaxLevelId = -1;
+
+    /// <summary>From the start, with the plane where it was seen last. A flight that is under way ends.</summary>
+    public void Build()
+    {
+        flight?.Stop();
+        foreach (var layer in new[] { lands, ways, levels }) layer.DestroyChildrenNow();
+        mapSections.Clear();
+        if (showingLevelId < 0) showingLevelId = needToShowLevelId;
+        if (showingMaxLevelId < 0) showingMaxLevelId = Hub.MaxReachLevel;
+        showingLevelId = Math.Clamp(showingLevelId, Hub.BeginLevelId, Hub.EndLevelId);
+        SetAirplanePosition();
+    }
+
+    public void SetAirplanePosition()
+    {
+        scroll.Content.Height = Math.Max(calculateContentHeight(), RealSize.Y);
+        airplane.Position = Berth(showingLevelId);
+        airplane.Heading = Outlook(showingLevelId);
+        scroll.Offset = OffsetFor(showingLevelId);
+        Settle();
+    }
+
+    public void Refresh()
+    {
+        foreach (var section in mapSections) section.RefreshItemState();
+    }
+
+    /// <summary>None while its section isn't built.</summary>
+    public UIMapItem? GetMapItemByLevelId(int level) => mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
+    public UIMapItem? GetFirstLevelItemLessStar() => mapSections.OrderBy(static section => section.SectionId).Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
+
+    /// <summary>Brings a level to where the plane is kept.</summary>
+    public Tween ScrollTo(int level, float seconds) => scroll.RollTo(OffsetFor(level), seconds);
+
+    /// <summary>Flies to where the player stands now, and calls.</summary>
+    public void Fly(Action landed)
+    {
+        flight?.Stop();
+        flight = Run(airplaneMove(landed));
+    }
+
+    /// <summary>Builds what comes into view, at most one section in a frame, and fits all to their distance.</summary>
+    public void Settle()
+    {
+        var bottom = FullHeight - scroll.Offset.Y - RealSize.Y - Ground;
+        sky.Altitude = Math.Max(0, (bottom + Eye) / UIMapSection.Tall);
+        Load(bottom, bottom + RealSize.Y);
+        foreach (var section in mapSections) section.Fit(bottom, bottom + RealSize.Y);
+    }
+
+    private float FullHeight => scroll.Content.Height;
+
+    private float calculateContentHeight()
+    {
+        var (whole, rest) = (Count / UIMapSection.Levels, Count % UIMapSection.Levels);
+        return Ground + whole * UIMapSection.Tall + Above + (rest == 0 ? 0 : UIMapSection.GetLevelPosition(Hub.BeginLevelId + rest - 1).Y);
+    }
+
+    private void Load(float from, float to)
+    {
+        var last = (Count - 1) / UIMapSection.Levels;
+        for (var id = Math.Max(0, (int)((from - Reach) / UIMapSection.Tall)); id <= Math.Min(last, (int)((to + Reach) / UIMapSection.Tall)); id++)
+        {
+            if (mapSections.Exists(section => section.SectionId == id)) continue;
+            Place(new UIMapSection(id));
+            // Those that are seen at once have to be there.
+            if (mapSections.Count > 2) return;
+        }
+    }
+
+    private void Place(UIMapSection section)
+    {
+        var behind = mapSections.Count(other => other.SectionId > section.SectionId);
+        mapSections.Add(section);
+        section.Lands.SetParent(lands, keepPlace: false, behind);
+        section.Ways.SetParent(ways, keepPlace: false, behind);
+        section.Items.SetParent(levels, keepPlace: false, behind);
+    }
+
+    private Vec2 OffsetFor(int level) =>
+        (0, Math.Clamp(FullHeight - RealSize.Y - (UIMapSection.GetLevelPosition(level).Y + Ground - Eye), 0, Math.Max(FullHeight - RealSize.Y, 0)));
+
+    /// <summary>The layers stand on the ground, in the middle.</summary>
+    private static Node Stratum(string name) => new(name) { Anchor = Bottom, Y = Ground };
+
+    // ---- the flight ----
+
+    /// <summary>The plane hovers beside its level, on the side towards the middle.</summary>
+    private static Vec2 Berth(int level)
+    {
+        var place = UIMapSection.GetLevelPosition(level);
+        return place + (-MathF.Sign(place.X) * 168, 128);
+    }
+
+    /// <summary>Its nose points to the next island.</summary>
+    private static float Outlook(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
+
+    private IEnumerator<Wait> airplaneMove(Action landed)
+    {
+        using (Stage.Input.LockPointer("the plane flies"))
+        {
+            var (hops, way) = (Math.Abs(needToShowLevelId - showingLevelId), Math.Sign(needToShowLevelId - showingLevelId));
+            yield return Wait.Seconds(Boarding);
+            Sound.instance?.Play(way > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
+            for (var i = 0; i < hops; i++)
+            {
+                showingLevelId += way;
+                yield return Wait.For(Hop(showingLevelId, FlightTime / hops, i == 0 ? Ease.SineIn : i == hops - 1 ? Ease.SineOut : Ease.QuadOut));
+                mapSections.ForEach(section => section.Fly(showingLevelId, way > 0));
+            }
+            airplane.TurnTo(Outlook(showingLevelId), Landing);
+            showingMaxLevelId = Math.Max(showingMaxLevelId, showingLevelId);
+            Refresh();
+            yield return Wait.Seconds(Landing);
+        }
+        landed();
+    }
+
+    private Tween Hop(int level, float seconds, Easing ease)
+    {
+        var (from, to) = (airplane.Position, Berth(level));
+        airplane.TurnTo(MathF.Atan2(from.X - to.X, to.Y - from.Y) * (180 / MathF.PI), Math.Min(seconds, 0.2f));
+        ScrollTo(level, seconds).Ease(ease);
+        return airplane.MoveTo(to, seconds).Ease(ease);
+    }
+}

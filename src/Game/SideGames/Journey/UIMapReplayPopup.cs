@@ -1,0 +1,37 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>What is asked before a passed level is played again.</summary>
+public sealed record UIMapReplayPopupParam(int levelIndex, int cost);
+
+/// <summary>Sells another try at a passed level. Its price is taken once, when the player says yes.</summary>
+public sealed class UIMapReplayPopup : PageBase
+{
+    private readonly Paragraph describe = new("");
+    private PriceButton confirm = null!;
+    private Card card = null!;
+
+    protected override Node View()
+    {
+        confirm = new PriceButton(Theme.Green, LanguageManager.Get(95062), 0) { Name = "Confirm", Width = 440, Click = OnClickConfirm };
+        return card = new Card(" ", Theme.Blue) { Close = ClickClose, Children = [describe, confirm] };
+    }
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        (card.Title, describe.Text) = (LanguageManager.Get(95066), LanguageManager.Get(95063));
+        if (pageParam is UIMapReplayPopupParam param) confirm.Coins = param.cost;
+    }
+
+    private void OnClickConfirm()
+    {
+        if (!isOpen || pageParam is not UIMapReplayPopupParam param) return;
+        if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, param.cost))
+        {
+            StoreDialog.Open(StoreDialog.OpenSource.TileGame);
+            return;
+        }
+        BQAnalyReport.CoinConsumeNew(param.cost, "Tile_Replay");
+        Close();
+        AppFacade.Instance.AdditionalGameManager.EnterLevel(param.levelIndex, checkHeart: false);
+    }
+}

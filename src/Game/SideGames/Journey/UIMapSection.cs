@@ -1,0 +1,116 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// Ten levels of the map. Their islands, the trails between them and the levels themselves lie in three layers, which go on over
+/// all sections, so that no seam is seen.
+/// </summary>
+public sealed class UIMapSection
+{
+    public const int Levels = 10;
+    public const float Tall = 2560;
+
+    /// <summary>Where the ten lie, to and fro, so that the plane has a way to fly.</summary>
+    private static readonly Vec2[] itemPositions =
+        [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
+
+    private readonly List<(UIMapItem Item, Island Land, Trail? Way)> levels = [];
+
+    public UIMapSection(int sectionId)
+    {
+        SectionId = sectionId;
+        var begin = Hub.BeginLevelId + Levels * sectionId;
+        for (var level = begin; level <= Math.Min(begin + Levels - 1, Hub.EndLevelId); level++) levels.Add(Make(level));
+        // What is higher is further away, and lies behind.
+        for (var i = levels.Count - 1; i >= 0; i--)
+        {
+            Lands.Add(levels[i].Land);
+            Items.Add(levels[i].Item);
+            if (levels[i].Way is { } way) Ways.Add(way);
+        }
+        RefreshItemState();
+    }
+
+    public int SectionId { get; }
+    /// <summary>In the order of their levels.</summary>
+    public IEnumerable<UIMapItem> items => levels.Select(static level => level.Item);
+
+    public Node Lands { get; } = new("Islands");
+    public Node Ways { get; } = new("Trails");
+    public Node Items { get; } = new("Levels");
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    /// <summary>Where a level lies, from the middle of the map's lower edge.</summary>
+    public static Vec2 GetLevelPosition(int level)
+    {
+        var index = Math.Max(level - Hub.BeginLevelId, 0);
+        return itemPositions[index % Levels] + (0, index / Levels * Tall);
+    }
+
+    /// <summary>How high it lies, in sections.</summary>
+    public static float AltitudeOf(int level) => GetLevelPosition(level).Y / Tall;
+
+    public UIMapItem? GetLevelItemById(int level) => items.FirstOrDefault(item => item.LevelId == level);
+    public UIMapItem? GetFirstLevelItemLessStar() => items.FirstOrDefault(static item => item.star is 1 or 2);
+
+    /// <summary>Shows how far the player is, and what a touch on each level does now.</summary>
+    public void RefreshItemState()
+    {
+        foreach (var (item, _, way) in levels)
+        {
+            var level = item.LevelId;
+            item.SetState(level <= JourneyMap.showingMaxLevelId ? ItemState.Unlock : ItemState.Lock, level == JourneyMap.showingLevelId);
+            way?.IsFlown = level <= JourneyMap.showingLevelId;
+            if (item is not UIMapItemCheck check) item.Click = () => OnTap(item);
+            else
+            {
+                var state = Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock;
+                check.SetGiftState(state);
+                item.Click = state == GiftState.Unlock ? check.OpenGift : state == GiftState.Lock && level > Hub.CurLevel ? check.PreviewRewards : () => OnTap(item);
+            }
+        }
+    }
+
+    /// <summary>The plane flies by, one way or the other.</summary>
+    public void Fly(int level, bool isForward)
+    {
+        if (isForward) GetLevelItemById(level)?.UnlockLevel();
+        foreach (var (item, _, way) in levels)
+            if (item.LevelId == (isForward ? level : level + 1)) way?.IsFlown = isForward;
+    }
+
+    /// <summary>What is further up is further away.</summary>
+    /// <param name="from">The height of the screen's lower edge on the map, and of its upper one.</param>
+    public void Fit(float from, float to)
+    {
+        const float near = 405, far = 1440, least = 0.74f, margin = 420;
+        var isSeen = SectionId * Tall - margin < to && (SectionId + 1) * Tall + margin > from;
+        Lands.Active = Ways.Active = Items.Active = isSeen;
+        if (!isSeen) return;
+        foreach (var (item, land, _) in levels)
+        {
+            var size = float.Lerp(1, least, Math.Clamp((item.Y - from - near) / (far - near), -0.2f, 1.2f));
+            item.Scale = land.Scale = (size, size);
+        }
+    }
+
+    private static (UIMapItem Item, Island Land, Trail? Way) Make(int level)
+    {
+        var (row, place) = (AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!, GetLevelPosition(level));
+        var item = row.Checkpoint == 1 ? new UIMapItemCheck(row, place) : new UIMapItem(row, place);
+        item.SetStar(Hub.RewardsAlreadyGet.GetValueOrDefault(level));
+        return (item, new Island(level) { Position = place }, level > Hub.BeginLevelId ? new Trail(GetLevelPosition(level - 1), place) : null);
+    }
+
+    private static void OnTap(UIMapItem item)
+    {
+        var level = item.LevelId;
+        if (level == Hub.CurLevel) Hub.EnterLevel();
+        else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Adventure not reached.");
+        else
+        {
+            if (SideGame.Current!.CanReplay && item.star < 3) PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
+            Toast.instance?.ShowMessage("You've already cleared this level.");
+        }
+    }
+}

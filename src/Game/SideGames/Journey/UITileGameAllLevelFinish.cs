@@ -1,0 +1,21 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>The end of a journey: all levels are done, or the week is over. From here the way leads to the word map.</summary>
+public sealed class UITileGameAllLevelFinish : PageBase
+{
+    private readonly Paragraph descriptionText = new("");
+    private Card card = null!;
+
+    public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+
+    protected override Node View()
+    {
+        var plane = new Node { Size = (220, 190), Children = [new Plane { Heading = -42, Scale = (0.85f, 0.85f) }] };
+        return card = new Card(" ", Theme.Gold) { Children = [plane, descriptionText, new Button(Theme.Green, "To the map") { Name = "Level", Width = 400, Sound = "", Click = ClickClose }] };
+    }
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        if (pageParam is UITileGameAllLevelFinishParams end) (card.Title, descriptionText.Text) = (end.title, end.description.ReplaceLineEndings("\n"));
+    }
+}

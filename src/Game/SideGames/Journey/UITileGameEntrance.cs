@@ -1,0 +1,69 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>The door to the puzzle game of the week at the side of the word map, with the time that is left. It is there while the player may join.</summary>
+public sealed class UITileGameEntrance : Component
+{
+    private readonly SideEntry door = new("journey/door-tiles", "") { Name = "Journey" };
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    public static Node Make()
+    {
+        var entrance = new UITileGameEntrance();
+        entrance.door.Click = entrance.Click;
+        return entrance.door.KeptBy(entrance);
+    }
+
+    /// <summary>Shows once where the journey begins.</summary>
+    public static void StartGuide()
+    {
+        if (Front.Find<UITileGameEntrance>() is not { } entrance) return;
+        Hub.JoinActivity();
+        Hub.CanGuideClickEntrance = false;
+        HalloweenGuid.StartHalloweenGuid(entrance.door, "A journey by air!\nEach Monday another game begins.");
+    }
+
+    protected override void OnCreate()
+    {
+        openEntrance();
+        Node.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, openEntrance);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameClose, closeEntrance);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, openEntrance);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameClose, closeEntrance);
+    }
+
+    private void openEntrance()
+    {
+        door.Active = Hub.CanJoinActivity;
+        if (SideGame.Of(Hub.PlayMode) is { } game) door.Sign = game.Door;
+    }
+
+    private void closeEntrance() => door.Active = false;
+
+    private void ShowTime(int seconds) => door.Caption = Hub.AllLevelFinished || seconds <= 0 ? "Finished" : $"{new CountDownTime(seconds)}";
+
+    /// <summary>A week can end while one looks at the map.</summary>
+    private void Click()
+    {
+        if (Hub.IsDuringOpenTime) Hub.Enter();
+        else DialogController.instance?.Open(new TimeUpDialog());
+    }
+}
+
+/// <summary>Tells on the word map that a week is over.</summary>
+public sealed class TimeUpDialog : Dialog
+{
+    protected override Node View() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.title, Theme.Gold)
+    {
+        Children = [
+            new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
+            new Paragraph(UITileGameAllLevelFinishParams.TimeIsUp.description.ReplaceLineEndings("\n")),
+            new Button(Theme.Green, "OK") { Name = "Close", Click = ClickClose },
+        ],
+    };
+}

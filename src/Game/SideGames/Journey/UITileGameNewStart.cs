@@ -1,0 +1,32 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>A start page without a map: how much time is left, Play, and the rules.</summary>
+public sealed class UITileGameNewStart : PageBase
+{
+    private readonly UICountDown countDown = new() { TextSize = Theme.Title, Color = Theme.Ink };
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    protected override Node View() => new Card("This week", Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = SideGame.Current?.Door, Size = (150, 150) }, countDown,
+            new Button(Theme.Green, "Play") { Name = "Play", Click = Play },
+            new Button(Theme.Blue, "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") },
+        ],
+    };
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        countDown.Show(Hub.EndDateTime());
+        Hub.JoinActivity();
+    }
+
+    private void Play()
+    {
+        if (!isOpen) return;
+        Close();
+        Hub.EnterLevel();
+    }
+}

@@ -1,0 +1,99 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game.SideGames;
+
+/// <summary>
+/// Where the puzzle games are played from: the islands of the journey, and around them hearts, coins, the time that is left, the
+/// rules, the shop and Play. After a level the plane flies on; then a gift that is due opens, or a guide says what is new.
+/// </summary>
+public sealed partial class UITileGameStart : PageBase
+{
+    private readonly JourneySky sky = JourneySky.Make();
+    private readonly SideEntry clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
+    private readonly Button startButton = new()
+    {
+        Name = "Play", Picture = "ui/button-play", Size = (438, 178), Sound = "", Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 }],
+    };
+    private JourneyMap map = null!;
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static OpenReason Reason(object? param) => (param as TileGameStartParams)?.OpenReason ?? OpenReason.None;
+
+    /// <summary>The way out leads to the word map.</summary>
+    public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+
+    protected override Node View()
+    {
+        startButton.Click = ClickStart;
+        clock.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
+        var home = new Button { Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66), Sound = "", Click = ClickClose };
+        var rules = new SideEntry("ui/icon-book", "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") };
+        var shop = new UITileShopEntry("Tile_LevelMap");
+        var balance = CoinBalance.MakeDoor();
+        balance.Position = CoinBalance.Corner;
+        (clock.Position, rules.Position, shop.Position) = ((83, -194), (83, -322), (-83, -194));
+        return new Node("Start")
+        {
+            Anchor = Fill,
+            Children = [
+                sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
+                new Housed(home, new UITileHeart { Position = (240, -66) }, clock, rules) { Anchor = TopLeft },
+                new Housed(balance, shop) { Anchor = TopRight },
+                new Housed(startButton) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
+            ],
+        };
+    }
+
+    protected override void OnAwake() => map.Build();
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        Hub.JoinActivity();
+        Music.instance?.Play(Music.Type.Tile_Popups_bgm);
+        Arrive();
+    }
+
+    protected override void OnOpened(bool pIsBack) => AppFacade.Instance.GetAdManager.ShowTileBanner();
+    protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
+
+    protected override void RegisterEvents()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshLevelMap, refreshLevelMap);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshLevelMap, refreshLevelMap);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
+    }
+
+    protected override void OnLateStep() => map.Settle();
+
+    /// <summary>The levels are others now.</summary>
+    private void refreshLevelMap()
+    {
+        map.Build();
+        Arrive();
+    }
+
+    private void Arrive()
+    {
+        startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";
+        map.SetAirplanePosition();
+        if (JourneyMap.showingLevelId != JourneyMap.needToShowLevelId) map.Fly(Greet);
+        else
+        {
+            map.Refresh();
+            Greet();
+        }
+    }
+
+    private void ClickStart()
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        Hub.EnterLevel();
+    }
+
+    private void ShowTime(int seconds) => clock.Caption = seconds > 0 ? $"{new CountDownTime(seconds)}" : "Finished";
+}

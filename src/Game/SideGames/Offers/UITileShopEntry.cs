@@ -1,0 +1,21 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>The door to the shop of props, on the islands and in a level. It shines when one arrives.</summary>
+public sealed class UITileShopEntry : SideEntry
+{
+    /// <param name="sceneName">Where it stands, for reports: "Tile_LevelMap" or "Tile_Level".</param>
+    public UITileShopEntry(string sceneName) : base("ui/icon-shop", "Shop")
+    {
+        Name = "Shop";
+        Click = () =>
+        {
+            if (AppFacade.Instance.AdditionalGameManager.IsOpen) PageManager.Instance?.OpenUI("UITilePropShop", sceneName);
+        };
+    }
+
+    protected override void OnAlive(bool alive)
+    {
+        base.OnAlive(alive);
+        if (alive) this.PunchScale((0.12f, 0.12f), 0.7f, 2).Delay(0.6f);
+    }
+}

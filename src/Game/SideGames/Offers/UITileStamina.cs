@@ -1,0 +1,36 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>Sells a heart, and tells when the next one comes by itself.</summary>
+public sealed class UITileStamina : PageBase
+{
+    private readonly UITileHeart hearts = new() { Scale = (1.4f, 1.4f) };
+    private Button buy = null!;
+
+    protected override Node View()
+    {
+        buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
+        hearts.Interactable = false;
+        return new Card("More hearts?", Theme.Coral)
+        {
+            Close = ClickClose,
+            Children = [hearts, new Paragraph("Each new level puts a heart at stake. One comes back every half hour."), buy],
+        };
+    }
+
+    protected override void OnBeginOpen(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+
+    private void ClickBuyBtn()
+    {
+        if (!isOpen) return;
+        if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, HeartManager.Price))
+        {
+            StoreDialog.Open(StoreDialog.OpenSource.TileGame);
+            return;
+        }
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_HEART_ID);
+        Sound.instance?.Play(Sound.Tile.Tile_LifeUp, 1);
+        BQAnalyReport.CoinConsumeNew(HeartManager.Price, "Tile_LifeRefill");
+        BQAnalyReport.PutTileGetReward("Tile_LevelMap", "TileCoinLife", TileGamePropId.TILE_HEART_ID, 1, HeartManager.Price);
+        Close();
+    }
+}

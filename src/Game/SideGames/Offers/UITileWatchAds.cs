@@ -1,0 +1,48 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>Offers one of a prop for a video. Clocks stand until play goes on, whatever comes of the video.</summary>
+public sealed class UITileWatchAds : PageBase
+{
+    private readonly Panel prop = new("Prop") { Size = (150, 150) };
+
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    private int tileGamePropId => pageParam is int id ? id : 0;
+
+    protected override Node View() => new Card("One for free?", Theme.Green)
+    {
+        Close = ClickClose,
+        Children = [prop, new Paragraph("Watch a short video, and one of these is yours."), new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = ClickWatchBtn }],
+    };
+
+    public override void CloseButton()
+    {
+        if (!isOpen) return;
+        Continue();
+        Close();
+    }
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameTimeFreeze);
+        prop.Picture = TileProp.Of(tileGamePropId)?.Icon;
+    }
+
+    private void ClickWatchBtn()
+    {
+        if (!isOpen) return;
+        Close();
+        TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(tileGamePropId);
+        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.Run(GoOn());
+        else Continue();
+    }
+
+    /// <summary>When the video has gone, earned or not.</summary>
+    private static IEnumerator<Wait> GoOn()
+    {
+        yield return Wait.Until(static () => !HouseAds.IsShowing);
+        Continue();
+    }
+
+    private static void Continue() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
+}

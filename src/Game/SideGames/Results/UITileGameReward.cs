@@ -1,0 +1,25 @@
+namespace Quillet.Game.SideGames;
+
+/// <summary>Shows what was bought, or came from a gift or a video. It is the player's already.</summary>
+public sealed class UITileGameReward : PageBase
+{
+    private readonly Rewards rewards = new();
+
+    protected override Node View() => new Card("For you!", Theme.Gold)
+    {
+        Children = [new Panel { Picture = "ui/icon-gift", Size = (130, 130) }, rewards, new Button(Theme.Green, "Collect") { Name = "Claim", Sound = "", Click = CloseButton }],
+    };
+
+    public override void CloseButton()
+    {
+        if (!isOpen) return;
+        Close();
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Gain, 1);
+        EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
+    }
+
+    protected override void OnBeginOpen(bool pIsBack) => Show();
+    protected override void OnReopen() => Show();
+
+    private void Show() => rewards.Show([.. (pageParam as TileGameRewardParam)?.Prizes.Select(static prize => (Reward)prize) ?? []]);
+}

@@ -1,0 +1,60 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>Signing in: the player chooses a name and a face, by which friends and rivals know them.</summary>
+public sealed class FBSignInDialog : Dialog
+{
+    private const int Columns = 6;
+    private const float Face = 62;
+
+    private readonly TextField input = new() { Size = (Card.Inside, 76), MaxLength = Look.LongestName, Hint = "Your name", Accepts = Look.IsForNames };
+    private readonly List<Photo> faces = [];
+    private readonly Button login = new(Theme.Green, "Sign in") { Name = "SignIn" };
+    private int chosen;
+
+    protected override Node View()
+    {
+        var look = Data.FireBaseData.Look;
+        input.Label.TextSize = Theme.Heading;
+        input.Changed = name => login.Interactable = Look.Name(name) != "";
+        input.Text = Look.Name(look.Name);
+        login.Interactable = input.Text != "";
+        login.Click = Once(Login);
+        var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
+        for (var i = 0; i < Look.Pictures; i++) grid.Add(MakeFace(i));
+        Choose(Look.Number(look.Picture) ?? 0);
+        return new Card("Sign in", Theme.Blue)
+        {
+            Close = ClickClose, Spacing = 22,
+            Children = [
+                new Paragraph("Meet friends on the road, and get gifts from them. This is the game's own service: all it needs is a name and a face.") { TextSize = Theme.Small },
+                input, grid,
+                new Node { Size = (Card.Inside, 98), Children = [login, new LoginReward { Anchor = Anchor.Right, Position = (-64, 44) }] },
+            ],
+        };
+    }
+
+    protected override void ReActive() => Data.FireBaseData.FacebookPanelShowTimes++;
+
+    private Button MakeFace(int number)
+    {
+        var photo = new Photo(Face) { url = Look.Picture(number) };
+        faces.Add(photo);
+        return new() { Name = $"Face{number}", Size = (Face + 8, Face + 8), Click = () => Choose(number), Children = [photo] };
+    }
+
+    private void Choose(int number)
+    {
+        faces[chosen].Picture = "ui/disc-white";
+        faces[chosen = number].Picture = "ui/disc-gold";
+        for (var i = 0; i < faces.Count; i++) (faces[i].Alpha, faces[i].Scale) = i == chosen ? (1, (1.12f, 1.12f)) : (0.75f, Vec2.One);
+    }
+
+    private void Login()
+    {
+        PlayButton();
+        Close();
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(Look.Name(input.Text), Look.Picture(chosen)));
+    }
+}

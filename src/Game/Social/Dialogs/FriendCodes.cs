@@ -1,0 +1,70 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>The player's own code, and a field for a friend's.</summary>
+public sealed class FriendCodes : Column
+{
+    private const int Group = 4;
+
+    private readonly TextField input = new()
+    {
+        Size = (Card.Inside, 80), MaxLength = 16, Hint = "A friend's code", Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
+    };
+    private readonly Button meet = new(Theme.Green, "Meet") { Name = "Meet" };
+
+    public FriendCodes()
+    {
+        (Name, FitWidth, FitHeight, Spacing) = ("Codes", true, true, 24);
+        var code = Grouped(Data.FireBaseData.Code);
+        input.Submitted = _ => Meet();
+        meet.Click = Meet;
+        var about = OwnService.IsHere
+            ? "Real friends meet at a common service. This game plays at its own; the README tells how to start one for all of you."
+            : "Whoever enters your code is your friend, and you are theirs.";
+        Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
+        if (code != "")
+            Add(new Button
+            {
+                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = () => Copy(code),
+                Children = [
+                    new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 },
+                    new Label("Code") { Text = code, TextSize = Theme.Heading - 4, Color = Theme.Ink, Position = (-16, -16) },
+                    new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
+                ],
+            });
+        if (OwnService.IsHere) return;
+        Add(input);
+        Add(meet);
+    }
+
+    private static string Grouped(string code) => string.Join('-', code.Chunk(Group).Select(static letters => new string(letters)));
+
+    private static void Copy(string code)
+    {
+        Stage.Input.Clipboard.Text = code;
+        Toast.instance?.ShowMessage("Copied");
+    }
+
+    private void Meet()
+    {
+        if (input.Text == "" || !meet.Interactable) return;
+        meet.Interactable = false;
+        Ask.For<MeetingResult>(FriendPaths.Meet, new Meeting(input.Text), answer =>
+        {
+            Toast.instance?.ShowMessage(answer?.Result switch
+            {
+                Met.Friends => $"{Look.Name(answer.Name)} is your friend now!",
+                Met.AlreadyFriends => $"{Look.Name(answer.Name)} is your friend already.",
+                Met.NoSuchCode => "Nobody has this code.",
+                Met.OwnCode => "This is your own code.",
+                Met.TooManyFriends => "One of you has a hundred friends already.",
+                _ => "No answer. Try again later.",
+            }, 3);
+            if (answer?.Result == Met.Friends) FBGraph.GetFriends();
+            if (!meet.Exists()) return;
+            meet.Interactable = true;
+            if (answer?.Result == Met.Friends) input.Text = "";
+        });
+    }
+}

@@ -1,0 +1,85 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>All friends, the furthest first. Each friendship can be ended here.</summary>
+public sealed class FriendsDialog : Dialog, IFBListener
+{
+    private readonly CardList list = new(640) { List = { Make = static () => new FriendRow() } };
+    private readonly Label empty = new Paragraph("Nobody is here yet. Invite somebody!") { Active = false };
+    private List<FBFriendItem> friends = [];
+
+    protected override Node View()
+    {
+        list.List.Bind = (index, row) => ((FriendRow)row).Show(friends[index]);
+        list.Add(empty);
+        return new Card("Friends", Theme.Purple)
+        {
+            Close = ClickClose,
+            Children = [list, new Button(Theme.Green, "Invite friends") { Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT) }],
+        };
+    }
+
+    public override void RefreshData() => OnFBFriendGetSuccess();
+
+    public void OnFBFriendGetSuccess()
+    {
+        friends = [.. AppFacade.Instance.GetFaceBookManager.GetFriendList().AsEnumerable().Reverse()];
+        list.List.Count = friends.Count;
+        empty.Active = friends.Count == 0;
+    }
+
+    public void OnFBFriendGetFailer() { }
+
+    protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+
+    protected override void OnDialogDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
+
+    private sealed class FriendRow : Panel
+    {
+        private readonly Photo photo = new(62) { Anchor = Left, X = 48 };
+        private readonly Label name = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (92, 14), Size = (240, 40), BestFitFrom = 20 };
+        private readonly Label level = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (92, -18) };
+        private readonly Button end = new() { Name = "End", Picture = "ui/close", Color = Theme.SoftInk, Size = (30, 30), Anchor = Right, X = -36 };
+
+        public FriendRow()
+        {
+            Picture = "ui/panel-cream";
+            foreach (var part in (Node[])[photo, name, level, end]) Add(part);
+        }
+
+        public void Show(FBFriendItem friend)
+        {
+            photo.Show(friend);
+            (name.Text, level.Text) = (friend.name, $"Level {FaceBookManager.LevelOf(friend):N0}");
+            // Who is only near is no friend yet.
+            end.Active = Data.FireBaseData.Friends.ContainsKey(friend.id);
+            end.Click = () => DialogController.instance?.Open(new EndFriendshipDialog(friend));
+        }
+    }
+}
+
+/// <summary>Asks before a friendship ends, which it does for both.</summary>
+public sealed class EndFriendshipDialog(FBFriendItem friend) : Dialog
+{
+    protected override Node View() => new Card("Say goodbye?", Theme.Coral)
+    {
+        Children = [
+            new Photo(friend, 120),
+            new Paragraph($"{friend.name} won't stand on your road any more, nor you on theirs."),
+            new Answers(new Button(Theme.Grey, "End it") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
+        ],
+    };
+
+    private void End()
+    {
+        PlayButton();
+        Close();
+        Ask.For<Done>(FriendPaths.End, new Parting(friend.id), static done =>
+        {
+            if (done is null) Toast.instance?.ShowMessage("No answer. Try again later.");
+            else FBGraph.GetFriends();
+        });
+    }
+}

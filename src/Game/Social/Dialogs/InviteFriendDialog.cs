@@ -1,0 +1,116 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>Two ways to friends: a list of people to invite, all of them chosen at first, and codes.</summary>
+public sealed class InviteFriendDialog : Dialog
+{
+    private const int InLine = 2;
+
+    private readonly CardList list = new(470);
+    private readonly Label txt_Count = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
+    private readonly Toggle uncheck = new() { Name = "All" };
+    private readonly Node choice, done = new Column
+    {
+        FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
+        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("Everybody is invited. They will be on your road tomorrow.")],
+    };
+    private readonly Button send = new(Theme.Green, "Invite") { Name = "Send" };
+    private readonly Column people = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
+    private readonly Node codes = new FriendCodes { Active = false };
+    private readonly HashSet<string> selectFriendID = [];
+    private IReadOnlyList<FBFriendItem> friendData = [];
+
+    public InviteFriendDialog() => choice = new Row
+    {
+        Width = Card.Inside, FitHeight = true, Spacing = 16,
+        Children = [txt_Count, new Label { Text = "All", TextSize = Theme.Small, Color = Theme.SoftInk }, uncheck],
+    };
+
+    protected override Node View()
+    {
+        (list.List.PerLine, list.List.RowSize) = (InLine, 82);
+        list.List.Make = () =>
+        {
+            var row = new FriendItem();
+            row.Changed = on => Select(row, on);
+            return row;
+        };
+        list.List.Bind = (index, row) => ((FriendItem)row).Build(friendData[index], selectFriendID.Contains(friendData[index].id));
+        uncheck.Changed = UnCheckAll;
+        send.Click = SendAll;
+        foreach (var part in (Node[])[list, choice, send, done]) people.Add(part);
+        return new Card("Invite", Theme.Purple)
+        {
+            Close = ClickClose, Spacing = 24,
+            Children = [
+                new Tabs("Invite", "Codes") { Changed = SelectTap }, people, codes,
+                new Button(Theme.Blue, "Friends") { Name = "Friends", Click = GoToFriend },
+            ],
+        };
+    }
+
+    /// <summary>Chooses everybody anew.</summary>
+    public void Build()
+    {
+        friendData = AppFacade.Instance.GetFaceBookManager.InvitableFriends;
+        selectFriendID.Clear();
+        selectFriendID.UnionWith(friendData.Select(static friend => friend.id));
+        uncheck.Show(true);
+        Refresh();
+    }
+
+    public void SelectTap(int tab) => (people.Active, codes.Active) = (tab == 0, tab == 1);
+
+    public override void RefreshData() => Build();
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, Build);
+        ReportDataManager.FacebookInviteFriend();
+    }
+
+    private void Select(FriendItem row, bool on)
+    {
+        if (on) selectFriendID.Add(row.id);
+        else selectFriendID.Remove(row.id);
+        row.Choose(on);
+        ShowCount();
+    }
+
+    private void UnCheckAll(bool on)
+    {
+        selectFriendID.Clear();
+        if (on) selectFriendID.UnionWith(friendData.Select(static friend => friend.id));
+        Refresh();
+    }
+
+    private void SendAll()
+    {
+        if (selectFriendID.Count == 0) return;
+        PlayButton();
+        FBGraph.InvitaFriendWithIDs([.. selectFriendID], true);
+        ReportDataManager.FacebookInviteSend();
+        ReportDataManager.FacebookInviteSendCount(selectFriendID.Count);
+    }
+
+    private void GoToFriend()
+    {
+        PlayButton();
+        DialogController.instance?.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
+    }
+
+    private void Refresh()
+    {
+        list.List.Count = friendData.Count;
+        ShowCount();
+    }
+
+    private void ShowCount()
+    {
+        txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
+        list.Active = choice.Active = send.Active = friendData.Count > 0;
+        done.Active = friendData.Count == 0;
+        send.Interactable = selectFriendID.Count > 0;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Quillet.Game;
+
+/// <summary>What the social platform hears of the game.</summary>
+public static class FBAppEvents
+{
+    private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;
+
+    public static void LaunchEvent() => Log("fb_mobile_activate_app", "", "");
+    public static void SpentCoins(int coins, string item) => Log("fb_mobile_spent_credits", "fb_content_id", item, coins);
+    public static void GameComplete(int score) => Log("game_played", "score", $"{score}");
+
+    private static void Log(string name, string parameter, string text, float? value = null)
+    {
+        if (Platform.IsInitialized) Platform.LogAppEvent(name, parameter, text, value);
+    }
+}

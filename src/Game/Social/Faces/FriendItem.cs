@@ -1,0 +1,34 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>Somebody to invite. A touch chooses them or leaves them out.</summary>
+public sealed class FriendItem : Toggle
+{
+    private readonly Photo photo = new(58) { Anchor = Left, X = 40 };
+    private readonly Label nameText = new() { TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 78, Size = (96, 40), BestFitFrom = 16 };
+    private readonly Panel check = new("Check") { Picture = "ui/icon-check", Size = (34, 34), Anchor = Right, X = -26 };
+
+    public FriendItem()
+    {
+        (Name, Picture, OffPicture, Knob) = ("Friend", "ui/panel-cream", "ui/panel-blue", null);
+        foreach (var part in (Node[])[photo, nameText, check]) Add(part);
+    }
+
+    public string id { get; private set; } = "";
+
+    public void Build(FBFriendItem friend, bool chosen)
+    {
+        id = friend.id;
+        nameText.Text = friend.name;
+        photo.Show(friend);
+        Choose(chosen);
+    }
+
+    public void Choose(bool chosen)
+    {
+        Show(chosen);
+        check.Active = chosen;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Quillet.Game;
+
+/// <summary>Where records lie at the service, and what stands in them. Test builds have addresses of their own.</summary>
+public static class FireBaseConfig
+{
+    public const string UserInfo = "androidUserInfo", Message = "androidGift", UserData = "UserData";
+    public const string UserId = "id", UserName = "name", PhotoUrl = "photoUrl", Score = "score", World = "world", SubWorld = "subWorld", Level = "level";
+
+    public static string GiftURL => URLSetting.Of("/sendGift");
+    public static string NpcURL => URLSetting.Of("/checkFriends");
+}

@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Quillet.Service;
+
+/// <summary>How players appear to others: by a short name, and one of the game's own pictures.</summary>
+public static class Look
+{
+    public const int LongestName = 10, Pictures = 24;
+
+    private const string Start = "avatar_";
+
+    /// <summary>In a text these two begin and end a format.</summary>
+    public static bool IsForNames(char letter) => letter is not ('<' or '>') && !char.IsControl(letter);
+
+    /// <summary>What is left of it by the rules for names; it can be empty.</summary>
+    public static string Name(string? name)
+    {
+        var plain = string.Concat((name ?? "").Where(IsForNames));
+        return (plain.Length > LongestName ? plain[..LongestName] : plain).Trim();
+    }
+
+    public static string Picture(int number) => $"{Start}{number % Pictures}";
+
+    /// <summary>None if it names no picture of the game.</summary>
+    public static int? Number(string? picture) =>
+        picture?.StartsWith(Start, StringComparison.Ordinal) == true
+        && int.TryParse(picture.AsSpan(Start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < Pictures ? number : null;
+}

@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>
+/// The people whom the service makes up: their names, how far they are, and what they give. All of it follows from the date and from
+/// where the player stood in the morning, so that nothing has to run.
+/// </summary>
+internal sealed record NeighbourPlan
+{
+    public const string Source = "friends.json", NameSource = "../config/names.json";
+
+    /// <summary>Chosen so that the names stay the same people's.</summary>
+    private const int Seed = 39;
+
+    public int Near { get; init; }
+    public int[] Leads { get; init; } = [];
+    public int Mood { get; init; }
+    public int Levels { get; init; }
+    public int PointsALevel { get; init; }
+    public int GiftDays { get; init; }
+    public int GiftsADay { get; init; }
+    public int MostGifts { get; init; }
+    public int MostPointsALevel { get; init; }
+    public string[] Names { get; init; } = [];
+
+    public static NeighbourPlan Read(GameService service)
+    {
+        var names = Read<Dictionary<string, string[]>>(service, NameSource).Values.SelectMany(static names => names).ToArray();
+        new Random(Seed).Shuffle(names);
+        return Read<NeighbourPlan>(service, Source) with { Names = names };
+    }
+
+    public static int Day(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
+
+    /// <summary>The player's first look at a day: the others begin where they stopped the evening before.</summary>
+    public Person Wake(Person person, DateTime now)
+    {
+        var day = Day(now);
+        if (person.Day >= day) return person;
+        var others = new int[Leads.Length];
+        for (var i = 0; i < others.Length; i++)
+            others[i] = person.Others.Length > i ? Goal(person, i) : Clamp(person.Level + Leads[i]);
+        return person with { Day = day, Morning = person.Level, Others = others, Sent = [] };
+    }
+
+    /// <summary>One of them as the player meets them at this moment.</summary>
+    public FBFriendItem Record(Person person, int number, DateTime now, string id)
+    {
+        var from = person.Others[number];
+        // All at the same pace, so that no gap opens between them.
+        var level = from + (int)((Goal(person, number) - from) * now.TimeOfDay.TotalDays);
+        return Person.Record(id, Names[number % Names.Length], Look.Picture(number * 7), level, level * PointsALevel);
+    }
+
+    /// <summary>Which of the invited ones have sent a gift on that day.</summary>
+    public IEnumerable<int> Givers(Person person, int day) =>
+        Enumerable.Range(0, Leads.Length).Where(number => (day + number) % GiftDays == 0 && person.Friends.TryGetValue(Neighbour.Id(number), out var since) && since <= day);
+
+    /// <summary>Where one of them gets to in the course of the day. Nobody goes back.</summary>
+    private int Goal(Person person, int number) =>
+        Math.Max(person.Others[number], Clamp(person.Morning + Leads[number] + Chance(person.Day, number).Next(-Mood, Mood + 1)));
+
+    private int Clamp(int level) => Math.Clamp(level, 0, Levels - 1);
+
+    private static Random Chance(int day, int number) => new(unchecked(day * 100 + number));
+
+    private static T Read<T>(GameService service, string file) => JsonConvert.DeserializeObject<T>(File.ReadAllText(service.Content(file)))!;
+}

@@ -1,0 +1,84 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service;
+
+/// <summary>
+/// Records under paths, each with its own rule: who reads it, who writes it, and what may stand in it. There are no others.
+/// </summary>
+internal sealed class RecordEndpoints
+{
+    private const string People = "androidUserInfo", Gifts = "androidGift", Progress = "UserData", AnyProgress = "progress-any";
+
+    private readonly GameService service;
+    private readonly FriendEndpoints friends;
+
+    private RecordEndpoints(GameService service, FriendEndpoints friends) => (this.service, this.friends) = (service, friends);
+
+    public static void AddTo(GameService service, FriendEndpoints friends)
+    {
+        var records = new RecordEndpoints(service, friends);
+        service.Add("POST", FriendPaths.Read, call => Answer.Json(records.Read(call, call.Json<RecordQuestion>().Path ?? "")));
+        service.Add("POST", FriendPaths.Write, call => Answer.Json(records.Write(call, call.Json<RecordChange>())));
+        // Those who stand near are known without it.
+        foreach (var build in new[] { "", "Test" }) service.Add("POST", "/checkFriends" + build, call =>
+        {
+            friends.Asker(call);
+            return Answer.Json(new Done());
+        });
+    }
+
+    private RecordAnswer Read(Call call, string path)
+    {
+        object? record = path.Split('/') switch
+        {
+            // Whether there is anything at all; nobody sees another player's.
+            [Progress] => service.Documents.Get<object>(AnyProgress),
+            [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
+            [People, var id] => friends.Find(friends.Asker(call), id),
+            [People, var id, "sentInvited"] => Own(call, id).Invited.ToDictionary(static one => one, static _ => "sendSuccess"),
+            [People, var id, "playerAi"] => friends.Near(Own(call, id)),
+            [Gifts, var id] => GiftEndpoints.Waiting(service.Documents, Own(call, id).Id),
+            _ => throw new BadCallException("There is no such record"),
+        };
+        return new(record is null ? null : JsonConvert.SerializeObject(record));
+    }
+
+    private Done Write(Call call, RecordChange change)
+    {
+        var values = Call.ReadJson<JObject>(change.Json ?? "");
+        switch ((change.Path ?? "").Split('/'))
+        {
+            case [Progress, _]:
+                service.Documents.Set(ProgressKey(call), values);
+                service.Documents.Set(AnyProgress, true);
+                break;
+            case [People, var id]:
+                friends.Change(Own(call, id), person => Changed(person, values.ToObject<Dictionary<string, string>>()!));
+                break;
+            // Who was invited is known already.
+            case [People, var id, "sentInvited"]:
+                if (!values.Properties().All(one => Own(call, id).Invited.Contains(one.Name))) throw new BadCallException("Somebody there wasn't invited");
+                break;
+            default: throw new BadCallException("Nobody writes there");
+        }
+        return new();
+    }
+
+    /// <summary>Only what a player can change: how far they are.</summary>
+    private Person Changed(Person person, Dictionary<string, string> values)
+    {
+        var known = Place.Of(person.Level);
+        var place = new Place(Number("world", known.World), Number("subWorld", known.SubWorld), Number("level", known.Level));
+        var score = Number("score", person.Score);
+        if (!place.IsOnRoad || score < 0 || score > (place.Index + 1L) * friends.Plan.MostPointsALevel) throw new BadCallException("Nobody can be that far");
+        return person with { Level = place.Index, Score = score };
+
+        int Number(string name, int before) => !values.TryGetValue(name, out var text) ? before
+            : int.TryParse(text, out var number) ? number : throw new BadCallException("This is no number");
+    }
+
+    private Person Own(Call call, string id) => friends.Asker(call) is var me && me.Id == id ? me : throw new BadCallException("This is another player's");
+
+    private string ProgressKey(Call call) => $"progress/{service.Players.Of(call)}";
+}

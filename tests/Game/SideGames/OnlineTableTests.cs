@@ -1,0 +1,85 @@
+using Quillet.Game.SideGames;
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>What the service changes in the tables of the puzzle games, and what it can't spoil.</summary>
+public class OnlineTableTests : GameTest
+{
+    private const string Versions = "/TileConfig/tile_version.txt", Levels = "/TileConfig/tile_level_config.txt", Weeks = "/TileConfig/tile_open_config.txt";
+    private const string Dearer = """{"0":[{"Id":1,"Chessboard":"1","LevelReward":"10000,15;","PlayonCoin1":120}]}""";
+
+    private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
+    private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.LevelsOf(0).Rows;
+
+    private string[] Kept => [.. Directory.GetFiles(Data, "*.txt", SearchOption.AllDirectories).Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
+
+    /// <param name="answers">What the service says to each of these paths; none for a service that can't be reached.</param>
+    private void StartWith(params (string Path, string Says)[] answers)
+    {
+        Start(prepare: () =>
+        {
+            Stage.Web.Offline = false;
+            OwnService.Here!.Faults["/TileConfig/*"] = Fault.Status(500);
+            foreach (var (path, says) in answers) OwnService.Here.Faults[path] = Fault.Says(says);
+        });
+        Play(2);
+        Stage.Close();
+        SafeFile.Finish();
+        Open();
+    }
+
+    private static int Price()
+    {
+        Start(prepare: static () =>
+        {
+            Stage.Web.Offline = false;
+            OwnService.Here!.Faults["/TileConfig/*"] = OwnService.Here.Faults[Versions] = Fault.Status(500);
+        });
+        Play(1);
+        return Tiles[0].PlayonCoin1;
+    }
+
+    [Fact]
+    public void AChangedPriceHoldsFromThenOn()
+    {
+        StartWith((Versions, """{"1":4,"9":1,"2":0}"""), (Levels, Dearer));
+        Assert.Equal(["1_4.txt", "tile_version.txt"], Kept);
+        Assert.Equal(120, Price());
+        Assert.Equal(60, Tiles.Count);
+    }
+
+    [Theory]
+    [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCo""")]
+    [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCoin1":120},{"Id":99,"Chessboard":"1"}]}""")]
+    [InlineData("""{"0":[{"Id":1,"Chessboard":"none","PlayonCoin1":120}]}""")]
+    [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCoin1":120,"LevelReward":"77,1;"}]}""")]
+    [InlineData("""[1,2]""")]
+    [InlineData("")]
+    public void ATableThatCannotBePlayedChangesNothing(string table)
+    {
+        StartWith((Versions, """{"1":4}"""), (Levels, table));
+        Assert.Equal(["tile_version.txt"], Kept);
+        // It is asked for again.
+        StartWith((Versions, """{"1":4}"""), (Levels, Dearer));
+        Assert.Equal(120, Price());
+    }
+
+    [Fact]
+    public void WeeksCanBeAddedAndDamageIsNoWeek()
+    {
+        StartWith((Versions, """{"2":1}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"soon"}]"""));
+        Assert.Equal(["tile_version.txt"], Kept);
+        StartWith((Versions, """{"2":2}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
+        Price();
+        Assert.Equal(9000, Tables.GetTileOpenConfigs()[^1].Id);
+    }
+
+    [Fact]
+    public void AListThatIsNoneLeavesTheOldOne()
+    {
+        StartWith((Versions, """{"1":4}"""), (Levels, Dearer));
+        StartWith((Versions, "<html>"));
+        Assert.Equal(120, Price());
+    }
+}

@@ -1,0 +1,70 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+/// <summary>The games take turns by the week, whenever somebody plays.</summary>
+public class WeekTests : SideGameTest
+{
+    private static readonly DateTimeOffset monday = new(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
+
+    private DateTimeOffset now = monday.AddMinutes(-10);
+
+    protected override StageOptions Options => base.Options with { Now = now };
+
+    private void StartAt(DateTimeOffset time)
+    {
+        now = time;
+        Restart();
+        Start();
+        PlayUntil(static () => Hub.IsActivityInitialize);
+    }
+
+    [Fact]
+    public void AWeekEndsInTheMiddleOfALevel()
+    {
+        Start();
+        PlayUntil(static () => Hub.IsDuringOpenTime);
+        var week = Hub.EventId;
+        Arrive();
+        Hub.JoinActivity();
+        (Hub.CurLevel, Hub.MaxReachLevel) = (6, 6);
+        PlayLevel(6);
+        Step(900);
+        Play(6);
+        Assert.Equal((false, week), (Hub.IsDuringOpenTime, Hub.EventId));
+        Run.Win();
+        Settle();
+        Assert.Equal(7, Hub.CurLevel);
+        Hub.OpenGameStartPage(new(OpenReason.LevelPass));
+        Settle();
+        PlayLevel(7);
+        Assert.Equal(UITileGameAllLevelFinishParams.TimeIsUp, Pages.Current!.pageParam);
+
+        // Back on the word map the next game waits.
+        Stage.Scenes.Load(SceneNames.Map);
+        Play(1);
+        Assert.Equal((true, week + 1, 1), (Hub.IsDuringOpenTime, Hub.EventId, Hub.CurLevel));
+    }
+
+    /// <summary>In the last minute of a week and in the first one of the next, in all years.</summary>
+    [Fact]
+    public void AGameIsOpenWheneverSomebodyStarts()
+    {
+        Start();
+        var weeks = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Select(static row => new TimeComponent(row.OpenTime, row.EndTime, 60)).ToArray();
+        for (var turn = new DateTime(2025, 1, 6); turn.Year <= 2040; turn = turn.AddDays(7))
+            foreach (var seconds in new[] { -61, -60, -30, -1, 0, 30, 3 * 86400 })
+                Assert.Equal(1, weeks.Count(time => time.IsInStartupTime(turn.AddSeconds(seconds))));
+    }
+
+    [Fact]
+    public void TheTurnIsTakenAtTheLastMinute()
+    {
+        StartAt(monday.AddSeconds(-90));
+        var game = Hub.PlayMode;
+        StartAt(monday.AddSeconds(-30));
+        Assert.Equal((game + 1) % 5, Hub.PlayMode);
+        StartAt(monday.AddSeconds(30));
+        Assert.Equal((game + 1) % 5, Hub.PlayMode);
+    }
+}

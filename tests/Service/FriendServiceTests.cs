@@ -1,0 +1,187 @@
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>Friends as the service alone sees them, and those who try to be somebody else.</summary>
+public sealed class FriendServiceTests : IDisposable
+{
+    private const string SendGift = "/sendGift";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private readonly GameService service;
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public FriendServiceTests() => service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now });
+
+    private (int Status, string Text) Ask(string secret, string path, object question)
+    {
+        var answer = service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+        return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+    }
+
+    private T Get<T>(string secret, string path, object question)
+    {
+        var (status, text) = Ask(secret, path, question);
+        Assert.Equal(200, status);
+        return JsonConvert.DeserializeObject<T>(text)!;
+    }
+
+    private Player Join(string name, int level = 42)
+    {
+        var secret = service.Players.Welcome().Secret;
+        return new(secret, Get<Profile>(secret, FriendPaths.SignIn, new SignIn(name, "avatar_3", level)));
+    }
+
+    private Met Meet(Player one, string code) => Get<MeetingResult>(one.Secret, FriendPaths.Meet, new Meeting(code)).Result;
+    private FBFriendItem[] Friends(Player one) => [.. Get<People>(one.Secret, FriendPaths.All, new { }).List];
+    private T? Read<T>(Player one, string path) where T : class =>
+        Get<RecordAnswer>(one.Secret, FriendPaths.Read, new RecordQuestion(path)).Json is { } json ? JsonConvert.DeserializeObject<T>(json) : null;
+    private Gift[] Gifts(Player one) => Read<Gift[]>(one, $"androidGift/{one.Id}")!;
+    private void Write(Player one, object values) => Get<Done>(one.Secret, FriendPaths.Write, new RecordChange($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
+
+    [Fact]
+    public void WhoEntersACodeIsAFriend()
+    {
+        var (ann, bob) = (Join("Ann"), Join("Bob"));
+        Assert.Equal([Met.NoSuchCode, Met.OwnCode, Met.Friends, Met.AlreadyFriends],
+            new[] { "ABCD", bob.Code, $" {ann.Code[..4].ToLowerInvariant()}-{ann.Code[4..]}", ann.Code }.Select(code => Meet(bob, code)));
+        Write(bob, new { world = "1", subWorld = "0", level = "5", score = "700" });
+        Assert.Equal(("Bob", "1", "0", "5", "700"), Friends(ann).Select(static one => (one.name, one.world, one.subWorld, one.level, one.score)).Single());
+        Assert.Equal([bob.Id], Read<Dictionary<string, string>>(ann, $"androidUserInfo/{ann.Id}/sentInvited")!.Keys);
+        Assert.Empty(Read<Dictionary<string, string>>(bob, $"androidUserInfo/{bob.Id}/sentInvited")!);
+
+        Get<Done>(bob.Secret, FriendPaths.End, new Parting(ann.Id));
+        Assert.Empty(Friends(ann).Concat(Friends(bob)));
+        Assert.Equal(400, Ask(bob.Secret, SendGift, new GiftSending(ann.Id)).Status);
+    }
+
+    [Fact]
+    public void AHundredFriendsAreTheMost()
+    {
+        var ann = Join("Ann");
+        Assert.Equal([.. Enumerable.Repeat(Met.Friends, 100), Met.TooManyFriends], Enumerable.Range(0, 101).Select(i => Meet(Join($"P{i}"), ann.Code)));
+        Assert.Equal("", Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([Neighbour.LongId(3)])).To);
+    }
+
+    [Fact]
+    public void AGiftWaitsUntilItIsTaken()
+    {
+        var (ann, bob) = (Join("Ann"), Join("Bob"));
+        Meet(ann, bob.Code);
+        for (var i = 0; i < 5; i++) Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id, bob.Id));
+        Assert.Equal(400, Ask(ann.Secret, SendGift, new GiftSending(bob.Id)).Status);
+        var gifts = Gifts(bob);
+        Assert.Equal(Enumerable.Repeat((ann.Id, "Ann", "1"), 5), gifts.Select(static gift => (gift.fromfbid!, gift.fromfbName!, gift.type!)));
+        now += TimeSpan.FromDays(1);
+        Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id));
+        Get<Done>(bob.Secret, FriendPaths.TakeGifts, new TakenGifts([.. gifts.Select(static gift => gift.id!)]));
+        Assert.Single(Gifts(bob));
+    }
+
+    /// <summary>A third player knows the ids of two friends, and what belongs to one's own game.</summary>
+    [Fact]
+    public void IdsProveNothing()
+    {
+        var (ann, bob, eve) = (Join("Ann"), Join("Bob"), Join("Eve"));
+        Meet(ann, bob.Code);
+        Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id));
+        var before = State();
+        var (record, gifts) = ($"androidUserInfo/{bob.Id}", $"androidGift/{bob.Id}");
+        (string Path, object Question, int Status)[] tries =
+        [
+            (SendGift, new GiftSending(bob.Id, ann.Id), 400),
+            (SendGift, new GiftSending(eve.Id, ann.Id), 400),
+            (FriendPaths.Read, new RecordQuestion($"{record}/sentInvited"), 400),
+            (FriendPaths.Read, new RecordQuestion($"{record}/../{eve.Id}"), 400),
+            (FriendPaths.Read, new RecordQuestion("../service.db"), 400),
+            (FriendPaths.Read, new RecordQuestion("androidUserInfo"), 400),
+            (FriendPaths.Read, new RecordQuestion(gifts), 400),
+            (FriendPaths.Write, new RecordChange(record, """{"score":"1"}"""), 400),
+            (FriendPaths.Write, new RecordChange(gifts, "{}"), 400),
+            (FriendPaths.Write, new RecordChange($"androidUserInfo/{eve.Id}", """{"score":"2000000000"}"""), 400),
+            (FriendPaths.Write, new RecordChange($"androidUserInfo/{eve.Id}", """{"world":"-1"}"""), 400),
+            (FriendPaths.Write, new RecordChange($"androidUserInfo/{eve.Id}/sentInvited", $$"""{"{{bob.Id}}":"sendSuccess"}"""), 400),
+            (FriendPaths.TakeGifts, new TakenGifts([$"../{bob.Id}/{Gifts(bob)[0].id}"]), 400),
+            (FriendPaths.TakeGifts, new TakenGifts([Gifts(bob)[0].id!]), 200),
+            (FriendPaths.End, new Parting(bob.Id), 200),
+            (FriendPaths.SignIn, new SignIn("", "avatar_1"), 400),
+        ];
+        Assert.Equal(tries.Select(static one => one.Status), tries.Select(one => Ask(eve.Secret, one.Path, one.Question).Status));
+        // What isn't hers looks as if it weren't there.
+        Assert.Null(Read<FBFriendItem>(eve, record));
+        Assert.Equal(401, Ask(bob.Id, FriendPaths.Me, new { }).Status);
+        Assert.Equal(before, State());
+
+        var marked = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignIn("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
+        Assert.Equal(("size=99EEE", "avatar_0"), (marked.Name, marked.Picture));
+
+        string State() => JsonConvert.SerializeObject(new object[] { Friends(ann), Friends(bob), Gifts(ann), Gifts(bob) });
+    }
+
+    /// <summary>Nobody sees more of others' progress than whether there is any.</summary>
+    [Fact]
+    public void ProgressIsEverybodysOwn()
+    {
+        var (ann, bob) = (Join("Ann"), Join("Bob"));
+        Assert.Null(Read<object>(ann, "UserData"));
+        Get<Done>(ann.Secret, FriendPaths.Write, new RecordChange("UserData/device", """{"level":7}"""));
+        Assert.Equal(true, Read<object>(bob, "UserData"));
+        Assert.Null(Read<object>(bob, "UserData/device"));
+        Assert.NotNull(Read<object>(ann, "UserData/device"));
+    }
+
+    /// <summary>Whatever pace the player has, somebody is a little ahead, and nobody ever goes back.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    [InlineData(25)]
+    public void SomebodyIsAlwaysNear(int levelsADay)
+    {
+        var ann = Join("Ann", 20);
+        var before = new Dictionary<string, int>();
+        for (var level = 20; now < new DateTimeOffset(2026, 4, 4, 0, 0, 0, TimeSpan.Zero); now += TimeSpan.FromHours(8), level += levelsADay / 3)
+        {
+            var place = Place(level - 1);
+            Write(ann, new { world = $"{place.World}", subWorld = $"{place.SubWorld}", level = $"{place.Level}" });
+            var near = Read<FBFriendItem[]>(ann, $"androidUserInfo/{ann.Id}/playerAi")!;
+            Assert.Equal(10, near.Length);
+            Assert.All(near, static one => Assert.True(one.id.Length > 30));
+            var levels = near.ToDictionary(static one => one.id, static one => Game.LevelData.ToAbsolute(int.Parse(one.world), int.Parse(one.subWorld), int.Parse(one.level)));
+            Assert.All(levels, one => Assert.True(one.Value >= before.GetValueOrDefault(one.Key)));
+            Assert.Contains(levels.Values, one => one - level is > 0 and <= 16);
+            before = levels;
+        }
+
+        static (int World, int SubWorld, int Level) Place(int index) => Game.LevelData.FromAbsolute(index + 1);
+    }
+
+    [Fact]
+    public void InvitedOnesComeTomorrow()
+    {
+        var ann = Join("Ann");
+        var ids = Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
+        Assert.Equal(30, Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([.. ids, "somebody"])).To.Split(',').Distinct().Count(static id => id.Length < 30));
+        Assert.Empty(Friends(ann));
+        now += TimeSpan.FromDays(1);
+        Assert.Equal(30, Friends(ann).Length);
+        Assert.Equal(3, Gifts(ann).Length);
+        // They don't pile up for ever.
+        now += TimeSpan.FromDays(100);
+        Friends(ann);
+        Assert.Equal(3 + 7 * 3, Gifts(ann).Length);
+    }
+
+    public void Dispose()
+    {
+        service.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    private sealed record Player(string Secret, Profile Profile)
+    {
+        public string Id => Profile.Id;
+        public string Code => Profile.Code;
+    }
+}

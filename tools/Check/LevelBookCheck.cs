@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using Quillet.Tools.Puzzles;
+
+namespace Quillet.Tools.Check;
+
+/// <summary>
+/// Judges the levels of a puzzle game by how often careful players won them when they were made, and plays as many again as there is
+/// time for: those that were won least first, since one that can't be won is the worst.
+/// </summary>
+internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
+{
+    /// <summary>The same tries may end a little differently on another computer.</summary>
+    private const int Leeway = 4;
+
+    public override string Name => book.Game;
+
+    public override IEnumerable<string> Breaks(string root)
+    {
+        var wins = book.Wins(root);
+        if (wins.Length != book.Levels)
+        {
+            yield return $"{book.Game}: {wins.Length} of {book.Levels} levels are made. Run tools/make {book.Game}";
+            yield break;
+        }
+        foreach (var fault in LevelPlan.Breaks(wins)) yield return $"{book.Game}: {fault}";
+
+        var clock = Stopwatch.StartNew();
+        foreach (var (index, noted) in wins.Index().OrderBy(static level => level.Item))
+        {
+            if (clock.Elapsed.TotalSeconds > Patience) yield break;
+            var won = LevelBook.Play(book.Read(root, index + 1));
+            if (Math.Abs(won - noted) > Leeway) yield return $"{book.Game}: level {index + 1} is won {won} times now, and not {noted}. Run tools/make {book.Game}";
+        }
+    }
+
+    public override IEnumerable<string> Report(string root) => book.Wins(root).Select(static (won, index) =>
+        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2)}");
+}
