@@ -22,6 +22,9 @@ internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
             yield return $"{book.Game}: {wins.Length} of {book.Levels} levels are made. Run tools/make {book.Game}";
             yield break;
         }
+        string[] faults = [.. book.Faults(root)];
+        foreach (var fault in faults) yield return $"{book.Game}: {fault}";
+        if (faults.Length > 0) yield break;
         foreach (var fault in LevelPlan.Breaks(wins)) yield return $"{book.Game}: {fault}";
 
         var clock = Stopwatch.StartNew();
@@ -33,6 +36,6 @@ internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
         }
     }
 
-    public override IEnumerable<string> Report(string root) => book.Wins(root).Select(static (won, index) =>
-        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2)}");
+    public override IEnumerable<string> Report(string root) => book.Wins(root).Select((won, index) =>
+        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2),-50}  {book.Describe(root, index + 1)}".TrimEnd());
 }

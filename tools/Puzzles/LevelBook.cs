@@ -26,6 +26,12 @@ internal abstract class LevelBook
     /// <param name="root">The folder of the project.</param>
     public abstract Board Read(string root, int level);
 
+    /// <summary>What makes a board unfit to be played at all.</summary>
+    public virtual IEnumerable<string> Faults(string root) => [];
+
+    /// <summary>What there is to say of a level besides how hard it is.</summary>
+    public virtual string Describe(string root, int level) => "";
+
     /// <summary>Keeps the board of a level under the content.</summary>
     protected abstract void Write(string root, int level, Board board);
 

@@ -11,7 +11,9 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
-    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && Pages?.GetCurrentFullPage()?.IsPlayed == true && !Stage.Input.Locked ? run : null;
+    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && Pages?.GetCurrentFullPage()?.IsPlayed == true && !Stage.Input.Locked && !Changes ? run : null;
+
+    private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
 
     /// <summary>The next steps in the level, until it is decided.</summary>
     protected abstract IEnumerator<Wait> PlayLevel(LevelRun run);
@@ -19,8 +21,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
-        yield return Wait.For(GoIn());
-        TestLevel.Open($"{game}-1");
+        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
+        TestLevel.Open($"{game}-{Environment.GetEnvironmentVariable("FROM") ?? "1"}");
         var won = 0;
         while (won < count)
         {
@@ -39,8 +41,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>What a page wants to be tapped to go on.</summary>
     private static Node? NextButton()
     {
-        if (Stage.Input.Locked || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } guide) return guide.Children.OfType<Button>().Last();
-        return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Play");
+        if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
+        if (Pages.Guide is { } guide) return guide.FindDeep("Mask");
+        return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Claim") ?? page.Node.FindDeep("Play");
     }
 }

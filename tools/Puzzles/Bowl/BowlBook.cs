@@ -45,8 +45,19 @@ internal sealed class BowlBook : LevelBook
         var board = (BowlBoard)Draw(level, 0, new Random(level));
         var times = board.Times(LevelPlan.Tries);
         var (_, best, _) = LevelPlan.Aim(level, Levels);
-        board.Seconds = (int)Math.Ceiling(times[Math.Min(best, times.Length) - 1]) + 1;
-        return (board, times.Count(time => time < board.Seconds));
+        board.Seconds = Enumerable.Range(1, (int)times.Last(float.IsFinite) + 2).MinBy(seconds => Math.Abs(Wins(seconds) - best));
+        return (board, Wins(board.Seconds));
+
+        int Wins(int seconds) => times.Count(time => time < seconds);
+    }
+
+    public override IEnumerable<string> Faults(string root) => Enumerable.Range(1, Levels)
+        .Select(level => (Level: level, Fault: ((BowlBoard)Read(root, level)).Map.Fault(new Toys(root).Has))).Where(static level => level.Fault is not null).Select(static level => $"level {level.Level}: {level.Fault}");
+
+    public override string Describe(string root, int level)
+    {
+        var heap = (BowlBoard)Read(root, level);
+        return $"{heap.Map.cardsLayout.Count,2} kinds, {heap.Map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, {heap.Map.goalCards.Sum(static goal => goal.count),2} to collect, {heap.Seconds,3} seconds";
     }
 
     protected override Board Draw(int level, double hardness, Random chance)
