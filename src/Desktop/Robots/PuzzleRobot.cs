@@ -22,7 +22,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        TestLevel.Open($"{game}-{Environment.GetEnvironmentVariable("FROM") ?? "1"}");
+        TestLevel.Open($"{game}-1");
         var won = 0;
         while (won < count)
         {

@@ -67,14 +67,14 @@ public sealed partial class UITile3DGameLevel
 
     private void ShowGoals()
     {
-        foreach (var (place, (id, count)) in controller.GoalCards.Index())
+        foreach (var (place, (id, _)) in controller.GoalCards.Index())
         {
-            var card = goalContentRoot.Add(new CardItem(id, place) { X = (place - (controller.GoalCards.Count - 1) / 2f) * CardWay });
-            cards[id] = card;
+            var card = cards[id] = goalContentRoot.Add(new CardItem(id, place));
             card.SetCard(Tile3dResLoader.LoadSprite(id));
             card.PlayAnimation(-place * CardWay, (controller.GoalCards.Count - place) * 0.1f);
         }
         UpdateCard();
+        Arrange(0);
     }
 
     private void UpdateCard()
@@ -82,8 +82,17 @@ public sealed partial class UITile3DGameLevel
         foreach (var (id, card) in cards)
         {
             card.SetNum(Math.Max(controller.GoalCards[id], 0));
-            if (controller.GoalCards[id] < 1) card.Hide();
+            if (card.Active == controller.GoalCards[id] > 0) continue;
+            if (card.Active) card.Hide();
             else card.Show();
+            Arrange(0.25f);
         }
+    }
+
+    /// <summary>Those that are still asked for stand in the middle.</summary>
+    private void Arrange(float seconds)
+    {
+        var shown = cards.Values.Where(static card => card.Active).ToArray();
+        foreach (var (place, card) in shown.Index()) card.MoveXTo((place - (shown.Length - 1) / 2f) * CardWay, seconds);
     }
 }

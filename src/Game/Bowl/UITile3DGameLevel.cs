@@ -39,7 +39,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     protected override void OnStep()
     {
         if (controller is null) return;
-        countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime, 0))).WriteMinutes(stackalloc char[8]));
+        countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0))).WriteMinutes(stackalloc char[8]));
         var frozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
         if (frozen != frost.Active) frost.Active = frozen;
     }
