@@ -26,6 +26,7 @@ internal static class Examples
         ["dialog"] = () => Page("", DialogExample.Make()),
         ["question"] = () => Page("", FrameExamples.Question()),
         ["rewards"] = () => Page("", FrameExamples.Plain()),
+        ["reward-marks"] = () => Page("", FrameExamples.Marks()),
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
         ["help"] = () => Page("", HelpExample.Dialog()),

@@ -29,6 +29,19 @@ internal static class FrameExamples
         ],
     }));
 
+    /// <summary>Rewards of the puzzle games: still to be had, out of reach, collected, and one in a few units.</summary>
+    public static Node Marks()
+    {
+        var undo = new Prize(Game.SideGames.TileProp.Of(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
+        var best = new Game.SideGames.UITileGameRewardItem(undo);
+        best.ShowStar();
+        return new Row
+        {
+            Spacing = 40, FitWidth = true, FitHeight = true, Picture = "ui/card-plain", Padding = (50, 40),
+            Children = [best, new Game.SideGames.UITileGameRewardItem(undo) { IsGray = true }, new Game.SideGames.UITileGameRewardItem(undo) { IsGet = true }, new Game.SideGames.UIRewardItem(undo)],
+        };
+    }
+
     public static Node List() => Open(static () => new Example(static dialog => new Card("Ranking", Gold)
     {
         Close = dialog.ClickClose,

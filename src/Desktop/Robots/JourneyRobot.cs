@@ -1,33 +1,123 @@
+using System.Globalization;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Looks at the pages of the journey.</summary>
-internal sealed class JourneyRobot(string argument) : LevelRobot
+/// <summary>
+/// Goes on the journey of the week: from the word map through so many wins and two losses, and back. It decides the levels without
+/// playing them, touches all else like a player, and counts what it was given.
+/// </summary>
+internal sealed class JourneyRobot(string wins) : LevelRobot
 {
-    private static PageManager Pages => PageManager.Instance!;
+    private const int FirstLevel = 21, Paid = 3, GivenUp = 7;
+
+    private readonly HashSet<string> seen = [];
+    private int wanted, won, lost;
+    private Dictionary<int, int> owed = [];
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
+    private static Dictionary<int, int> Purse => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin).ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized));
-        var parts = argument.Split('/');
-        Player.LevelData.UnlockedWorld = 1;
-        var hub = AppFacade.Instance.AdditionalGameManager;
-        hub.CanGuideActivityOpen = hub.CanGuideQuickEnterLevel = false;
-        TestLevel.Open(parts[0]);
-        yield return Wait.For(Expect("the scene", static () => PageManager.Instance?.Current is { isOpened: true }));
+        wanted = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
+        yield return Wait.For(GoIn());
+        TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
-        foreach (var what in parts[1..])
+        KnowTheMap();
+        Player.CurrencyData.CreditBalance(1000);
+        yield return Wait.For(ToMap());
+        yield return Wait.For(Shoot("door"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
+        yield return Wait.For(Expect("the islands", static () => Page is not null));
+        owed = Purse;
+        while (won < wanted || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
         {
-            var node = Stage.World.FindDeep(what);
-            if (float.TryParse(what, out var seconds)) yield return Wait.Seconds(seconds);
-            else if (what.StartsWith("UI", StringComparison.Ordinal)) Pages.OpenUI(what);
-            else if (Enum.TryParse<SlotFullPageMode>(what, out var mode)) Pages.OpenUI("UITileSlotFull", new UITileSlotFullParam(AppFacade.Instance.AdditionalGameManager.Playing!, mode, 0, 0, 0));
-            else if (what == "Esc") yield return Wait.For(Press(Key.Escape));
-            else if (node is not null) yield return Wait.For(Tap(node));
-            else Fail($"no {what}");
-            yield return Wait.Seconds(1);
-            yield return Wait.For(Shoot(what));
+            yield return Wait.For(Expect("a page", static () => Page is not null && !HouseAds.IsShowing));
+            yield return Wait.Seconds(0.3f);
+            if (Page is { } page) yield return Wait.For(Answer(page));
         }
+        yield return Wait.Seconds(1);
+        foreach (var (id, has) in Purse)
+            if (has != owed[id]) Fail($"{has} of {id} where {owed[id]} were owed");
+        Say($"{won} levels won, {lost} lost; level {Hub.CurLevel}, {HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Shoot("back"));
+    }
+
+    private IEnumerator<Wait> Answer(PageBase page)
+    {
+        var name = page.pageConfig.Name;
+        if (PageManager.Instance!.Guide?.Children.OfType<Button>().Last() is { } lesson)
+        {
+            yield return Wait.For(Shoot($"guide-{name}"));
+            yield return Wait.For(Tap(lesson));
+        }
+        else if (page is UITileGameStart)
+        {
+            // A gift may be about to open.
+            yield return Wait.Seconds(0.8f);
+            if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
+            if (seen.Add($"{name}{won}")) yield return Wait.For(Shoot($"islands-{Hub.CurLevel}"));
+            if (won < wanted) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
+        }
+        else if (page is LevelPage) yield return Wait.For(Decide());
+        else
+        {
+            if (seen.Add(name)) yield return Wait.For(Shoot(name));
+            var goesOn = page is UITileSlotFull && won == Paid;
+            if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.Playing!.Price.rewardCount;
+            var button = page.Node.FindDeep(page is UITileSlotFull ? goesOn ? "RightBtn" : "LeftBtn" : "Claim")!;
+            yield return Wait.For(Tap(button));
+            if (page is UITileGameSuccess) yield return Wait.For(Film());
+        }
+        yield return Wait.Seconds(0.4f);
+    }
+
+    private IEnumerator<Wait> Decide()
+    {
+        var run = Hub.Playing!;
+        if (lost == 0 && won == Paid || lost == 1 && won == GivenUp)
+        {
+            lost++;
+            run.Lose(SlotFullPageMode.Failed, 3, static () => { });
+        }
+        else
+        {
+            won++;
+            Owe(run.Row!.LevelReward);
+            if (run.Row.Checkpoint == 1) Owe(run.Row.CheckpointReward);
+            run.Win();
+        }
+        yield return Wait.Seconds(0.5f);
+    }
+
+    private void Owe(string rewards)
+    {
+        foreach (var (id, count) in CommonMethod.TryParseStringToRewardItemDataList(rewards))
+            if (owed.ContainsKey(id)) owed[id] += count;
+    }
+
+    /// <summary>The first flight, picture by picture.</summary>
+    private IEnumerator<Wait> Film()
+    {
+        if (!seen.Add("flight")) yield break;
+        yield return Wait.Until(static () => PageManager.Instance?.Current is UITileGameStart);
+        yield return Wait.Seconds(0.9f);
+        for (var moment = 0; moment < 10; moment++)
+        {
+            yield return Wait.Seconds(0.07f);
+            yield return Wait.For(Shoot("flight"));
+        }
+    }
+
+    private IEnumerator<Wait> ToMap()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.Seconds(3);
     }
 }

@@ -16,6 +16,7 @@ internal abstract class Robot
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
         ["3d"] = static argument => new BowlRobot(argument),
+        ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
@@ -32,6 +33,7 @@ internal abstract class Robot
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
+        ["pages"] = static _ => new PagesRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
@@ -64,8 +66,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "journey" => true,
-            "3d" or "solve" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "3d" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

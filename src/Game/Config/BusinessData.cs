@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Quillet.Game;
@@ -141,6 +142,7 @@ public sealed partial class BusinessData : IData
     public string GetStringPrice(string id)
     {
         if (Data.ShopData.GetIapProduct(id) is { } product) return XUtils.TryDecimal(product.productDollarPrice) is null ? "0" : product.productDollarPrice;
+        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(id) is { } row) return row.Price.ToString(CultureInfo.InvariantCulture);
         KeelLog.Log.Error("GetPrice IapItems NUll");
         return "0";
     }

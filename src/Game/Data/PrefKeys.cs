@@ -227,6 +227,10 @@ public static class PrefKeys
     public const string PlayerActivityConfig = "PlayerActivityConfig";
     public const string ActivitysPlayerEverBeen = "ActivitysPlayerEverBeen";
     public const string bigactivity = "bigactivity";
+    public const string HolidayTasks = "HolidayTasks";
+    public const string HolidayTask_Key = "HolidayTask_Key";
+    public const string ClamedHolidayTask_Key = "ClamedHolidayTask_Key";
+    public const string ShowedTaskItemId_Key = "ShowedTaskItemId_Key";
 
     // Hints
     public const string NormalHintRemainCount = "normalhint_remain_count";

@@ -23,7 +23,7 @@ public partial class NewWinDialog : Component
     private readonly List<Tween> steps = [];
     private Routine? party;
     private int total, gained;
-    private bool leaving, tasksTold;
+    private bool leaving;
 
     /// <summary>Whether the player waits for nothing more.</summary>
     protected bool hurried { get; private set; }
@@ -38,7 +38,7 @@ public partial class NewWinDialog : Component
 
     public void Init()
     {
-        (hurried, leaving, tasksTold) = (false, false, false);
+        hurried = leaving = false;
         gained = isLastLevel ? Data.ScoreData.PlayerScore : 0;
         total = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
@@ -54,7 +54,7 @@ public partial class NewWinDialog : Component
         leaving = true;
         settlement.Forget();
         party?.Stop();
-        TellHolidayTasks(null);
+        HolidayQuestNotice.instance?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newest = Data.LevelData.CurrentAbsUnlockLevel;
@@ -135,23 +135,11 @@ public partial class NewWinDialog : Component
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Trigger(ScoreParameter);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
-            var told = false;
-            TellHolidayTasks(() => told = true);
-            yield return Wait.Until(() => told);
             yield return Wait.For(FillProgress());
         }
-        else TellHolidayTasks(null);
+        HolidayQuestNotice.instance?.ShowTaskItem(null);
         yield return Clip(FinishParameter);
         OnCelebrated();
-    }
-
-    /// <summary>Once for each win, also when the player doesn't wait for it.</summary>
-    private void TellHolidayTasks(Action? then)
-    {
-        if (tasksTold) return;
-        tasksTold = true;
-        if (HolidayQuestNotice.instance is { } notice) notice.ShowTaskItem(then);
-        else then?.Invoke();
     }
 
     private IEnumerator<Wait> FillProgress()

@@ -11,6 +11,8 @@ public sealed class JourneyMap : Node
     /// <summary>What lies below the first island, above the last, and how high on the screen the plane is kept.</summary>
     private const float Ground = 250, Above = 600, Eye = 820;
     private const float Boarding = 1, FlightTime = 0.5f, Landing = 0.5f;
+    /// <summary>On a long way it leaps over some islands.</summary>
+    private const int MostHops = 10;
     /// <summary>How far beyond the screen sections are built.</summary>
     private const float Reach = 700;
 
@@ -137,7 +139,7 @@ public sealed class JourneyMap : Node
     private static Vec2 Berth(int level)
     {
         var place = UIMapSection.GetLevelPosition(level);
-        return place + (-MathF.Sign(place.X) * 168, 128);
+        return place + (-MathF.Sign(place.X) * 150, 128);
     }
 
     /// <summary>Its nose points to the next island.</summary>
@@ -147,14 +149,18 @@ public sealed class JourneyMap : Node
     {
         using (Stage.Input.LockPointer("the plane flies"))
         {
-            var (hops, way) = (Math.Abs(needToShowLevelId - showingLevelId), Math.Sign(needToShowLevelId - showingLevelId));
+            var (far, way) = (Math.Abs(needToShowLevelId - showingLevelId), Math.Sign(needToShowLevelId - showingLevelId));
+            var hops = Math.Min(far, MostHops);
+            var start = showingLevelId;
             yield return Wait.Seconds(Boarding);
             Sound.instance?.Play(way > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
+            mapSections.ForEach(section => section.TakeOff(start));
             for (var i = 0; i < hops; i++)
             {
-                showingLevelId += way;
+                var passed = showingLevelId;
+                showingLevelId = start + way * (far * (i + 1) / hops);
                 yield return Wait.For(Hop(showingLevelId, FlightTime / hops, i == 0 ? Ease.SineIn : i == hops - 1 ? Ease.SineOut : Ease.QuadOut));
-                mapSections.ForEach(section => section.Fly(showingLevelId, way > 0));
+                for (; passed != showingLevelId; passed += way) mapSections.ForEach(section => section.Fly(passed + way, way > 0));
             }
             airplane.TurnTo(Outlook(showingLevelId), Landing);
             showingMaxLevelId = Math.Max(showingMaxLevelId, showingLevelId);

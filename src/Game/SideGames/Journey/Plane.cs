@@ -3,6 +3,8 @@ namespace Quillet.Game.SideGames;
 /// <summary>The small plane of the journey, seen from above. It hovers, and its propeller whirls.</summary>
 public sealed class Plane : Node
 {
+    private const float Below = -132;
+
     private readonly Node body;
 
     public Plane()
@@ -13,7 +15,7 @@ public sealed class Plane : Node
             Children = [new Panel { Picture = "journey/plane", Size = (240, 240) }, propeller],
             Components = [new Moves(static (plane, time) => plane.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f)))],
         };
-        Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = -136 });
+        Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = Below });
         Add(body);
     }
 

@@ -66,10 +66,14 @@ public sealed class UIMapSection
             {
                 var state = Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock;
                 check.SetGiftState(state);
+                if (level == Hub.NextGift) check.PreviewRewards();
                 item.Click = state == GiftState.Unlock ? check.OpenGift : state == GiftState.Lock && level > Hub.CurLevel ? check.PreviewRewards : () => OnTap(item);
             }
         }
     }
+
+    /// <summary>The plane leaves a level.</summary>
+    public void TakeOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isHere: false);
 
     /// <summary>The plane flies by, one way or the other.</summary>
     public void Fly(int level, bool isForward)

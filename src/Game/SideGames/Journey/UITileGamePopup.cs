@@ -17,13 +17,6 @@ public sealed class UITileGamePopup : Panel
         X = Math.Clamp(place, width / 2 - Room, Room - width / 2) - place;
         Add(new Panel("Tip") { Picture = "ui/tooltip-tip", Color = Theme.Cream, Size = (54, 30), Anchor = Bottom, Pivot = (0.5f, 1), Position = (TipAt - X, 12) });
         var row = Add(new Row { Anchor = Anchor.Fill, Y = 2 });
-        foreach (var reward in rewards)
-        {
-            row.Add(new Column
-            {
-                Size = (Cell, High), Spacing = 2,
-                Children = [new Panel { Picture = reward.Icon, Size = (68, 68) }, new Label { Text = $"{reward.Count:N0}", TextSize = 34, Color = Theme.Ink }],
-            });
-        }
+        foreach (var reward in rewards) row.Add(new UIRewardItem(reward));
     }
 }

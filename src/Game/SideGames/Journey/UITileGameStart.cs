@@ -37,7 +37,8 @@ public sealed partial class UITileGameStart : PageBase
             Anchor = Fill,
             Children = [
                 sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
-                new Housed(home, new UITileHeart { Position = (240, -66) }, clock, rules) { Anchor = TopLeft },
+                new Panel("Shade") { Picture = "ui/shade-top", Color = "#16306a66", Anchor = TopRow, Height = 260, Y = -130, TouchThrough = true },
+                new Housed(home, new UITileHeart { Position = (246, -66) }, clock, rules) { Anchor = TopLeft },
                 new Housed(balance, shop) { Anchor = TopRight },
                 new Housed(startButton) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
             ],

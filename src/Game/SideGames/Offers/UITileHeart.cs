@@ -10,14 +10,14 @@ public class UITileHeart : Button
 
     public UITileHeart()
     {
-        (Name, Picture, Size) = ("Hearts", "ui/bar", (204, 60));
+        (Name, Picture, Size) = ("Hearts", "ui/bar", (224, 60));
         Add(new Panel { Picture = "ui/icon-heart", Size = (64, 64), Anchor = Left, X = 32, Children = [heartCount] });
         Add(countDown);
         Add(addImage);
         AddComponent(new Listener(Refresh));
     }
 
-    protected UICountDown countDown { get; } = new() { TextSize = 30, Size = (100, 44), BestFitFrom = 16, X = 6 };
+    protected UICountDown countDown { get; } = new() { TextSize = 28, Size = (106, 44), BestFitFrom = 16, X = 8 };
 
     private static HeartManager Hearts => HeartManager.Instance;
 

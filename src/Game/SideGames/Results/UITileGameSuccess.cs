@@ -6,10 +6,11 @@ namespace Quillet.Game.SideGames;
 public sealed class UITileGameSuccess : PageBase
 {
     private readonly JourneySky sky = JourneySky.Make();
-    private readonly Caption title = new("", 84, Theme.Green) { Y = 560, Size = (900, 110), BestFitFrom = 40 };
+    private readonly Caption title = new("", 104, Theme.Green) { Y = 640, Size = (980, 130), BestFitFrom = 40 };
+    private readonly Node land = new("Land") { Y = 130, Scale = (1.7f, 1.7f) };
     private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (1180, 1180), Y = 210, Color = "#ffffff66", Components = [new Rotate { degreesPerSecond = 5 }] };
-    private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (330, 330), Y = 210 };
-    private readonly Caption level = new("", 130, Theme.Gold) { Size = (230, 170), BestFitFrom = 50, Y = 4 };
+    private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (280, 280), Y = 170 };
+    private readonly Caption level = new("", 116, Theme.Gold) { Size = (200, 150), BestFitFrom = 50, Y = 4 };
     private readonly Particles confetti = new("Confetti")
     {
         Picture = "ui/confetti", Size = (700, 40), Y = 300, Life = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145), Gravity = (0, -1230), PieceSize = (24, 40),
@@ -31,8 +32,8 @@ public sealed class UITileGameSuccess : PageBase
             Anchor = Fill,
             Children = [
                 sky, new CloudBank(220), rays,
-                confetti, medal, title,
-                new Housed(new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [describe, rewards] }) { Y = -260 },
+                land, medal, confetti, title,
+                new Housed(new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [describe, rewards] }) { Y = -370 },
                 claimText, claim,
             ],
         };
@@ -41,11 +42,14 @@ public sealed class UITileGameSuccess : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
+        land.DestroyChildrenNow();
+        land.Add(new Island(Math.Max(Hub.PlayingLevel, 1)));
         sky.Altitude = UIMapSection.AltitudeOf(Hub.PlayingLevel);
         (title.Text, level.Text) = ($"Level {Hub.PlayingLevel} done!", $"{Hub.PlayingLevel}");
         claimText.Text = prizes.Count > 0 ? "tap to claim" : "tap to continue";
         (describe.Text, describe.Active, rewards.Active) = ("Well played!", prizes.Count == 0, prizes.Count > 0);
         rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
+        if (prizes.Count > 0) Guide();
     }
 
     protected override void OnOpened(bool pIsBack)
@@ -58,6 +62,16 @@ public sealed class UITileGameSuccess : PageBase
     }
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
+
+    /// <summary>Told once, to whoever has just had the first ones.</summary>
+    private void Guide()
+    {
+        if (!Hub.CanGuideLevelPass) return;
+        Hub.CanGuideLevelPass = false;
+        var guide = Node.Add(new UITileGameGuide());
+        guide.AddFullScreenGuideStep("There're <color=#dd30f7>JUICY REWARDS</color> after <color=#dd30f7>EACH level</color>!");
+        guide.StartGuide();
+    }
 
     private void OnClickClaimButton()
     {

@@ -1,0 +1,68 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Opens every page of the puzzle games, each question over a level, and the first level of each game, and takes a picture of all.</summary>
+internal sealed class PagesRobot : LevelRobot
+{
+    private const float Rest = 1;
+    private const string Question = "UITileSlotFull";
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static PageManager Pages => PageManager.Instance!;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        Hub.Enter();
+        yield return Wait.For(Expect("the start page", static () => PageManager.Instance?.Current is { isOpened: true }));
+        foreach (var game in SideGame.All)
+        {
+            AppFacade.Instance.ActivityManager.OpenWeekOf(game.PlayMode);
+            Hub.OpenGameStartPage(new());
+            yield return Wait.For(Look($"start-{game.Name}"));
+            Hub.EnterLevel(1, checkHeart: false);
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Look($"level-{game.Name}"));
+        }
+        foreach (var mode in Enum.GetValues<SlotFullPageMode>())
+        {
+            Pages.OpenUI(Question, new UITileSlotFullParam(Hub.Playing!, mode, 3, 0, 60));
+            yield return Wait.For(Look($"{mode}"));
+            Pages.CloseCurrentPage();
+            yield return Wait.Seconds(Rest);
+        }
+        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != Question && !IsLevel(page)))
+        {
+            Pages.OpenUI(page.Name, Sample(page.Name));
+            yield return Wait.For(Look(page.Name));
+            // What follows a page closes too, such as a video that is offered in place of a pack.
+            for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
+            {
+                Pages.CloseCurrentPage();
+                yield return Wait.Seconds(Rest);
+            }
+        }
+    }
+
+    /// <summary>Those have been seen with a level on them.</summary>
+    private static bool IsLevel(UISystemConfig_Data page) => PageFactory.KindOf(page)?.IsSubclassOf(typeof(LevelPage)) == true;
+
+    /// <summary>Something of what the page is opened with.</summary>
+    private static object? Sample(string page) => page switch
+    {
+        "UITileGameReward" or "UITileGameSuccess" => new TileGameRewardParam("10000,50;19002,2;19001,1;"),
+        "UITilePropPack" or "UITileWatchAds" => TileGamePropId.TILE_REVOCATION_ID,
+        "UITilePropPack_3D" => TileGamePropId.TILE3D_MAGNET,
+        "UITileGameAllLevelFinish" or "UITileGameAllLevelFinish_3D" => UITileGameAllLevelFinishParams.TimeIsUp,
+        "UITileMapReplayPopup" => new UIMapReplayPopupParam(3, 50),
+        _ => null,
+    };
+
+    private IEnumerator<Wait> Look(string name)
+    {
+        Say(name);
+        yield return Wait.Seconds(Rest);
+        yield return Wait.For(Shoot(name));
+    }
+}

@@ -1,0 +1,254 @@
+using Quillet.Game.SideGames;
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>The islands, their gifts, the questions over a level, and what is sold around them.</summary>
+public class JourneyTests : SideGameTest
+{
+    private static JourneyMap Map => Pages.Node.FindIn<JourneyMap>()!;
+    private static Dialog? Shown => DialogController.instance?.current;
+
+    private static Button Find(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
+    private static int Props(int id) => TilePropManager.Instance.GetPropCount(id);
+
+    private static void StandAt(int level) => (Hub.CurLevel, Hub.MaxReachLevel) = (level, Math.Max(Hub.MaxReachLevel, level));
+
+    private static void Rebuild() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
+
+    /// <summary>Nobody explains anything.</summary>
+    private static void KnowAll() =>
+        Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = Hub.CanGuideCheckPointGift = Hub.CanGuideLevelPass = Hub.CanGuideRepeatPlay = false;
+
+    private void ComeBack(int playMode = 0)
+    {
+        Restart();
+        Enter(playMode);
+    }
+
+    [Fact]
+    public void AGiftIsPaidOnceHoweverOftenItIsTouched()
+    {
+        Enter();
+        KnowAll();
+        Hub.OpenedGifts = [];
+        StandAt(6);
+        var coins = Coins;
+        Rebuild();
+        for (var i = 0; i < 20; i++) (Map.GetMapItemByLevelId(5) as UIMapItemCheck)!.OpenGift();
+        var gift = TileRewardItemData.Prizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward).Find(static prize => prize.What == PrizeKind.Coins).Count;
+        Assert.Equal((coins + gift, 5), (Coins, Assert.Single(Hub.OpenedGifts)));
+        // Killed while it opens.
+        ComeBack();
+        KnowAll();
+        Play(4);
+        Assert.Equal((coins + gift, 0), (Coins, Hub.CheckPointGifts().Count));
+        Assert.False(Hub.TakeGift(10, out _));
+    }
+
+    [Fact]
+    public void WhereAMapRollsBackThePlaneFliesToTheLastGift()
+    {
+        Enter();
+        KnowAll();
+        (Hub.OpenedGifts, Hub.CurCheckLevel) = ([5], 5);
+        StandAt(8);
+        Rebuild();
+        Play(4);
+        Assert.Equal(8, JourneyMap.showingLevelId);
+        StandAt(5);
+        Rebuild();
+        Play(4);
+        Assert.Equal((5, 8, false), (JourneyMap.showingLevelId, JourneyMap.showingMaxLevelId, Hub.HasGift(5)));
+        Assert.False(Stage.Input.Locked);
+    }
+
+    /// <summary>The levels come from the service, as many as it says, while the plane is in the air.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(25)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void AMapOfAnyLengthCanBeScrolledToBothEnds(int count)
+    {
+        const int sixth = 6;
+        Start(prepare: () =>
+        {
+            Stage.Web.Offline = false;
+            OwnService.Here!.Faults["/TileConfig/tile_version.txt"] = Fault.Says("""{"1":4}""");
+            OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says($$"""{"{{sixth}}":[{{string.Join(",", Enumerable.Range(1, count).Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}"""))}}]}""");
+        });
+        Play(2);
+        SideGame.All.Add(new SixthGame(sixth));
+        AppFacade.Instance.ActivityManager.OpenWeekOf(sixth);
+        Arrive();
+        KnowAll();
+        Assert.Equal(count, Hub.EndLevelId);
+        foreach (var level in new[] { count, 1 })
+        {
+            Hub.CurLevel = Hub.MaxReachLevel = level;
+            Hub.OpenedGifts = [.. Enumerable.Range(1, count)];
+            Rebuild();
+            Play(1.2f);
+            Rebuild();
+            Play(3);
+            Assert.Equal((level, false), (JourneyMap.showingLevelId, Stage.Input.Locked));
+            var scroll = Map.FindIn<Scroller>()!;
+            for (var share = 0f; share <= 1; share += 0.05f)
+            {
+                scroll.Share = share;
+                Step();
+                Step();
+                var seen = Enumerable.Range(1, count).Where(at => Map.GetMapItemByLevelId(at) is { Alive: true }).ToArray();
+                Assert.Equal(Enumerable.Range(seen[0], seen.Length), seen);
+            }
+        }
+    }
+
+    private sealed class SixthGame(int playMode) : SideGame
+    {
+        public override int PlayMode => playMode;
+        public override string Name => "tiles";
+        public override string LevelSheet => "";
+        public override int RulesText => 95018;
+        public override int StartText => 95027;
+        public override void Enter(LevelRun run) { }
+    }
+
+    [Theory]
+    [InlineData(199, 199, 0)]
+    [InlineData(200, 0, 1)]
+    public void AHeartCostsTwoHundredCoins(int coins, int left, int hearts)
+    {
+        Enter();
+        KnowAll();
+        Hearts.Set(0);
+        Coins = coins;
+        Hub.EnterLevel();
+        Settle();
+        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        var buy = Find("Buy");
+        for (var i = 0; i < 3; i++) buy.Press();
+        Settle();
+        Assert.Equal((left, hearts, coins < 200 ? DialogType.Shop : null), (Coins, Hearts.Count, Shown?.dialogType));
+    }
+
+    [Fact]
+    public void PlayingOnIsPaidOnceAndTheShopLeadsBackToTheQuestion()
+    {
+        Enter();
+        KnowAll();
+        PlayLevel(1);
+        var price = 0;
+        void Lose()
+        {
+            Run.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            Settle();
+            price = Run.Price.rewardCount;
+        }
+        Coins = 0;
+        Lose();
+        Find("RightBtn").Press();
+        Settle();
+        Assert.Equal(DialogType.Shop, Shown?.dialogType);
+        Shown!.Close();
+        Settle();
+        while (Shown is { } video)
+        {
+            video.Close();
+            Settle();
+        }
+        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Coins = 1000;
+        var button = Find("RightBtn");
+        for (var i = 0; i < 5; i++) button.Press();
+        Settle();
+        Assert.Equal((1000 - price, true, null), (Coins, Run.IsPlaying, Shown));
+    }
+
+    /// <summary>Two before the level that was lost, and two after it, as far as there are any.</summary>
+    [Theory]
+    [InlineData(1, "1 2 3")]
+    [InlineData(2, "1 2 3 4")]
+    [InlineData(9, "7 8 9 10 11")]
+    [InlineData(60, "58 59 60")]
+    [InlineData(0, "")]
+    public void TheStripShowsTheLevelsAround(int level, string shown)
+    {
+        Enter();
+        KnowAll();
+        if (level == 0) Hub.Play(SideGame.Current!, new LevelRun(null));
+        else
+        {
+            StandAt(level);
+            Hub.EnterLevel();
+        }
+        Settle();
+        Run.Lose(SlotFullPageMode.Failed, 0);
+        Settle();
+        var beads = Pages.Current!.Node.FindDeep("Strip", hidden: true)!;
+        Assert.Equal(shown, !beads.Active ? "" : string.Join(" ", beads.Children.Where(static bead => bead.Active).Select(static bead => bead.Children.OfType<Label>().First().Text.Replace("Lv.", ""))));
+    }
+
+    /// <summary>In the frame in which a pack is paid for it is the player's, whatever becomes of the page.</summary>
+    [Theory]
+    [InlineData("UITilePropShop", "Tile_LevelMap")]
+    [InlineData("UITilePropPack", TileGamePropId.TILE_REVOCATION_ID)]
+    public void APackIsThePlayersAsSoonAsItIsPaidFor(string page, object param)
+    {
+        Enter();
+        KnowAll();
+        Pages.OpenUI(page, param);
+        Settle();
+        var before = Props(TileGamePropId.TILE_REVOCATION_ID);
+        var row = Pages.Current!.Node.FindIn<UITileShopItem>()!;
+        ((Button)row.FindDeep("Buy")!).Press();
+        ((Button)Stage.Kept.FindIn<TestPurchase>()!.Node.FindDeep("Buy")!).Press();
+        var after = Props(TileGamePropId.TILE_REVOCATION_ID);
+        Assert.True(after > before);
+        Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));
+        Restart();
+        Start();
+        Assert.Equal(after, Props(TileGamePropId.TILE_REVOCATION_ID));
+    }
+
+    [Fact]
+    public void APassedLevelIsPlayedAgainForItsPriceOnce()
+    {
+        const int memory = 1;
+        Enter(memory);
+        KnowAll();
+        StandAt(4);
+        Coins = 1000;
+        Pages.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(2, 50));
+        Settle();
+        var confirm = Find("Confirm");
+        for (var i = 0; i < 5; i++) confirm.Press();
+        Settle();
+        Assert.Equal((950, 2, true, 4), (Coins, Run.Level, Run.IsReplay, Hub.CurLevel));
+    }
+
+    [Fact]
+    public void EachMondayAnotherGameIsBehindTheDoorFromLevelTwentyOneOn()
+    {
+        var games = new List<string>();
+        foreach (var (level, weeks) in new[] { (20, 1), (21, 5) })
+        {
+            for (var week = 0; week < weeks; week++)
+            {
+                Stage.Clock.SetNow(new(2026, 11, 30 + 0, 12, 0, 0, TimeSpan.Zero));
+                Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(7 * week));
+                Start();
+                var levels = AppFacade.Instance.GetDataManager.LevelData;
+                (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsolute(level);
+                AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+                Play(6);
+                var door = (SideEntry)Stage.World.FindDeep("Journey", hidden: true)!;
+                Assert.Equal(level > 20, door.Active);
+                if (door.Active) games.Add(door.Sign!.Name);
+                Restart();
+            }
+        }
+        Assert.Equal(5, games.Distinct().Count());
+    }
+}
