@@ -101,14 +101,13 @@ public class BowlPageTests : SideGameTest
             var clock = Game.RemainTime;
             Play(3);
             Assert.Equal((clock, GameState.Pause), (Game.RemainTime, Game.gameState));
-            if (DialogController.instance!.current is { } dialog) dialog.Close();
-            else if (Pages.Current is UITileSlotFull question) question.CloseButton();
-            else Pages.Current!.Close();
+            DialogController.instance!.current?.Close();
+            for (; Pages.Current is not UITile3DGameLevel; Play(0.5f)) Pages.Current!.CloseButton();
             Play(2);
             Assert.True(Game.RemainTime < clock);
             Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
         }
-        Assert.Equal(openers.Length, Game.GetEliminateAreaItmeCount());
+        Assert.Equal(openers.Length, Game.All.Count - Game.ChessboradItems.Count);
     }
 
     [Fact]

@@ -62,7 +62,10 @@ public class UITileGameGuide : Node
 
     protected override void OnAlive(bool alive)
     {
-        if (PageManager.Instance is { } pages) pages.Guide = alive ? this : null;
+        if (PageManager.Instance is not { } pages) return;
+        if (alive) pages.Guide = this;
+        // The guide of the page before goes when the next one has begun.
+        else if (pages.Guide == this) pages.Guide = null;
     }
 
     private void Show(TileGameGuideStepData step)
