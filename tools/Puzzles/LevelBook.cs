@@ -1,6 +1,7 @@
 using System.Globalization;
-using Quillet.Tools.Puzzles.Bowl;
 using Quillet.Game.SideGames;
+using Quillet.Tools.Puzzles.Bowl;
+using Quillet.Tools.Tiles;
 
 namespace Quillet.Tools.Puzzles;
 
@@ -12,7 +13,7 @@ internal abstract class LevelBook
 {
     private const int Threads = 2, Drafts = 14;
 
-    public static IReadOnlyList<LevelBook> All { get; } = [new BowlBook()];
+    public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new BowlBook()];
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }

@@ -11,11 +11,12 @@ import { map } from './map.mjs';
 import { tileProps } from './props.mjs';
 import { shop } from './shop.mjs';
 import { stones } from './stones.mjs';
+import { tiles } from './tiles.mjs';
 import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, journey, landmarks, map, props: tileProps, shop, stones, title, tournament };
+const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, journey, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

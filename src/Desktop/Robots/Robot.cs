@@ -22,6 +22,7 @@ internal abstract class Robot
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
+        ["flip"] = static argument => new FlipRobot(argument),
         ["friends"] = static _ => new FriendsRobot(),
         ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
@@ -29,6 +30,7 @@ internal abstract class Robot
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),
+        ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
@@ -39,6 +41,7 @@ internal abstract class Robot
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),
+        ["tiles"] = static argument => new TilesRobot(argument),
         ["title"] = static _ => new TitleRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
@@ -66,7 +69,8 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "3d" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "3d" or "tiles" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
+            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

@@ -11,6 +11,7 @@ public sealed partial class ConfigManager
         [TileHotFixDataEnum.TileLevelConfig] = levels,
         [TileHotFixDataEnum.TileOpenConfig] = weeks,
         [TileHotFixDataEnum.Tile3DLevelMap] = Tile3DLevelMapData,
+        [TileHotFixDataEnum.TileGameLevelAsset] = boards,
     };
 
     /// <summary>Each version of the game has its own.</summary>

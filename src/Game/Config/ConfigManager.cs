@@ -1,4 +1,5 @@
 using Quillet.Game.Bowl;
+using Quillet.Game.Tiles;
 
 namespace Quillet.Game;
 
@@ -9,6 +10,7 @@ public sealed partial class ConfigManager : Component
 
     private readonly TileLevelData levels = new();
     private Tile3DLevelMapData Tile3DLevelMapData { get; } = new();
+    private readonly TileGameLevelAssetData boards = new();
     private readonly SheetData<TileOpenConfig_Data> weeks =
         new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
     private List<TileShopConfig_Data>? products;
@@ -41,6 +43,8 @@ public sealed partial class ConfigManager : Component
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
+    /// <summary>The board with that number; none when it can't be played.</summary>
+    public DataAsset? LoadTileLevelDataByLevel(int level) => boards.Find(level);
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
     /// <summary>What it costs to go on with the level in play.</summary>

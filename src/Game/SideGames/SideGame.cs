@@ -1,4 +1,5 @@
 using Quillet.Game.Bowl;
+using Quillet.Game.Tiles;
 
 namespace Quillet.Game.SideGames;
 
@@ -10,9 +11,9 @@ public abstract class SideGame : Puzzle
 {
     private static readonly SideGame[] shipped =
     [
-        new PracticeGame(0, "tiles", "TileLevelConfig_Normal", TileGamePropId.TILE_REVOCATION_ID),
-        new PracticeGame(1, "flip", "TileLevelConfig_Memory", TileGamePropId.TILE_FLIPHINT_ID),
-        new PracticeGame(2, "majiang", "TileLevelConfig_Flip", TileGamePropId.TILE_HINTNEW_ID),
+        new TilesGame(),
+        new MemoryGame(),
+        new PairsGame(),
         new BowlGame(),
         new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
     ];
