@@ -32,6 +32,7 @@ internal abstract class Robot
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
+        ["meet"] = static argument => new MeetRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
@@ -72,6 +73,8 @@ internal abstract class Robot
             "3d" or "tiles" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
+            // A friend's code.
+            "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
             _ => false,
         };
     }

@@ -194,6 +194,9 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    /// <summary>Gifts that the player began to collect.</summary>
+    public const string GiftsBegun = "gifts begun";
+    public const string GiftsPaid = "gifts paid";
     /// <summary>With the address of the service after it.</summary>
     public const string SignedIn = "signed in ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";

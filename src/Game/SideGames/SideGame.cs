@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
@@ -22,8 +23,8 @@ public abstract class SideGame : Puzzle
 
     public static List<SideGame> All => all.Value;
 
-    /// <summary>What they are called on the command line.</summary>
-    public static IEnumerable<string> Names => shipped.Select(static game => game.Name);
+    /// <summary>Those that ship, also before the game begins.</summary>
+    public static IReadOnlyList<SideGame> Shipped => shipped;
 
     /// <summary>The game that is played, or that of this week.</summary>
     public static new SideGame? Current => Hub.Playing?.Game ?? Of(Hub.PlayMode);
@@ -50,6 +51,21 @@ public abstract class SideGame : Puzzle
     public override string ReportName => $"Tile_{Hub.EventId}";
     public override string MapReportName => ReportName;
     public override int LevelNumber => Hub.PlayingLevel;
+    public override bool IsPlayed => Hub.Playing is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true;
+
+    /// <summary>"flip-12"</summary>
+    public override bool Knows(string level) => Number(level) > 0;
+
+    /// <summary>Opens it as the player's next one, as if it were a week of that game.</summary>
+    public override void Open(string level)
+    {
+        AppFacade.Instance.ActivityManager.OpenWeekOf(PlayMode);
+        Hub.CurLevel = Hub.MaxReachLevel = Math.Min(Number(level), Hub.EndLevelId);
+        Hub.Enter(Hub.EnterLevel);
+    }
+
+    private int Number(string level) =>
+        level.StartsWith($"{Name}-") && int.TryParse(level.AsSpan(Name.Length + 1), NumberStyles.None, null, out var number) ? number : 0;
 
     // ---- its levels and pages ----
 

@@ -30,9 +30,6 @@ public partial class NewWinDialog : Component
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Where the next level is played: in the tournament's own scene, while one runs.</summary>
-    private static string NextScene => AppFacade.Instance.GetWeekendRankManager.DynamicChangeScene(SceneNames.Play);
-
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
 
@@ -117,8 +114,6 @@ public partial class NewWinDialog : Component
         CollectWinData();
         ShowVideo();
         ShowStart();
-        if (isLastLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Data.BigActivitysdata.LevelPassCheckActivity();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
         party = Run(Celebrate());
@@ -160,7 +155,7 @@ public partial class NewWinDialog : Component
 
     private void GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Exit);
         Close();
     }
 
@@ -179,7 +174,7 @@ public partial class NewWinDialog : Component
         if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
-        if (NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        if (PlayMode.Current.NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
         else
         {
             var controller = PlaySceneStateController.winMoveController;
