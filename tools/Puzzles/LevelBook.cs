@@ -13,7 +13,7 @@ internal abstract class LevelBook
 {
     private const int Threads = 2, Drafts = 14;
 
-    public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new BowlBook()];
+    public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new BowlBook(), new Blocks.BlockBook()];
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }

@@ -16,7 +16,7 @@ public abstract class SideGame : Puzzle
         new MemoryGame(),
         new PairsGame(),
         new BowlGame(),
-        new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
+        new Blocks.BlocksGame(),
     ];
 
     private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);
@@ -91,6 +91,9 @@ public abstract class SideGame : Puzzle
     public abstract int RulesText { get; }
     public abstract int StartText { get; }
     public virtual int? EndText => null;
+
+    /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
+    public virtual (Picture Sign, string Name, Action Play)? Extra => null;
 
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
     public abstract void Enter(LevelRun run);
