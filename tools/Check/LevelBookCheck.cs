@@ -22,10 +22,9 @@ internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
             yield return $"{book.Game}: {wins.Length} of {book.Levels} levels are made. Run tools/make {book.Game}";
             yield break;
         }
-        string[] faults = [.. book.Faults(root)];
-        foreach (var fault in faults) yield return $"{book.Game}: {fault}";
-        if (faults.Length > 0) yield break;
         foreach (var fault in LevelPlan.Breaks(wins)) yield return $"{book.Game}: {fault}";
+        for (var level = 1; level <= wins.Length; level++)
+            foreach (var fault in book.Read(root, level).Faults(level)) yield return $"{book.Game}: level {level}: {fault}";
 
         var clock = Stopwatch.StartNew();
         foreach (var (index, noted) in wins.Index().OrderBy(static level => level.Item))
@@ -37,5 +36,5 @@ internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
     }
 
     public override IEnumerable<string> Report(string root) => book.Wins(root).Select((won, index) =>
-        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2),-50}  {book.Describe(root, index + 1)}".TrimEnd());
+        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, index + 1).Describe()}".TrimEnd());
 }

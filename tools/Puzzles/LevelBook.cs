@@ -27,12 +27,6 @@ internal abstract class LevelBook
     /// <param name="root">The folder of the project.</param>
     public abstract Board Read(string root, int level);
 
-    /// <summary>What makes a board unfit to be played at all.</summary>
-    public virtual IEnumerable<string> Faults(string root) => [];
-
-    /// <summary>What there is to say of a level besides how hard it is.</summary>
-    public virtual string Describe(string root, int level) => "";
-
     /// <summary>Keeps the board of a level under the content.</summary>
     protected abstract void Write(string root, int level, Board board);
 
@@ -99,6 +93,12 @@ internal abstract class Board
 {
     /// <summary>One try of a careful player, without props.</summary>
     public abstract bool Try(Random chance);
+
+    /// <summary>What is wrong with it, whoever plays it.</summary>
+    public virtual IEnumerable<string> Faults(int level) => [];
+
+    /// <summary>What the table of the levels says of it.</summary>
+    public virtual string Describe() => "";
 
     /// <summary>Fills the columns of the level's row that only this game reads.</summary>
     public virtual void Fill(TileLevelConfig_Data row) { }

@@ -80,6 +80,8 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
+    /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
+    public virtual bool RemembersReplays => false;
 
     // ---- what the journey shows of it ----
 

@@ -51,15 +51,6 @@ internal sealed class BowlBook : LevelBook
         int Wins(int seconds) => times.Count(time => time < seconds);
     }
 
-    public override IEnumerable<string> Faults(string root) => Enumerable.Range(1, Levels)
-        .Select(level => (Level: level, Fault: ((BowlBoard)Read(root, level)).Map.Fault(new Toys(root).Has))).Where(static level => level.Fault is not null).Select(static level => $"level {level.Level}: {level.Fault}");
-
-    public override string Describe(string root, int level)
-    {
-        var heap = (BowlBoard)Read(root, level);
-        return $"{heap.Map.cardsLayout.Count,2} kinds, {heap.Map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, {heap.Map.goalCards.Sum(static goal => goal.count),2} to collect, {heap.Seconds,3} seconds";
-    }
-
     protected override Board Draw(int level, double hardness, Random chance)
     {
         var climb = (level - 1) / (Levels - 1.0);

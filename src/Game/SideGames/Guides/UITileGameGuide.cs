@@ -62,10 +62,8 @@ public class UITileGameGuide : Node
 
     protected override void OnAlive(bool alive)
     {
-        if (PageManager.Instance is not { } pages) return;
-        if (alive) pages.Guide = this;
-        // The guide of the page before goes when the next one has begun.
-        else if (pages.Guide == this) pages.Guide = null;
+        // The tap that ends one may have opened a page with the next.
+        if (PageManager.Instance is { } pages && (alive || pages.Guide == this)) pages.Guide = alive ? this : null;
     }
 
     private void Show(TileGameGuideStepData step)
