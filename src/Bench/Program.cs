@@ -25,5 +25,6 @@ Playing.Measure();
 NextLevel.Measure();
 Blocks.Measure();
 Butterflies.Measure();
+Tiles.Measure();
 Map.Measure();
 Serving.Measure();

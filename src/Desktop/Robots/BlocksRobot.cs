@@ -55,6 +55,8 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 /// <summary>Plays so many rounds of the endless game, from a new one on where it is lost.</summary>
 internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
 {
+    protected override bool Hurries => true;
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(base.Play());
