@@ -133,6 +133,24 @@ public class JourneyTests : SideGameTest
         Assert.Equal((left, hearts, coins < 200 ? DialogType.Shop : null), (Coins, Hearts.Count, Shown?.dialogType));
     }
 
+    /// <summary>It comes by itself while the page that sells one is open, and all that show hearts count it.</summary>
+    [Fact]
+    public void AHeartThatComesByItselfIsSeenEverywhere()
+    {
+        Enter();
+        KnowAll();
+        while (Hearts.Count > 0) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
+        Hub.EnterLevel();
+        Settle();
+        Assert.Equal(["0", "0"], HeartsShown(Pages.Node));
+        for (var minutes = 0; minutes < 31; minutes++) Step(60);
+        Assert.Equal(["1", "1"], HeartsShown(Pages.Node));
+    }
+
+    private static IEnumerable<string> HeartsShown(Node node) => node is UITileHeart hearts
+        ? [hearts.FindIn<Caption>()!.Text]
+        : node.Children.SelectMany(HeartsShown);
+
     [Fact]
     public void PlayingOnIsPaidOnceAndTheShopLeadsBackToTheQuestion()
     {

@@ -111,11 +111,18 @@ public sealed class JourneyMap : Node
         var last = (Count - 1) / UIMapSection.Levels;
         for (var id = Math.Max(0, (int)((from - Reach) / UIMapSection.Tall)); id <= Math.Min(last, (int)((to + Reach) / UIMapSection.Tall)); id++)
         {
-            if (mapSections.Exists(section => section.SectionId == id)) continue;
+            if (IsBuilt(id)) continue;
             Place(new UIMapSection(id));
             // Those that are seen at once have to be there.
             if (mapSections.Count > 2) return;
         }
+    }
+
+    private bool IsBuilt(int sectionId)
+    {
+        foreach (var section in mapSections)
+            if (section.SectionId == sectionId) return true;
+        return false;
     }
 
     private void Place(UIMapSection section)
