@@ -22,6 +22,8 @@ public abstract class GameTest : StageTest
         var player = AppFacade.Instance.GetDataManager;
         player.PlayerData.LastDailySignClaimDate = LongTaken;
         player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
+        AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
+        player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
     }
 
     /// <summary>From a sub-world's last level the way leads over the map.</summary>

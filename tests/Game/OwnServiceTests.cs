@@ -48,9 +48,9 @@ public class OwnServiceTests : GameTest
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         (activities.ServerTime, activities.ServerTimeSynchroed) = (Stage.Clock.Now, true);
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
-        ActivityOffer.Ask([ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Rank]);
+        ActivityOffer.Ask(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);
-        Assert.Equal(["Level-20260302", "Combo-20260302"], activities.ActivityData.activitys.Keys);
+        Assert.Equal(["Level-20260302", "Combo-20260309", "Coin-20260314"], activities.ActivityData.activitys.Keys);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Quillet.Game.SideGames;
+using Quillet.Tools.Tiles;
 
 namespace Quillet.Tools.Puzzles;
 
@@ -11,7 +12,7 @@ internal abstract class LevelBook
 {
     private const int Threads = 2, Drafts = 14;
 
-    public static IReadOnlyList<LevelBook> All { get; } = [];
+    public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new Blocks.BlockBook()];
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }

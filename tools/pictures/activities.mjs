@@ -12,6 +12,17 @@ const pictures = {
   Unbelievable: ['gold', 'rocket'], Outstanding: ['gold', 'crown'],
   Show_coin: ['gold', 'money-bag'], Show_level: ['blue', 'trophy'], Show_comb: ['coral', 'fire'], Show_vip: ['purple', 'crown'], Halloween: ['purple', 'jack-o-lantern'],
   Reminder: ['blue', 'bell'],
+
+  // The tasks of holidays: those of each, and those that all have.
+  Rocket: ['blue', 'rocket'], Fireworks: ['purple', 'fireworks'], Party: ['coral', 'partying-face'], Confetti: ['gold', 'confetti-ball'],
+  Letter: ['coral', 'love-letter'], Rose: ['green', 'rose'], Heart: ['coral', 'heart-with-ribbon'], Chocolate: ['gold', 'chocolate-bar'],
+  Egg: ['blue', 'egg'], Basket: ['gold', 'basket'], Bunny: ['green', 'rabbit-face'], Chick: ['gold', 'hatching-chick'],
+  Tulip: ['green', 'tulip'], Blossom: ['blue', 'cherry-blossom'], Ribbon: ['purple', 'ribbon'], Bee: ['gold', 'honeybee'],
+  Sun: ['blue', 'sun-with-face'], Berries: ['green', 'strawberry'], Melon: ['coral', 'watermelon'], Wave: ['gold', 'beach-with-umbrella'],
+  Balloon: ['blue', 'balloon'], Cake: ['purple', 'birthday-cake'], Present: ['green', 'wrapped-gift'], Cookie: ['gold', 'cookie'],
+  Corn: ['green', 'ear-of-corn'], Apples: ['blue', 'red-apple'], Pie: ['green', 'pie'], Leaves: ['gold', 'maple-leaf'],
+  Bell: ['blue', 'bell'], Tree: ['gold', 'christmas-tree'], Santa: ['green', 'santa-claus'], Snowman: ['blue', 'snowman-without-snow'],
+  Garden: ['green', 'butterfly'], Star: ['purple', 'star'], Idea: ['gold', 'light-bulb'], Bag: ['coral', 'shopping-bags'],
 };
 
 export async function activities() {

@@ -50,6 +50,7 @@ internal abstract class LevelRobot : Robot
         var lessons = Player.GuideData;
         lessons.ButterflyEnterBtnClicked.Value = lessons.Quests.Value = lessons.Events.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
         Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
+        AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
 
     /// <summary>Another level, past what it has to say.</summary>

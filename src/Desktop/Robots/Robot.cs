@@ -15,11 +15,14 @@ internal abstract class Robot
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
+        ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
+        ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
+        ["flip"] = static argument => new FlipRobot(argument),
         ["friends"] = static _ => new FriendsRobot(),
         ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
@@ -27,7 +30,9 @@ internal abstract class Robot
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),
+        ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
+        ["meet"] = static argument => new MeetRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
@@ -37,6 +42,7 @@ internal abstract class Robot
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),
+        ["tiles"] = static argument => new TilesRobot(argument),
         ["title"] = static _ => new TitleRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
@@ -65,8 +71,11 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
+            "tiles" or "blocks" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
+            // A friend's code.
+            "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
             _ => false,
         };
     }

@@ -7,7 +7,6 @@ public sealed class ProcessData : IData
     public int dailyGetStar = -1;
     public bool IntoMapShowDailyPanel;
     public bool PlayerHasTag;
-    public int ActivityGifts;
     public List<object> ActivitysObjects = [];
     /// <summary>The dialogs that showed themselves in this run: each does so once.</summary>
     public string AutoShowActivitysDialogIDs = "";
@@ -16,9 +15,6 @@ public sealed class ProcessData : IData
     public ActivityData? ActivityData;
     /// <summary>Pop-ups on the map wait: a reward is still on its way, or a guide is open.</summary>
     public bool Show13UserGuid;
-    public bool ComboIconShow;
-    public bool LevelIconShow;
-    public bool CoinIconShow;
     public bool PlayerSceneToMapButterflyGuide;
     public string ABLoadProgress = "OK";
     public bool DoFbLoginDialogShowQueueFinish;

@@ -12,12 +12,15 @@ public sealed record ArrivalStep(string Name, Func<bool> Due, Action? Show = nul
 /// </summary>
 public static class Arrival
 {
+    private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
+
     /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Entrances { get; } =
     [
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
+        new("wheel", static () => LuckyWheel.Owed is not null, LuckyWheel.ShowOwed),
         new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
     ];
 
@@ -33,18 +36,14 @@ public static class Arrival
     /// <summary>Their names are those under which they are noted as shown.</summary>
     public static IReadOnlyList<ArrivalStep> Offers { get; } =
     [
+        new("HolidayRest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
+        ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
+        ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
+        ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
         new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open),
         new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()),
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowItself),
     ];
-
-    /// <summary>What describes an activity when it is new.</summary>
-    public static IReadOnlyDictionary<ActivityEnum, DialogType> Descriptions { get; } = new Dictionary<ActivityEnum, DialogType>
-    {
-        [ActivityEnum.Combo] = DialogType.ActivityCombDesDialog,
-        [ActivityEnum.Level] = DialogType.ActivityLevelDesDialog,
-        [ActivityEnum.Coin] = DialogType.ActivityCoinDesDialog,
-    };
 
     /// <summary>Shows the first that is due. Answers false when none is.</summary>
     public static bool ShowFirst(IEnumerable<ArrivalStep> steps)

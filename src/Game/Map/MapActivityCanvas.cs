@@ -7,7 +7,12 @@ public sealed class MapActivityCanvas : Component
     private Node? currentPanel;
 
     /// <summary>By the activities that they belong to. Only these are asked for.</summary>
-    public static IReadOnlyDictionary<ActivityEnum, Func<Node>> Panels { get; } = new Dictionary<ActivityEnum, Func<Node>>();
+    public static IReadOnlyDictionary<ActivityEnum, Func<Node>> Panels { get; } = new Dictionary<ActivityEnum, Func<Node>>
+    {
+        [ActivityEnum.Level] = LevelPanel.Make,
+        [ActivityEnum.Combo] = CombPanel.Make,
+        [ActivityEnum.Coin] = CoinsPanel.Make,
+    };
 
     /// <summary>Others than the game's own are for tests.</summary>
     public IReadOnlyDictionary<ActivityEnum, Func<Node>> Templates { get; init; } = Panels;
@@ -31,7 +36,7 @@ public sealed class MapActivityCanvas : Component
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(make());
-        currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this);
+        currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, byItself: banClick);
         Node.Interactable = !banClick;
     }
 

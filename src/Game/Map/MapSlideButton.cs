@@ -1,58 +1,50 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the activities of the map in step with the server's clock: which of them show, how long each still lasts, and what they
-/// owe. It also brings the offers of an arrival, one after the other.
+/// Keeps the activities of the map in step with the server's clock: which of them show, and what they owe. It also brings the offers
+/// of an arrival, one after the other.
 /// </summary>
 public sealed class MapSlideButton : Component
 {
-    private const string Over = "00:00:00";
-    private const float SecondLook = 0.1f;
-
-    private static readonly ActivityEnum[] Kinds = [ActivityEnum.Level, ActivityEnum.Coin, ActivityEnum.Combo];
-
-    private readonly Dictionary<ActivityEnum, string> texts = [];
-    private readonly Dictionary<ActivityEnum, Action<string>?> listeners = [];
-    private Routine? countdown, offering;
+    private Routine? offering;
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
     public IReadOnlyList<ArrivalStep> Offers { get; init; } = Arrival.Offers;
 
-    /// <summary>Whether this map has shown an activity.</summary>
-    public bool HasActivitysInMap { get; private set; }
-
     private static CurrentActivityData Activities => Data.CurrentActivityData;
     private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
 
-    /// <summary>Whether a goal was reached and not paid yet.</summary>
-    public static bool Owes(ActivityItemData activity) => activity.SelfProgress.GearDictionary.Values.Any(static gear => gear is { Finish: true, rewarded: false });
-
     // ---- the server's time ----
 
-    public void MapslideGetTime() => Ask();
-    /// <summary>Then opens the panels of those that owe something.</summary>
-    public void ShowMapslideRewardPanel() => Ask(pays: true);
+    /// <summary>Then lets the arrival's offers come: some of them hang on the time.</summary>
+    public void MapslideGetTime() => Ask(then: ShowAnyDialog);
+    /// <summary>Then opens the panel of one that owes something.</summary>
+    public void ShowMapslideRewardPanel() => Ask(then: ShowReward);
 
-    private void Ask(bool pays = false, bool tells = false) =>
-        XUtils.GetWebDateTime(time => Answer(time, pays, tells), _ => Answer(null, pays, tells));
+    private void Ask(Action? then = null, bool tells = false) =>
+        XUtils.AskServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
 
     /// <param name="tells">The player came back to the game and looks at the map.</param>
-    private void Answer(DateTime? time, bool pays, bool tells)
+    private void Answer(DateTimeOffset? time, Action? then, bool tells)
     {
         // The map may have closed meanwhile.
         if (!this.Exists()) return;
-        if (time is { } now) Activities.ServerTime = now;
-        Activities.ServerTimeSynchroed = time is not null;
         ServerTimeReachAble(time is not null);
-        if (time is not null)
+        if (time is { } now)
         {
-            countdown?.Stop();
-            countdown = Run(ShowTime());
-            if (pays) ShowRewards();
+            Activities.ServerTime = now;
+            Activities.ServerTimeSynchroed = true;
+            Data.BigActivitysdata.SetTime(now);
         }
-        else if (tells || HasActivitysInMap) Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+        else if (tells) Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+        ActivityOffer.AskAgain(() => Go(then));
+    }
+
+    private void Go(Action? then)
+    {
+        if (!this.Exists()) return;
         FlushActivityButton();
-        After(SecondLook, FlushActivityButton);
+        then?.Invoke();
     }
 
     private static void ServerTimeReachAble(bool reach)
@@ -62,75 +54,25 @@ public sealed class MapSlideButton : Component
         if (!reach) ReportDataManager.PlayerTimeUnReach();
     }
 
-    private void ShowRewards()
+    /// <summary>One on each arrival. Others wait for the next.</summary>
+    private void ShowReward()
     {
-        var owing = Activities.ActivityData.activitys.Values.Where(Owes).ToList();
-        foreach (var activity in owing)
-            if (Enum.TryParse<ActivityEnum>(activity.activityType, out var kind) && kind != ActivityEnum.Rank) mapActivityCanvas.ShowPanel(kind, banClick: true);
-        if (owing.Count > 0) Data.ProcessData.ActivityGifts++;
+        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.Owed.Any()) is not { } owing) return;
+        if (Enum.TryParse<ActivityEnum>(owing.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, banClick: true);
     }
 
-    // ---- which activities show, and for how long ----
+    // ---- which activities show ----
 
-    /// <summary>One that has shown itself stays until its time is over.</summary>
-    public void FlushActivityButton()
+    /// <summary>Tells the doors and rows of the map.</summary>
+    public void FlushActivityButton() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+
+    private IEnumerator<Wait> Watch()
     {
-        if (!Activities.ServerTimeSynchroed) return;
-        Activities.ActivitysNum = 0;
-        foreach (var activity in Activities.ActivityData.activitys.Values)
-        {
-            if (!Enum.TryParse<ActivityEnum>(activity.activityType, out var kind) || kind == ActivityEnum.Rank) continue;
-            if (!activity.GetActivitysProgress().showIcon && !HasShown(kind)) continue;
-            SetShown(kind, true);
-            HasActivitysInMap = true;
-            Activities.ActivitysNum++;
-        }
-        EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
-    }
-
-    public void SetActivityButtonDisable(ActivityEnum kind) => SetShown(kind, false);
-
-    /// <summary>Tells how long activities of that kind still last, at once and then each second.</summary>
-    public void AddAction(ActivityEnum kind, Action<string> listener, bool add)
-    {
-        if (kind == ActivityEnum.Rank) return;
-        listeners[kind] = add ? listeners.GetValueOrDefault(kind) + listener : listeners.GetValueOrDefault(kind) - listener;
-        if (add) listener(texts.GetValueOrDefault(kind, ""));
-    }
-
-    /// <summary>When the first of that kind ends; long ago when there is none.</summary>
-    public static DateTime GetActivityItemData(ActivityEnum kind) =>
-        CUtils.ConvertTime(Activities.ActivityData.activitys.Values.FirstOrDefault(activity => activity.IsOf(kind))?.endTime, DateTime.UnixEpoch);
-
-    private IEnumerator<Wait> ShowTime()
-    {
-        var left = Kinds.ToDictionary(static kind => kind, static kind => GetActivityItemData(kind) - Activities.ServerTime);
-        for (var seconds = 1; ; seconds++)
+        while (true)
         {
             yield return Wait.Seconds(1);
-            foreach (var kind in Kinds)
-            {
-                if (!HasShown(kind) && listeners.GetValueOrDefault(kind) is null) continue;
-                var text = texts[kind] = CUtils.GetFormatTime(left[kind] - TimeSpan.FromSeconds(seconds));
-                listeners.GetValueOrDefault(kind)?.Invoke(text);
-                (kind switch { ActivityEnum.Level => Activities.LevelText, ActivityEnum.Coin => Activities.CoinText, _ => Activities.CombText }).OrNull()?.Text = text;
-                if (text == Over) SetActivityButtonDisable(kind);
-            }
+            if (Activities.HandleValidActivitys()) FlushActivityButton();
         }
-    }
-
-    private static bool HasShown(ActivityEnum kind) => kind switch
-    {
-        ActivityEnum.Combo => Data.ProcessData.ComboIconShow,
-        ActivityEnum.Level => Data.ProcessData.LevelIconShow,
-        _ => Data.ProcessData.CoinIconShow,
-    };
-
-    private static void SetShown(ActivityEnum kind, bool shown)
-    {
-        if (kind == ActivityEnum.Combo) Data.ProcessData.ComboIconShow = Activities.ShowCombItem = shown;
-        else if (kind == ActivityEnum.Level) Data.ProcessData.LevelIconShow = Activities.ShowLevelItem = shown;
-        else Data.ProcessData.CoinIconShow = Activities.ShowCoinItem = shown;
     }
 
     // ---- offers, one at a time ----
@@ -149,7 +91,7 @@ public sealed class MapSlideButton : Component
         while (true)
         {
             yield return Wait.Until(IsFree);
-            if (!ShowOffer() && !Describe()) yield break;
+            if (!ShowOffer()) yield break;
             yield return Wait.Frame;
         }
     }
@@ -160,27 +102,6 @@ public sealed class MapSlideButton : Component
         Handle(due.Name);
         due.Show!();
         return true;
-    }
-
-    /// <summary>Presents the next activity that is new in this run.</summary>
-    private static bool Describe()
-    {
-        foreach (var activity in Activities.ActivityData.activitys.Values)
-        {
-            if (Handled(activity.activityType)) continue;
-            Handle(activity.activityType);
-            if (!activity.GetActivitysProgress().showIcon || !activity.AutoShowDialog || activity.SelfProgress.GearDictionary.Values.All(static gear => gear.rewarded)) continue;
-            if (!Enum.TryParse<ActivityEnum>(activity.activityType, out var kind) || !Arrival.Descriptions.TryGetValue(kind, out var type)) continue;
-            DialogController.instance?.ShowDialog(type, DialogShow.STACK, new DialogData(null, DropOthers));
-            return true;
-        }
-        return false;
-    }
-
-    /// <summary>The player goes to see one, so those that wait don't come any more. Others that begin later may.</summary>
-    private static void DropOthers()
-    {
-        foreach (var activity in Activities.ActivityData.activitys.Values) Handle(activity.activityType);
     }
 
     private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
@@ -201,11 +122,13 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.ActivitysRewardDialogClose, FlushAutoDialog);
         FlushActivityButton();
-        countdown ??= Run(ShowTime());
+        // Also on an arrival that belongs to a guide.
+        Ask();
+        Run(Watch());
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && HasActivitysInMap) Ask(tells: true);
+        if (focused && Activities.ActivitysNum > 0) Ask(tells: true);
     }
 }

@@ -24,11 +24,7 @@ public sealed class SliderData
     {
         if (Arrival.ShowFirst(Guides)) return;
         if (NeedActivityRewardGiftShow()) Home?.ShowMapslideRewardPanel();
-        else
-        {
-            Home?.MapslideGetTime();
-            Home?.ShowAnyDialog();
-        }
+        else Home?.MapslideGetTime();
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
     }
 
@@ -36,7 +32,7 @@ public sealed class SliderData
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
     /// <summary>Whether an activity owes something.</summary>
-    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(MapSlideButton.Owes);
+    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.Owed.Any());
 
     /// <summary>The gift of the day was taken. The player may be asked about reminders then.</summary>
     public void DailySignGiftClose()

@@ -132,7 +132,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     internal void Step(float seconds)
     {
-        if (state == State.Playing && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true) PlayTime += seconds;
+        if (Puzzle.IsPlaying) PlayTime += seconds;
     }
 
     /// <summary>The price of a heart is that it is at stake from now on.</summary>

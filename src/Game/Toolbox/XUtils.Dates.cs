@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
@@ -89,6 +90,13 @@ public static partial class XUtils
     private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 
     private static DateTime ToLocal(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
+
+    /// <summary>A moment that is written with its offset, or else as it is on the player's wall; none if it is neither.</summary>
+    public static DateTimeOffset? ReadMoment(string text)
+    {
+        if (!DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time)) return null;
+        return ToUniversal(time);
+    }
 
     /// <summary>The first and the last date stand for none, and stay what they are.</summary>
     internal static DateTimeOffset ToUniversal(DateTime time)

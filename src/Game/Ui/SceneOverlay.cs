@@ -9,6 +9,7 @@ public sealed class SceneOverlay : Canvas
         Dialogs = new DialogController();
         Add(new Node("Dialogs") { Anchor = Anchor.Fill, Components = [Dialogs] });
         Add(Notice.Make());
+        Add(HolidayQuestNotice.Make());
         Add(Toast.Make());
     }
 

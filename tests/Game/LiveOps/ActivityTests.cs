@@ -44,7 +44,7 @@ public sealed class ActivityTests : DataTest
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Join("a", Offer(ActivityEnum.Level, (1, 8), (2, 20)));
         StartAgain();
-        Assert.Equal("1 0", Steps("a"));
+        Assert.Equal("1 1", Steps("a"));
     }
 
     [Fact]
@@ -56,10 +56,10 @@ public sealed class ActivityTests : DataTest
         Assert.Equal(["a"], Activities.ActivityData.activitys.Keys);
 
         Activities.ServerTimeSynchroed = false;
-        Assert.Null(CUtils.GetNecessaryData((int)ActivityEnum.Level));
+        Assert.Null(Activities.Of(ActivityEnum.Level));
         Activities.ServerTime = End;
         Activities.ServerTimeSynchroed = true;
-        Assert.NotNull(CUtils.GetNecessaryData((int)ActivityEnum.Level));
+        Assert.NotNull(Activities.Of(ActivityEnum.Level));
 
         Activities.ServerTime = End.AddSeconds(1);
         Activities.ServerTimeSynchroed = true;

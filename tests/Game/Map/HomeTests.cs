@@ -105,17 +105,15 @@ public sealed class HomeTests : GameTest
         {
             activityType = "Level", startTime = "2026-03-01 00:00:00", endTime = "2026-03-08 00:00:00", SrartVersionCode = 0, EndVersionCode = 9,
         };
-        activities.ServerTime = new(2026, 3, 7, 23, 59, 55);
+        activities.ServerTime = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
         activities.ServerTimeSynchroed = true;
         var home = Home([]);
         Play(0.1f);
-        Assert.Equal((true, 1), (activities.ShowLevelItem, activities.ActivitysNum));
-        var texts = new List<string>();
-        home.AddAction(ActivityEnum.Level, texts.Add, add: true);
+        Assert.Equal((true, 1, 5), (activities.Shows(ActivityEnum.Level), activities.ActivitysNum, activities.Left(ActivityEnum.Level)));
         Play(3.2f);
-        Assert.Equal(["", "00:00:04", "00:00:03", "00:00:02"], texts);
-        Play(2);
-        Assert.False(activities.ShowLevelItem);
+        Assert.Equal(2, activities.Left(ActivityEnum.Level));
+        Play(3);
+        Assert.False(activities.Shows(ActivityEnum.Level));
     }
 
     [Fact]

@@ -225,6 +225,8 @@ public class JourneyTests : SideGameTest
         var after = Props(TileGamePropId.TILE_REVOCATION_ID);
         Assert.True(after > before);
         Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));
+        Settle();
+        Assert.Equal("UITileGameReward", Pages.GetCurrentUIName());
         Restart();
         Start();
         Assert.Equal(after, Props(TileGamePropId.TILE_REVOCATION_ID));

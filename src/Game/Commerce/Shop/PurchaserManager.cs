@@ -47,7 +47,9 @@ public sealed class PurchaserManager : Component
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
         var quests = AppFacade.Instance.GetEventQuestManager;
-        quests.AddItemNum(Const.EventQuestType.PAY_MONEY, (int)(business.GetPrice(item.productId) * 100));
+        var price = business.GetPrice(item.productId);
+        quests.AddItemNum(Const.EventQuestType.PAY_MONEY, (int)Math.Round(price * 100));
+        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(price));
         quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
         business.TaggingPlayer();

@@ -174,7 +174,7 @@ public partial class NewWinDialog
         var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
-        (ToumamentObject.Active, ToumamentObject.Picture) = (NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
+        (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
         TileObject.Active = AppFacade.Instance.AdditionalGameManager.CanJoinActivity;
 
         m_bigWinDescription.Active = !isLastLevel;

@@ -23,22 +23,19 @@ public partial class NewWinDialog : Component
     private readonly List<Tween> steps = [];
     private Routine? party;
     private int total, gained;
-    private bool leaving, tasksTold;
+    private bool leaving;
 
     /// <summary>Whether the player waits for nothing more.</summary>
     protected bool hurried { get; private set; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Where the next level is played: in the tournament's own scene, while one runs.</summary>
-    private static string NextScene => AppFacade.Instance.GetWeekendRankManager.DynamicChangeScene(SceneNames.Play);
-
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
 
     public void Init()
     {
-        (hurried, leaving, tasksTold) = (false, false, false);
+        hurried = leaving = false;
         gained = isLastLevel ? Data.ScoreData.PlayerScore : 0;
         total = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
@@ -54,7 +51,7 @@ public partial class NewWinDialog : Component
         leaving = true;
         settlement.Forget();
         party?.Stop();
-        TellHolidayTasks(null);
+        HolidayQuestNotice.instance?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newest = Data.LevelData.CurrentAbsUnlockLevel;
@@ -117,8 +114,6 @@ public partial class NewWinDialog : Component
         CollectWinData();
         ShowVideo();
         ShowStart();
-        if (isLastLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Data.BigActivitysdata.LevelPassCheckActivity();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
         party = Run(Celebrate());
@@ -135,23 +130,11 @@ public partial class NewWinDialog : Component
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Trigger(ScoreParameter);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
-            var told = false;
-            TellHolidayTasks(() => told = true);
-            yield return Wait.Until(() => told);
             yield return Wait.For(FillProgress());
         }
-        else TellHolidayTasks(null);
+        HolidayQuestNotice.instance?.ShowTaskItem(null);
         yield return Clip(FinishParameter);
         OnCelebrated();
-    }
-
-    /// <summary>Once for each win, also when the player doesn't wait for it.</summary>
-    private void TellHolidayTasks(Action? then)
-    {
-        if (tasksTold) return;
-        tasksTold = true;
-        if (HolidayQuestNotice.instance is { } notice) notice.ShowTaskItem(then);
-        else then?.Invoke();
     }
 
     private IEnumerator<Wait> FillProgress()
@@ -172,7 +155,7 @@ public partial class NewWinDialog : Component
 
     private void GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Exit);
         Close();
     }
 
@@ -191,7 +174,7 @@ public partial class NewWinDialog : Component
         if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
-        if (NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        if (PlayMode.Current.NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
         else
         {
             var controller = PlaySceneStateController.winMoveController;

@@ -50,7 +50,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         if (itemState == SignItemState.claimed)
         {
             row.Alpha = 0.5f;
-            Add(Check(50)).Position = (-44, 2);
+            Add(new Check(50) { Anchor = Right, Position = (-44, 2) });
         }
         else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
     }
@@ -75,7 +75,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             Picture = Theme.Coral.Small, Size = (176, 76), Anchor = Top, Y = -16,
             Children = [new Caption("Today", 36, Theme.Coral) { Y = 2 }],
         });
-        if (itemState == SignItemState.claimed) Add(Check(64)).Position = (-14, 84);
+        if (itemState == SignItemState.claimed) Add(new Check(64) { Anchor = Right, Position = (-14, 84) });
     }
 
     private Panel Tab(float size, Look look) => new("Day")
@@ -85,12 +85,6 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             new Label { Text = "Day", TextSize = Math.Max(Theme.Small, size * 0.22f), Color = look.Ink, Y = size * 0.23f },
             new Label { Text = $"{dayIndex + 1}", TextSize = size * 0.46f, Color = look.Ink, Y = -size * 0.15f },
         ],
-    };
-
-    private static Panel Check(float size) => new("Claimed")
-    {
-        Picture = "ui/dot", Color = "#37b24d", Size = (size, size), Anchor = Right,
-        Children = [new Panel { Picture = "ui/check", Size = (size * 0.64f, size * 0.64f) }],
     };
 
     private sealed record Look(Color Face, Color Lip, Color Tab, Color Ink)

@@ -47,6 +47,12 @@ public sealed class LuckyWheel
         return Owed;
     }
 
+    /// <summary>Lets the player turn for it.</summary>
+    public static void ShowOwed()
+    {
+        if (Owed is not null) DialogController.instance?.ShowDialog(DialogType.DailyGiftWheel);
+    }
+
     /// <summary>Gives what is owed, if anything is.</summary>
     public static void Pay()
     {

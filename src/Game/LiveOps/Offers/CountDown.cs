@@ -1,15 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>Tells how many seconds are left of something, at once and then each second.</summary>
+/// <summary>Tells how many seconds are left of something, at once and then each second; while there are days, each hour.</summary>
 public sealed class CountDown(Func<int> left, Action<int> tell) : Component
 {
+    private int told = -1;
+
     protected override void OnStart()
     {
         Update();
         TimersManager.SetLoopableTimer(this, 1, Update);
     }
 
-    private void Update() => tell(left());
+    private void Update()
+    {
+        var seconds = left();
+        var shown = seconds >= CountDownTime.DaySeconds ? seconds / CountDownTime.HourSeconds * CountDownTime.HourSeconds : seconds;
+        if (shown == told) return;
+        told = shown;
+        tell(seconds);
+    }
 }
 
 /// <summary>How long an offer lasts, on a light plate.</summary>

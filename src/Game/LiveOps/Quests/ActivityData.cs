@@ -13,7 +13,7 @@ public sealed class ActivityItemData
 {
     /// <summary>The name of a kind, see <see cref="ActivityEnum"/>.</summary>
     public string activityType = "";
-    // Its time, on the player's clock
+    // From when to when; without an offset, on the player's wall
     public string startTime = "", endTime = "";
     // Who may join: versions, players by their tag, and from which level on
     public int SrartVersionCode, EndVersionCode;
@@ -22,34 +22,53 @@ public sealed class ActivityItemData
     public string posterImageURL = "";
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
-    /// <summary>The map may present it by itself.</summary>
+    /// <summary>It introduces itself when it is new.</summary>
     public bool AutoShowDialog = true;
     public List<ActivityItemGearData> gearItems = [];
     public ActivitysProgress SelfProgress = new();
 
-    /// <summary>With an entry for each step.</summary>
+    [JsonIgnore]
+    public DateTimeOffset? Start => field ??= XUtils.ReadMoment(startTime);
+    [JsonIgnore]
+    public DateTimeOffset? End => field ??= XUtils.ReadMoment(endTime);
+
+    /// <summary>Steps that were reached and not paid yet, the lowest first.</summary>
+    [JsonIgnore]
+    public IEnumerable<ActivityItemGearData> Owed =>
+        gearItems.Where(gear => SelfProgress.GearDictionary.GetValueOrDefault(gear.gearType) is { Finish: true, rewarded: false }).OrderBy(static gear => gear.gear);
+
+    /// <summary>With an entry for each step as it is now: the service may change them in the middle.</summary>
     public ActivitysProgress GetActivitysProgress()
     {
-        foreach (var gear in gearItems) SelfProgress.GearDictionary.TryAdd(gear.gearType, new());
+        foreach (var gear in gearItems)
+        {
+            if (!SelfProgress.GearDictionary.TryGetValue(gear.gearType, out var step))
+                SelfProgress.GearDictionary[gear.gearType] = step = new() { progress = IsOf(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+            step.Finish |= step.progress >= gear.gear;
+        }
         return SelfProgress;
     }
 
-    public bool IsOf(ActivityEnum kind) => activityType == $"{kind}";
+    public bool IsOf(ActivityEnum kind) => activityType == kind.ToString();
 
     /// <summary>A combo counts for the lowest step of its length that isn't paid yet, everything else for all steps.</summary>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var progress = GetActivitysProgress();
-        if (!progress.progressIncress || !IsOf(kind)) return;
         if (kind == ActivityEnum.Combo)
         {
-            var size = Math.Min(amount, (int)ComboTypeName.Outstanding);
-            var gear = gearItems.Where(gear => gear.gearType % 10 == size).OrderBy(static gear => gear.gearType).FirstOrDefault(gear => !progress[gear].rewarded);
-            if (gear is not null) progress[gear].IncreaseProgress(gear, 1);
+            if (Tier(Math.Min(amount, (int)ComboTypeName.Outstanding)) is { } tier && !progress[tier].rewarded) progress[tier].IncreaseProgress(tier, 1);
             return;
         }
         progress.Progress += amount;
         foreach (var gear in gearItems) progress[gear].IncreaseProgress(gear, amount);
+    }
+
+    /// <summary>The step that counts combos of that length now: the lowest that isn't paid, or else the last.</summary>
+    public ActivityItemGearData? Tier(int size)
+    {
+        var tiers = gearItems.Where(gear => gear.gearType % 10 == size).OrderBy(static gear => gear.gearType).ToList();
+        return tiers.Find(gear => !SelfProgress[gear].rewarded) ?? tiers.LastOrDefault();
     }
 }
 
@@ -64,14 +83,20 @@ public sealed class ActivityItemGearData
 
     [JsonIgnore]
     public ActivityGiftData Gift => new([gearReward1Num, gearReward2Num], [gearReward1, gearReward2]);
+    [JsonIgnore]
+    public ComboTypeName ComboName => (ComboTypeName)(gearType % 10);
 }
 
 public sealed class ActivitysProgress
 {
     public int Progress;
+    /// <summary>What the panel showed last of it.</summary>
+    public int LastDisplayProgress;
     public Dictionary<int, ActivityItemNativeData> GearDictionary = [];
-    /// <summary>The map shows it now, and it counts now.</summary>
-    public bool showIcon, progressIncress;
+    /// <summary>The map shows it now.</summary>
+    public bool showIcon;
+    /// <summary>The player has been told of it.</summary>
+    public bool introduced;
 
     [JsonIgnore]
     public ActivityItemNativeData this[ActivityItemGearData gear] => GearDictionary[gear.gearType];

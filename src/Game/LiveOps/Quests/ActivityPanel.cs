@@ -9,11 +9,14 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
     private const float FadeTime = 0.3f;
 
     private MapActivityCanvas? canvas;
-    private bool closing;
 
-    public void SetMapActivityCanvas(MapActivityCanvas canvas)
+    /// <summary>Nobody asked for it, so it also has to close by itself.</summary>
+    protected bool CameByItself { get; private set; }
+    protected bool IsClosing { get; private set; }
+
+    public void SetMapActivityCanvas(MapActivityCanvas canvas, bool byItself)
     {
-        this.canvas = canvas;
+        (this.canvas, CameByItself) = (canvas, byItself);
         Card.Close = CloseButton;
         Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Sound = "", Click = CloseButton }).ToBack();
         Node.Alpha = 0;
@@ -24,8 +27,8 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
     /// <summary>Fades out and makes room for the next one.</summary>
     public void CloseButton()
     {
-        if (closing || canvas is null) return;
-        closing = true;
+        if (IsClosing || canvas is null) return;
+        IsClosing = true;
         Node.Interactable = false;
         Sound.instance?.Play(Sound.Others.PanelClose, 1);
         Node.FadeTo(0, FadeTime);

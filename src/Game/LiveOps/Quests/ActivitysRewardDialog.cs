@@ -3,6 +3,9 @@ namespace Quillet.Game;
 /// <summary>Shows what a quest or an activity has brought. It is the player's already.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
+    /// <summary>The number of a turn of the lucky wheel.</summary>
+    private const string Turn = "4";
+
     private readonly Card card = new(" ", Theme.Gold);
     private readonly Rewards rewards = new();
     private readonly Button collect = new(Theme.Green, "Collect");
@@ -18,8 +21,10 @@ public sealed class ActivitysRewardDialog : Dialog
     public override void RefreshData()
     {
         List<Prize> prizes = dialogData.giftList is [var gift, ..] ? [.. gift.Prizes] : Prize.Read(dialogData.RewarDictionary);
+        List<Reward> shown = [.. prizes];
+        if (dialogData.RewarDictionary.TryGetValue(Turn, out var turns)) shown.Add(new("ui/icon-wheel", $"x{turns}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
-        rewards.Show([.. prizes]);
+        rewards.Show(shown);
         coins = Node.AddComponent(new CoinFlight(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count)));
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);

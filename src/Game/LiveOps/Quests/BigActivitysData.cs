@@ -116,7 +116,8 @@ public sealed class BigActivitysData
         }
     }
 
-    private void SetTime(DateTimeOffset now)
+    /// <summary>The server's time, whoever has asked for it.</summary>
+    public void SetTime(DateTimeOffset now)
     {
         (told, toldAt) = (now, Stage.Clock.RealTime);
         SubTodayInfo();

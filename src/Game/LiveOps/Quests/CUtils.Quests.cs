@@ -9,8 +9,4 @@ public static partial class CUtils
     /// <summary>Finished ones first.</summary>
     public static List<QuestItem> OrderByState(IEnumerable<QuestItem> questItemList) =>
         [.. questItemList.OrderBy(static quest => quest.EventQuestItemFinished() ? 0 : 1)];
-
-    /// <summary>The first activity of that kind that the map shows.</summary>
-    public static ActivityItemData? GetNecessaryData(int type) => Data.CurrentActivityData.ActivityData.activitys.Values
-        .FirstOrDefault(activity => activity.IsOf((ActivityEnum)type) && activity.GetActivitysProgress().showIcon);
 }

@@ -1,15 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>The map activities that the player takes part in. They are shown and count while the map knows the server's time.</summary>
+/// <summary>The map activities that the player takes part in. They are shown while the map knows the server's time.</summary>
 public sealed class CurrentActivityData : IData
 {
     /// <summary>Whoever took part in one can't join it again.</summary>
     private List<string> Activitys_Player_everbeen = [];
+    private double toldAt;
 
     public ActivityData ActivityData { get; private set; } = new();
 
-    /// <summary>As the map has fetched it last, on the player's clock. It stands still.</summary>
-    public DateTime ServerTime { get; set; }
+    /// <summary>As the map has fetched it last; the computer's until then. It goes on by itself.</summary>
+    public DateTimeOffset ServerTime
+    {
+        get => field == default ? Stage.Clock.UtcNow : field.AddSeconds(Stage.Clock.RealTime - toldAt);
+        set => (field, toldAt) = (value, Stage.Clock.RealTime);
+    }
+
     public bool ServerTimeSynchroed
     {
         get;
@@ -20,15 +26,6 @@ public sealed class CurrentActivityData : IData
         }
     }
 
-    // What the map shows of them in this run
-    public bool ShowCombItem { get; set; }
-    public bool ShowLevelItem { get; set; }
-    public bool ShowCoinItem { get; set; }
-    public int ActivitysNum { get; set; }
-    public Label? CombText { get; set; }
-    public Label? LevelText { get; set; }
-    public Label? CoinText { get; set; }
-
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
@@ -37,32 +34,71 @@ public sealed class CurrentActivityData : IData
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
 
+    /// <summary>The one of a kind that the map has to do with now: one that owes something, or else the one that runs.</summary>
+    public ActivityItemData? Of(ActivityEnum kind)
+    {
+        ActivityItemData? running = null;
+        foreach (var activity in ActivityData.activitys.Values)
+        {
+            if (!activity.IsOf(kind)) continue;
+            if (activity.Owed.Any()) return activity;
+            if (activity.SelfProgress.showIcon) running ??= activity;
+        }
+        return running;
+    }
+
+    public bool Shows(ActivityEnum kind) => Of(kind)?.SelfProgress.showIcon == true;
+
+    /// <summary>How many the map shows.</summary>
+    public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
+
+    /// <summary>Seconds until the running one of that kind ends.</summary>
+    public int Left(ActivityEnum kind) => Of(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - ServerTime).TotalSeconds)) : 0;
+
     /// <summary>Takes on what the server offers: its own changes, and what is new to the player and open to them.</summary>
     public void ChangeActivityData(ActivityData incoming)
     {
         foreach (var (id, offered) in incoming.activitys)
         {
-            if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.GetActivitysProgress();
+            if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
             else if (Activitys_Player_everbeen.Contains(id) || !IsOpen(offered)) continue;
             else RecordActivityID(id);
             ActivityData.activitys[id] = offered;
+            offered.GetActivitysProgress();
         }
         HandleValidActivitys();
         SaveActivityData();
     }
 
-    /// <summary>Lets go of those whose time is over. While the server's time isn't known, all rest.</summary>
-    public void HandleValidActivitys()
+    /// <summary>Lets go of those whose time is over, once they are paid. One that hasn't begun waits; while the server's time isn't known, all rest.</summary>
+    /// <returns>Whether the map shows others than before.</returns>
+    public bool HandleValidActivitys()
     {
-        foreach (var (id, activity) in ActivityData.activitys.ToList())
+        var changed = false;
+        List<string>? over = null;
+        foreach (var (id, activity) in ActivityData.activitys)
         {
-            var valid = ServerTimeSynchroed && IsDue(activity);
-            activity.SelfProgress.showIcon = activity.SelfProgress.progressIncress = valid;
-            if (valid || !ServerTimeSynchroed) continue;
-            HideIcon(activity);
-            ActivityData.activitys.Remove(id);
-            SaveActivityData();
+            var shows = ServerTimeSynchroed && IsDue(activity);
+            changed |= shows != activity.SelfProgress.showIcon;
+            activity.SelfProgress.showIcon = shows;
+            if (ServerTimeSynchroed && IsOver(activity) && !activity.Owed.Any()) (over ??= []).Add(id);
         }
+        if (over is null) return changed;
+        foreach (var id in over) ActivityData.activitys.Remove(id);
+        SaveActivityData();
+        return changed;
+    }
+
+    /// <summary>Pays each step that was reached, once. All of it is stored when this returns.</summary>
+    public List<ActivityItemGearData> Collect(ActivityItemData activity)
+    {
+        var owed = activity.Owed.ToList();
+        if (owed.Count == 0) return owed;
+        foreach (var gear in owed) activity.SelfProgress[gear].rewarded = true;
+        SaveActivityData();
+        Prize.Give(activity.IsOf(ActivityEnum.Combo) ? PropStatisticsData.RewardLocation.activity_comb : PropStatisticsData.RewardLocation.activity_level,
+            [.. owed.SelectMany(static gear => gear.Gift.Prizes)]);
+        return owed;
     }
 
     /// <summary>Tells quests and activities what the player did. Levels and combos count for activities only in the newest level.</summary>
@@ -70,12 +106,18 @@ public sealed class CurrentActivityData : IData
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
-        if (ConsoleManager._instacne is not { OpenActivity: true } || ActivityData.activitys.Count == 0) return;
+        if (ConsoleManager._instacne is not { OpenActivity: true }) return;
         if (activity is ActivityEnum.Combo or ActivityEnum.Level && Data.LevelData.CurrentAbsUnlockLevel != Data.LevelData.CurrentAbsLevel) return;
         try
         {
-            foreach (var joined in ActivityData.activitys.Values) joined.IncreaseProgress(activity, progress);
-            SaveActivityData();
+            var counted = false;
+            foreach (var joined in ActivityData.activitys.Values)
+            {
+                if (!joined.IsOf(activity) || !IsDue(joined)) continue;
+                joined.IncreaseProgress(activity, progress);
+                counted = true;
+            }
+            if (counted) SaveActivityData();
         }
         catch (Exception error)
         {
@@ -97,14 +139,8 @@ public sealed class CurrentActivityData : IData
     private static bool IsForThisVersion(ActivityItemData activity) =>
         PlatformUtil.GetVersionCode() is var version && activity.SrartVersionCode <= version && version <= activity.EndVersionCode;
 
-    private bool IsDue(ActivityItemData activity) => DateTime.TryParse(activity.startTime, out var start) && DateTime.TryParse(activity.endTime, out var end)
-        && start <= ServerTime && ServerTime <= end && IsForThisVersion(activity);
+    private bool IsDue(ActivityItemData activity) => activity.Start <= ServerTime && ServerTime <= activity.End && IsForThisVersion(activity);
 
-    private static void HideIcon(ActivityItemData activity)
-    {
-        var shown = Data.ProcessData;
-        if (activity.IsOf(ActivityEnum.Coin)) shown.CoinIconShow = false;
-        if (activity.IsOf(ActivityEnum.Level)) shown.LevelIconShow = false;
-        if (activity.IsOf(ActivityEnum.Combo)) shown.ComboIconShow = false;
-    }
+    /// <summary>Also when its time can't be read, or its version is gone.</summary>
+    private bool IsOver(ActivityItemData activity) => activity.Start is null || activity.End is not { } end || end < ServerTime || !IsForThisVersion(activity);
 }

@@ -14,6 +14,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),
         static () => OnLineActivityItem.Make(ActivityEnum.Level),
         static () => OnLineActivityItem.Make(ActivityEnum.Combo),
+        HolidayEventsItem.Make,
     ];
 
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };

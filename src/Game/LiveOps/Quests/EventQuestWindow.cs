@@ -70,6 +70,7 @@ public sealed class EventQuestWindow : Component
 public sealed class EventWindow(SideEntry door) : Component
 {
     private const float TurnTime = 5;
+    private const string Usual = "ui/icon-target";
 
     private readonly List<string> Show_images = [];
     private int currentImagePos;
@@ -94,11 +95,12 @@ public sealed class EventWindow(SideEntry door) : Component
 
     private void Refresh()
     {
-        var activities = Data.CurrentActivityData;
         Show_images.Clear();
-        if (activities.ShowCoinItem) Show_images.Add("Show_coin");
-        if (activities.ShowLevelItem) Show_images.Add("Show_level");
-        if (activities.ShowCombItem) Show_images.Add("Show_comb");
+        if (Data.BigActivitysdata.bigActivityOpen) Show_images.Add("Halloween");
+        if (ShopSubscriptionActivityItem.IsOffered) Show_images.Add("Show_vip");
+        foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
+            if (Data.CurrentActivityData.Shows(kind)) Show_images.Add(ActivityLook.Of(kind).Sign);
+        if (Show_images.Count == 0) door.Sign = Usual;
         door.Count = Running > 0 ? $"{Running}" : "";
     }
 

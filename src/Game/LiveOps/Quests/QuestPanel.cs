@@ -14,6 +14,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     {
         Card.Rows.DestroyChildrenNow();
         if (Data.SourceData is not { } server) return;
+        ListHoliday();
         if (server.DailyQuestShow)
             List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.");
         if (server.QuestShow)
@@ -30,6 +31,13 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
             Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
         }
         if (quests.Count == 0) Card.Rows.Add(QuestRow.Nothing(nothing));
+    }
+
+    private void ListHoliday()
+    {
+        if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday || holiday.Shown.ToList() is not { Count: > 0 } tasks) return;
+        Card.Rows.Add(new HolidayPanelTitle(holiday));
+        foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Make(task, holiday, OnItemChanged));
     }
 
     private void Claim(QuestItem quest)

@@ -2,6 +2,21 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+/// <summary>What a row tells: what is to be done, how much of it is, and what it brings.</summary>
+public sealed record QuestLine(Picture Icon, string Text, float Count, float Aim)
+{
+    /// <summary>By the numbers that rewards have.</summary>
+    public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
+    public bool IsNew { get; init; }
+    /// <summary>The reward was taken, and the row stays.</summary>
+    public bool IsPaid { get; init; }
+    /// <summary>What stands on the button; none for a row without one.</summary>
+    public string? Go { get; init; }
+    public Action? Click { get; init; }
+
+    public bool IsDone => Count >= Aim;
+}
+
 /// <summary>
 /// A quest on one of the panels: what is to be done, how much of it is, what it brings, and a button that leads there or takes
 /// the reward.
@@ -10,42 +25,56 @@ public sealed class QuestRow : Panel
 {
     private const float TextAt = 128, TextWidth = 280;
 
-    public QuestRow(EventQuestItem quest, string go, Action claim)
+    public QuestRow(QuestLine line)
     {
-        var done = quest.EventQuestItemFinished();
+        var (done, width) = (line.IsDone, line.Go is null ? TextWidth + 120 : TextWidth);
         (Picture, Size) = (done ? "ui/panel-cream" : "ui/panel-blue", (TallCard.Inside, 172));
-        Add(new Panel("Icon") { Picture = $"{Const.ActivitysBundleFolder}/{quest.ImageName}", Size = (96, 96), Anchor = Left, X = 66 });
+        Add(new Panel("Icon") { Picture = line.Icon, Size = (96, 96), Anchor = Left, X = 66 });
         Add(new Label("Des")
         {
-            Text = quest.DES, TextSize = 30, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 50), Size = (TextWidth, 44),
+            Text = line.Text, TextSize = 30, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 50), Size = (width, 44),
         });
-        var progress = Math.Min(quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount);
-        Add(new Meter
+        var count = Math.Min(line.Count, line.Aim);
+        Bar = Add(new Meter
         {
-            Value = (float)progress / quest.totalSubTaskCount, Bar = done ? "ui/fill-gold" : "ui/fill-green",
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (TextWidth, 32),
-            Children = [new Caption($"{progress}/{quest.totalSubTaskCount}", Theme.Small, Theme.Blue)],
+            Value = count / line.Aim, Bar = done ? "ui/fill-gold" : "ui/fill-green",
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (width, 32),
+            Children = [new Caption($"{count:0.##}/{line.Aim:0.##}", Theme.Small, Theme.Blue)],
         });
         Add(new Row
         {
-            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -44),
-            Children = [.. quest.GetRewarDictionary().Select(static reward => RewardUtils.Instance.GetRewardObj(int.Parse(reward.Key), reward.Value)).OfType<Node>()],
+            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -44), Alpha = line.IsPaid ? 0.5f : 1,
+            Children = [.. line.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
         });
-        Button = Add(new Button(done ? Theme.Green : Theme.Blue, done ? LanguageManager.Get("Common_Btn_Claim_Small") : go, Theme.Body)
+        if (line.IsPaid) Add(new Check(50) { Anchor = Right, Position = (-44, -40) });
+        var tone = done ? Theme.Green : Theme.Blue;
+        Button = Add(new Button(tone, done ? LanguageManager.Get("Common_Btn_Claim_Small") : line.Go ?? "", Theme.Body)
         {
-            Picture = (done ? Theme.Green : Theme.Blue).Small, Size = (152, 78), Anchor = Right, X = -88,
+            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = line.Go is not null,
             Click = () =>
             {
                 Sound.instance?.PlayButton(Sound.Button.Default);
-                if (done) claim();
-                else CUtils.Go(quest.ClickGoID);
+                line.Click?.Invoke();
             },
         });
-        if (quest.showState == EventQuestItem.ShowingState.NotShowed) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
+        if (line.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
     }
 
+    public QuestRow(EventQuestItem quest, string go, Action claim)
+        : this(new($"{Const.ActivitysBundleFolder}/{quest.ImageName}", quest.DES, quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount)
+        {
+            Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)), IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
+            Go = go, Click = () =>
+            {
+                if (quest.EventQuestItemFinished()) claim();
+                else CUtils.Go(quest.ClickGoID);
+            },
+        })
+    { }
+
     public Button Button { get; }
+    public Meter Bar { get; }
 
     /// <summary>Between two groups of quests.</summary>
     public static Label Title(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.Inside, 50) };

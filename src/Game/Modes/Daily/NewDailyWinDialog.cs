@@ -46,6 +46,7 @@ public sealed class NewDailyWinDialog : Component
         Entrance.Of(card).Trigger("show");
         for (var i = 0; i < stars.Length; i++) Light(stars[i], i < result.Stars, FirstStar + NextStar * i);
         ScoreText.Number(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")).Delay(FirstStar + NextStar * 3);
+        After(FirstStar + NextStar * 3 + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         After(0.3f, () => confetti.Burst(30 + 30 * result.Stars));
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();

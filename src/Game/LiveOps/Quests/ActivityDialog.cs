@@ -1,0 +1,46 @@
+namespace Quillet.Game;
+
+/// <summary>Introduces an activity that is new, and leads to its panel.</summary>
+public sealed class ActivityDialog(ActivityEnum kind) : Dialog
+{
+    private readonly ActivityLook look = ActivityLook.Of(kind);
+    private bool goes;
+
+    private static CurrentActivityData Activities => Data.CurrentActivityData;
+
+    /// <summary>Once for each activity, on the first arrival after it began.</summary>
+    public static ArrivalStep Step(ActivityEnum kind, DialogType dialog) => new($"{kind}",
+        () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } },
+        () =>
+        {
+            Activities.Of(kind)!.SelfProgress.introduced = true;
+            Activities.SaveActivityData();
+            DialogController.instance?.ShowDialog(dialog);
+        });
+
+    protected override Node View() => new Card(look.Title, look.Tone)
+    {
+        Close = ClickClose,
+        Children = [
+            new Node { Size = (Card.Inside, 230), Children = [new Panel { Picture = "ui/glow", Size = (330, 330) }, new Panel { Picture = look.Picture, Size = (210, 210) }] },
+            new Paragraph(Activities.Of(kind)?.activeRule ?? ""),
+            new OfferClock(() => Activities.Left(kind)),
+            new Button(Theme.Green, "Let's see") { Name = "Go", Click = Once(Go) },
+        ],
+    };
+
+    protected override void OnClosed()
+    {
+        if (!goes) dialogData.ondialogclosed?.Invoke();
+        else Front.Find<MapActivityCanvas>()?.ShowPanel(kind, banClick: false);
+    }
+
+    private void Go()
+    {
+        goes = true;
+        PlayButton();
+        dialogData.DialogGoToScene?.Invoke();
+        ReportDataManager.PlayerClickDesDialogGo((int)kind);
+        Close();
+    }
+}

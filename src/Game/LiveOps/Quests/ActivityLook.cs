@@ -1,0 +1,12 @@
+namespace Quillet.Game;
+
+/// <summary>What an activity is called and how it looks, wherever it shows.</summary>
+public sealed record ActivityLook(string Title, Tone Tone, string Sign, string Go)
+{
+    private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"), Combo = new("Combo fever", Theme.Coral, "Show_comb", "Play"),
+        Coin = new("Thank you!", Theme.Gold, "Show_coin", "Shop");
+
+    public Picture Picture => $"{Const.ActivitysBundleFolder}/{Sign}";
+
+    public static ActivityLook Of(ActivityEnum kind) => kind switch { ActivityEnum.Level => Level, ActivityEnum.Combo => Combo, _ => Coin };
+}

@@ -1,0 +1,52 @@
+namespace Quillet.Game;
+
+/// <summary>A row for each length of combo, with the step that counts now.</summary>
+public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
+{
+    private const float FillTime = 0.6f, RollTime = 0.5f;
+
+    private readonly Dictionary<ActivityItemGearData, QuestRow> rows = [];
+    private ActivitysProgress progress = new();
+
+    public static Node Make() => new CombPanel().Show();
+
+    protected override string Title(ActivityItemGearData gear) => Text("FinishItemNotice", gear);
+    protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Combos", $"{gear.ComboName}-{gear.gearType}");
+
+    protected override void Build(ActivityItemData activity)
+    {
+        progress = activity.GetActivitysProgress();
+        Card.Rows.Add(new OfferClock(static () => Activities.Left(ActivityEnum.Combo)));
+        for (var size = ComboTypeName.Outstanding; size >= ComboTypeName.Good; size--)
+            if (activity.Tier((int)size) is { } gear) Card.Rows.Add(rows[gear] = Row(gear));
+        foreach (var step in progress.GearDictionary.Values) step.LastDisplayProgress = step.progress;
+        Activities.SaveActivityData();
+    }
+
+    protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
+    {
+        if (!rows.TryGetValue(gear, out var row)) yield break;
+        Card.Scroller.RollTo(row, RollTime);
+        yield return Wait.Seconds(RollTime);
+        yield return Wait.For(row.Bar.Number(row.Bar.Value, 1, FillTime, value => row.Bar.Value = value));
+    }
+
+    protected override IEnumerator<Wait> GoOn()
+    {
+        foreach (var (gear, row) in rows) row.Bar.Number(row.Bar.Value, progress[gear].progress / (float)gear.gear, FillTime, value => row.Bar.Value = value);
+        yield return Wait.Seconds(FillTime);
+    }
+
+    private QuestRow Row(ActivityItemGearData gear)
+    {
+        var step = progress[gear];
+        var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{gear.ComboName}", Text("Des", gear), step.progress, gear.gear)
+        {
+            Rewards = gear.Gift.Numbers, IsPaid = step.rewarded,
+        });
+        row.Bar.Value = step.LastDisplayProgress / (float)gear.gear;
+        return row;
+    }
+
+    private static string Text(string kind, ActivityItemGearData gear) => LanguageManager.Get($"Quest_Cb_{kind}{(int)gear.ComboName + 1}").Replace("{0}", $"{gear.gear}");
+}

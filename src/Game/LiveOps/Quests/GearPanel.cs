@@ -1,0 +1,76 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// The panel of an activity whose steps bring something. What was reached is paid in the moment in which it opens; then it shows that
+/// step by step, and closes.
+/// </summary>
+public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Of(kind).Title, ActivityLook.Of(kind).Tone)
+{
+    private const float Before = 0.5f, Rest = 1;
+
+    protected ActivityEnum Kind => kind;
+    protected static CurrentActivityData Activities => Data.CurrentActivityData;
+
+    /// <summary>Shows the activity as it was when the player saw it last.</summary>
+    protected abstract void Build(ActivityItemData activity);
+    /// <summary>Moves on to a step that was reached.</summary>
+    protected abstract IEnumerator<Wait> Reach(ActivityItemGearData gear);
+    /// <summary>And then to where the player stands now.</summary>
+    protected abstract IEnumerator<Wait> GoOn();
+
+    /// <summary>What the reward is for.</summary>
+    protected abstract string Title(ActivityItemGearData gear);
+    protected abstract void Report(ActivityItemGearData gear);
+
+    /// <summary>To the newest level.</summary>
+    protected virtual void Go() => CUtils.Go(0);
+
+    protected override void OnStart()
+    {
+        if (Activities.Of(kind) is not { } activity)
+        {
+            CloseButton();
+            return;
+        }
+        // The button stands on the card's edge.
+        Card.Rows.Padding = (0, 40, 0, 66);
+        Card.Add(new Button
+        {
+            Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 36, Size = (76, 76), Anchor = Anchor.TopLeft, Position = (38, -34),
+            Click = () => DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(activity.activeRuleTittle, activity.activeRule)),
+        });
+        Card.Add(new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Anchor = Anchor.Bottom, Y = 14, Click = GoOnce });
+        Build(activity);
+        var owed = Activities.Collect(activity);
+        Run(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));
+    }
+
+    private static int Coins(ActivityItemGearData gear) => gear.Gift.Prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+
+    /// <param name="held">Coins that the balance doesn't show before their step is reached.</param>
+    private IEnumerator<Wait> Show(List<ActivityItemGearData> owed, List<CoinFlight> held)
+    {
+        yield return Wait.Seconds(Before);
+        foreach (var (gear, coins) in owed.Zip(held))
+        {
+            yield return Wait.For(Reach(gear));
+            Report(gear);
+            coins.Destroy();
+            var closed = false;
+            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+                new DialogData([gear.Gift], Title(gear), () => closed = true, (int)PropStatisticsData.RewardLocation.activity_level));
+            yield return Wait.Until(() => closed);
+        }
+        yield return Wait.For(GoOn());
+        if (owed.Count == 0 && !CameByItself) yield break;
+        yield return Wait.Seconds(Rest);
+        CloseButton();
+    }
+
+    private void GoOnce()
+    {
+        if (IsClosing) return;
+        CloseButton();
+        Go();
+    }
+}

@@ -1,0 +1,54 @@
+using static Quillet.Game.Const;
+
+namespace Quillet.Game;
+
+/// <summary>The row of a holiday's task. Its button gives the reward, or leads to where the task can be done.</summary>
+public static class HolidayPanelItem
+{
+    public static QuestRow Make(HolidayTaskItem task, HolidayQuestController holiday, Action changed) => new(new(task.Picture, task.Description, task.Done, task.Parameter)
+    {
+        Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task), Go = LanguageManager.Get("Common_Btn_Go"),
+        Click = () =>
+        {
+            if (!task.IsDone) Go(task.Condition);
+            else if (holiday.ClaimTaskItem(task) is not null)
+            {
+                HolidayQuestController.Show(task.Description, task.Rewards.ToDictionary(static reward => $"{reward.Key}", static reward => reward.Value));
+                changed();
+            }
+        },
+    });
+
+    private static void Go(EventQuestType what)
+    {
+        if (what is EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS) CUtils.Go(1);
+        else if (what == EventQuestType.DAILY_STAR) DailyItem.Go();
+        else if (what != EventQuestType.BUTTERFLY_LEVEL) CUtils.Go(0);
+        else if (Data.PlayerData.IsButterflyStart) ButterflyMapNewController.EnterMap();
+        else Toast.instance?.ShowMessage($"Reach level {Data.ButterflyData.UnlockLevel} to unlock Collect Butterflies!", 1.5f, ToastPositionEnum.low, 35);
+    }
+}
+
+/// <summary>Stands above the tasks: which holiday it is, and how long it still lasts.</summary>
+public sealed class HolidayPanelTitle : Row
+{
+    public HolidayPanelTitle(HolidayQuestController holiday)
+    {
+        (FitWidth, FitHeight, Spacing) = (true, true, 24);
+        Add(new Label { Text = holiday.Name, TextSize = 38, Color = Theme.Ink });
+        Add(new OfferClock(() => holiday.Left));
+    }
+}
+
+/// <summary>The holiday on the events panel. It leads to the tasks.</summary>
+public static class HolidayEventsItem
+{
+    /// <summary>None without a task.</summary>
+    public static Node? Make()
+    {
+        if (!HolidayQuestController.IsIntroduced || AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday || holiday.Shown.FirstOrDefault() is not { } task) return null;
+        var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "Tasks", static () => Front.Find<MapSidebar>()?.ShowPanel(MapTab.Quests)) { Name = "Holiday" };
+        row.AddComponent(new CountDown(() => holiday.Left, left => row.About = $"{new CountDownTime(left)}"));
+        return row;
+    }
+}

@@ -1,0 +1,207 @@
+using Quillet.Game.SideGames;
+using Quillet.Game.Tiles;
+
+namespace Quillet.Tests;
+
+/// <summary>The games with tiles, played on their page.</summary>
+public class TilePageTests : SideGameTest
+{
+    private const int Tiles = 0, Memory = 1, Pairs = 2, FlatLevel = 10;
+
+    private static UITileGameMain2 Page => (UITileGameMain2)Pages.GetActivePage(nameof(UITileGameMain2))!;
+    private static NormalGame Game => (NormalGame)Page.rule.Board;
+
+    private static void Open(int playMode, int level)
+    {
+        Enter(playMode);
+        Hub.CurLevel = Hub.MaxReachLevel = level;
+        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
+        (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
+        Coins = 1000;
+        PlayLevel(level);
+    }
+
+    private static void Tap(Tile tile) => Page.Blocks[tile].Press();
+
+    private static void Solve(int leave = 0)
+    {
+        var places = Game.Heap.Places;
+        var way = TileSolver.Solve(Game.Heap, [.. places.Select(static place => Game.At(place)!.Card)])!;
+        foreach (var place in way.SkipLast(leave)) Tap(Game.At(places[place])!);
+    }
+
+    /// <summary>One tile of each of seven faces.</summary>
+    private static void FillTray()
+    {
+        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card).Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
+    }
+
+    private static string Look() => string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}"))
+        + "|" + string.Join(' ', Game.Tray.Select(static tile => tile.Card)) + "|" + string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card))));
+
+    [Fact]
+    public void TheLastTapIsTheWin()
+    {
+        Open(Tiles, 1);
+        Solve();
+        // Written before anything has landed.
+        Assert.Equal((2, 1015, false), (Hub.CurLevel, Coins, Hearts.IsAtStake));
+        Assert.NotEmpty(Page.Blocks);
+        Play(6);
+        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+    }
+
+    [Fact]
+    public void AMagnetThatTakesTheRestWinsOnce()
+    {
+        Open(Tiles, 1);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_MAGNETITE_ID);
+        Solve(leave: 3);
+        // The threes before them are still on their way.
+        Page.rule.Props[1].Press();
+        Tap(Game.Free.First());
+        Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
+        Play(6);
+        Assert.Equal(("UITileGameSuccess", 2, 1015), (Pages.GetCurrentUIName(), Hub.CurLevel, Coins));
+    }
+
+    [Fact]
+    public void AFullTrayIsLostOnceItHasLanded()
+    {
+        Open(Tiles, FlatLevel);
+        FillTray();
+        Assert.True(Run.IsPlaying && Game.IsFull);
+        Play(3);
+        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        foreach (var price in new[] { 100, 150 })
+        {
+            var (before, onBoard) = (Coins, Game.Tiles.Count);
+            Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+            Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
+            if (price == 100) Assert.Equal((5, onBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
+            Play(1);
+            FillTray();
+            Play(3);
+        }
+    }
+
+    [Fact]
+    public void ABoardThatWasCoveredComesBackAsItWas()
+    {
+        Open(Tiles, FlatLevel);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_REVOCATION_ID, 2);
+        foreach (var tile in Game.Free.Take(4).ToArray()) Tap(tile);
+        Page.rule.Props[0].Press();
+        Tap(Game.Free.First());
+        Play(1);
+        var before = Look();
+        Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
+        Pages.OpenUI("UITileGameFail");
+        Settle();
+        Assert.Null(Pages.GetActivePage(nameof(UITileGameMain2)));
+        Pages.CloseCurrentPage();
+        Settle();
+        Assert.Equal(before, Look());
+        Assert.Equal(Game.Left, Page.Blocks.Count);
+    }
+
+    [Fact]
+    public void NobodyPaysForAPropThatIsntThere()
+    {
+        Open(Tiles, FlatLevel);
+        Tap(Game.Free.First());
+        Play(1);
+        var before = Look();
+        foreach (var prop in Page.rule.Props)
+        {
+            prop.Press();
+            Settle();
+            Assert.Equal("UITilePropPack", Pages.GetCurrentUIName());
+            Pages.CloseCurrentPage();
+            Settle();
+        }
+        Assert.Equal((before, 1000), (Look(), Coins));
+    }
+
+    /// <summary>What is paid for the seconds that are left, the first time and again with more of them.</summary>
+    [Theory]
+    [InlineData(1, 15, 0)]
+    [InlineData(0, 5, 10)]
+    public void TheSoonerTheMoreIsWon(int early, int first, int again)
+    {
+        Open(Memory, 1);
+        PlayMemory(early == 1 ? 0 : 30);
+        Assert.Equal(1000 + first, Coins);
+        Play(5);
+        Hub.EnterLevel(1, checkHeart: false);
+        Settle();
+        PlayMemory(0);
+        Assert.Equal(1000 + first + again, Coins);
+    }
+
+    [Fact]
+    public void ALostMemoryGameCostsOneHeartAndRunsSlowerThen()
+    {
+        Open(Memory, 1);
+        foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
+        {
+            Play(60);
+            Assert.Equal(("UITileSlotFull", hearts), (Pages.GetCurrentUIName(), Hearts.Count));
+            Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+            Play(1);
+            Assert.Equal(scale, TileGameArchive.GetTimeScale());
+        }
+        Play(60);
+        Run.Leave();
+        Assert.Equal(0, Hearts.Count);
+    }
+
+    private static void PlayMemory(float wait)
+    {
+        Play(6);
+        Play(wait);
+        var game = (FlipGame)Page.rule.Board;
+        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).ToArray())
+            foreach (var tile in pair) Tap(tile);
+    }
+
+    [Fact]
+    public void ABoardWithFewTilesFinishesItself()
+    {
+        Open(Pairs, 2);
+        var game = (MajiangGame)Page.rule.Board;
+        // The last six can't be taken: all faces differ.
+        while (game.Tiles.Count > 8) TakePair(game);
+        foreach (var (index, tile) in game.Tiles.Index()) tile.Card = index;
+        var last = game.Free.Take(2).ToArray();
+        last[0].Card = last[1].Card = 30;
+        foreach (var tile in last) Tap(tile);
+        Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
+        Play(6);
+        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+    }
+
+    [Fact]
+    public void ABoardWithoutPairsGetsNewFaces()
+    {
+        Open(Pairs, 12);
+        var game = (MajiangGame)Page.rule.Board;
+        while (game.Tiles.Count > 20) TakePair(game);
+        Play(2);
+        // Each face lies twice, but no two of them free.
+        var (free, others) = (game.Free.ToArray(), game.Tiles.Except(game.Free).ToArray());
+        foreach (var (index, tile) in free.Index()) tile.Card = index;
+        foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
+        Play(3);
+        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+        Play(2);
+        Assert.True(game.CanGoOn && Run.IsPlaying);
+    }
+
+    private static void TakePair(MajiangGame game)
+    {
+        if (!game.CanGoOn) game.Deal(waves: true, UITileGameMain2.Draw);
+        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+    }
+}
