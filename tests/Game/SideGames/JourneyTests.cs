@@ -193,7 +193,8 @@ public class JourneyTests : SideGameTest
     [InlineData(0, "")]
     public void TheStripShowsTheLevelsAround(int level, string shown)
     {
-        Enter();
+        const int blocks = 4;
+        Enter(level == 0 ? blocks : 0);
         KnowAll();
         if (level == 0) Hub.Play(SideGame.Current!, new LevelRun(null));
         else
