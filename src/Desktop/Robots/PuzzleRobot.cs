@@ -8,6 +8,9 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     private const float LongestLevel = 400;
 
+    /// <summary>What leads on, page by page.</summary>
+    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
+
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
@@ -32,7 +35,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
             if (NextButton() is { } next)
             {
                 yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
-                if (Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
                 if (won < count) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
@@ -45,6 +48,6 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Claim") ?? page.Node.FindDeep("Play");
+        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not null);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
 namespace Quillet.Game.SideGames;
@@ -14,7 +15,7 @@ public abstract class SideGame : Puzzle
         new TilesGame(),
         new MemoryGame(),
         new PairsGame(),
-        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
+        new BowlGame(),
         new Blocks.BlocksGame(),
     ];
 
@@ -79,6 +80,8 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
+    /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
+    public virtual bool RemembersReplays => false;
 
     // ---- what the journey shows of it ----
 
