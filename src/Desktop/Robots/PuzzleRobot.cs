@@ -8,11 +8,16 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     private const float LongestLevel = 400;
 
+    /// <summary>What leads on, page by page.</summary>
+    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
+
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
-    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && Pages?.GetCurrentFullPage()?.IsPlayed == true && !Stage.Input.Locked && !Changes ? run : null;
+    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes ? run : null;
 
+    /// <summary>Whether a guide waits for a move on the page below it.</summary>
+    private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
     private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
 
     /// <summary>The next steps in the level, until it is decided.</summary>
@@ -30,7 +35,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
             if (NextButton() is { } next)
             {
                 yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
-                if (Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
                 if (won < count) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
@@ -42,7 +47,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private static Node? NextButton()
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } guide) return guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Play");
+        if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
+        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not null);
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         state = State.Over;
         HeartManager.Instance.TakeStake();
         if (lost) ReportGiveUp();
-        ForgetCounts();
+        if (!lost || game?.RemembersReplays != true) ForgetCounts();
         if (lost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
@@ -125,7 +125,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         this.game = game;
         HeartManager.Instance.IsAtStake = CostsHeart;
-        ForgetCounts();
+        if (!game.RemembersReplays || IsReplay) ForgetCounts();
         TileGameArchive.SetClickNum(0);
         ReportEntry();
     }

@@ -15,7 +15,7 @@ public abstract class SideGame : Puzzle
         new MemoryGame(),
         new PairsGame(),
         new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
-        new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
+        new Blocks.BlocksGame(),
     ];
 
     private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);
@@ -79,6 +79,8 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
+    /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
+    public virtual bool RemembersReplays => false;
 
     // ---- what the journey shows of it ----
 
@@ -90,6 +92,9 @@ public abstract class SideGame : Puzzle
     public abstract int RulesText { get; }
     public abstract int StartText { get; }
     public virtual int? EndText => null;
+
+    /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
+    public virtual (Picture Sign, string Name, Action Play)? Extra => null;
 
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
     public abstract void Enter(LevelRun run);

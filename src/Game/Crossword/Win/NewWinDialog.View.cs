@@ -119,7 +119,7 @@ public partial class NewWinDialog
 
         card = new Card
         {
-            Spacing = 34, Y = -50,
+            Spacing = 34, Y = -50, Close = MapClick,
             Children = [
                 m_bigWinDescription,
                 LvCompleteText,

@@ -44,8 +44,12 @@ public partial class NewWinDialog : Component
         if (Const.AutoPlay) NextClick();
     }
 
-    /// <summary>Leads on. It does so once, however often it is pressed.</summary>
-    public void NextClick()
+    public void NextClick() => Leave(toMap: false);
+    /// <summary>Also by the back key.</summary>
+    public void MapClick() => Leave(toMap: true);
+
+    /// <summary>Once, however often it is pressed.</summary>
+    private void Leave(bool toMap)
     {
         if (leaving) return;
         leaving = true;
@@ -60,6 +64,11 @@ public partial class NewWinDialog : Component
         if (isSubWorldLastLevel && isLastLevel) Collect();
         else if (isSubWorldLastLevel) GoToMap();
         else if (isLastLevel && newest == Data.ButterflyData.FirstUnlockLevel + 1) GoToButterflies();
+        else if (toMap)
+        {
+            AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+            GoToMap();
+        }
         else GoOn(newest);
 
         StaticUI.Instance.isWinDialogShowing = false;
@@ -102,9 +111,19 @@ public partial class NewWinDialog : Component
         if (Stage.Input.Down && Stage.Input.Reaches(Node)) Hurry();
     }
 
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+
     protected override void OnDisable()
     {
         PayAll();
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    }
+
+    private bool OnBackPressed()
+    {
+        if (StaticUI.Instance.IsSettingShowing()) return false;
+        if (ContentCanvasGroup.Interactable) MapClick();
+        return true;
     }
 
     // ---- the party ----
