@@ -21,4 +21,8 @@ public readonly record struct CountDownTime(int totalSeconds) : ISpanFormattable
     /// <summary>The same without garbage, for clocks that are always seen.</summary>
     public bool TryFormat(Span<char> text, out int length, ReadOnlySpan<char> format, IFormatProvider? provider) =>
         totalSeconds >= DaySeconds ? text.TryWrite($"{Day}d:{Hour}h", out length) : text.TryWrite($"{TotalHour}:{Minute:D2}:{Second:D2}", out length);
+
+    /// <summary>"02:14", into the given room, for clocks that change while one looks.</summary>
+    public ReadOnlySpan<char> WriteMinutes(Span<char> room) =>
+        room.TryWrite($"{TotalMinute:D2}:{Second:D2}", out var length) ? room[..length] : default;
 }
