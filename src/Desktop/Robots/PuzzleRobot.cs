@@ -7,9 +7,11 @@ namespace Quillet.Desktop.Robots;
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     private const float LongestLevel = 400;
+    /// <summary>Of more levels than that no pictures are taken.</summary>
+    private const int Watched = 9;
 
     /// <summary>What leads on, page by page.</summary>
-    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
+    private static readonly string[] Answers = ["RightBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
@@ -20,23 +22,27 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
     private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
 
+    protected override bool Hurries => Count > Watched;
+    /// <summary>As on the command line.</summary>
+    protected string Name { get; } = game;
+    protected int Count { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+
     /// <summary>The next steps in the level, until it is decided.</summary>
     protected abstract IEnumerator<Wait> PlayLevel(LevelRun run);
 
     protected override IEnumerator<Wait> Play()
     {
-        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        TestLevel.Open($"{game}-1");
+        TestLevel.Open($"{Name}-1");
         var won = 0;
-        while (won < count)
+        while (won < Count)
         {
             yield return Wait.For(Expect("a level or a page", static () => Playing is not null || NextButton() is not null, LongestLevel));
             if (NextButton() is { } next)
             {
                 yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
-                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
-                if (won < count) yield return Wait.For(Tap(next));
+                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{Name} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (won < Count) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
             else yield return Wait.For(PlayLevel(Playing!));
