@@ -80,7 +80,7 @@ public class TileRulesTests
     {
         // In a single pile the order is given.
         var pile = HeapOf([.. Enumerable.Range(0, 24).Select(static floor => (0, 0, floor))]);
-        int[] lost = [.. Enumerable.Range(0, 24).Select(static floor => floor % 8)], won = [.. Enumerable.Range(0, 24).Select(static floor => floor / 12 * 4 + floor % 4)];
+        int[] lost = [.. Enumerable.Range(0, 24).Select(static floor => floor % 8)], won = [.. Enumerable.Range(0, 24).Select(static floor => floor / 6 * 2 + floor % 2)];
         Assert.Null(TileSolver.Solve(pile, lost));
         var game = new NormalGame(pile, won);
         Take(game, [.. TileSolver.Solve(pile, won)!]);
