@@ -12,6 +12,8 @@ public class KilledLevelTests : GameTest
     public void AKilledLevelCostsItsHeartAndNothingElse()
     {
         Stage.Close();
+        // A week that is new to the player would bring new hearts and a new map.
+        using (var store = new Store(Data)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Write(Enumerable.Range(-10, 1000)));
         var (chance, last) = (new Random(1), (Level: 1, Coins: 0));
         for (var kill = 0; kill < Kills; kill++)
         {
