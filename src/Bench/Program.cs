@@ -7,6 +7,12 @@ if (args is ["empty-window"])
     return;
 }
 
+if (args is ["bowls"])
+{
+    Bowls.Measure();
+    return;
+}
+
 if (args is ["empty-endpoint", var port])
 {
     Serving.ServeNothing(port);
@@ -24,6 +30,7 @@ Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
 Butterflies.Measure();
+Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
 Serving.Measure();
