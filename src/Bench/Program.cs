@@ -29,6 +29,7 @@ Drawing.Measure();
 Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
+Blocks.Measure();
 Butterflies.Measure();
 Bowls.Measure();
 Tiles.Measure();
