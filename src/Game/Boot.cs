@@ -13,6 +13,7 @@ public static class Boot
         Register(SceneNames.Login, LoginScene.Build);
         Register(SceneNames.Map, MapScene.Build);
         Register(SceneNames.ButterflyMap, ButterflyMapScene.Build);
+        Register(SceneNames.HolidayMap, HalloweenMapScene.Build);
         Register(SceneNames.Tile, TileGameScene.Build);
         foreach (var mode in PlayMode.All) Register(mode.Scene, () => PlayScene.Build(mode));
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });

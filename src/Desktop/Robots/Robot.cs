@@ -23,6 +23,7 @@ internal abstract class Robot
         ["daily"] = static _ => new DailyRobot(),
         ["friends"] = static _ => new FriendsRobot(),
         ["gifts"] = static argument => new GiftsRobot(argument),
+        ["halloween"] = static argument => new HalloweenRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
         ["jar"] = static _ => new JarRobot(),
@@ -65,7 +66,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "journey" or "map" or "butterfly" or "halloween" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             _ => false,
         };

@@ -19,7 +19,7 @@ public static class TestLevel
         if (level is ['b', var garden and >= '1' and <= '9', '-', var bed and >= '1' and <= '9'])
         {
             ButterflyMode.Choose(garden - '1', bed - '1');
-            ButterflyMode.Play();
+            ButterflyMode.Now.Play();
             return;
         }
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var place)) GoTo(Math.Min(place, Level.ClassicTotalLevelCount));

@@ -41,7 +41,7 @@ public static class Arrival
         ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
         new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open),
-        new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()),
+        HalloweenEnter.Introduction,
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowItself),
     ];
 

@@ -88,7 +88,7 @@ public abstract class PlayMode : Puzzle
     public virtual bool HelpsAfterMistakes => true;
     public virtual bool OffersBees(BeforeGameConfig_Data config) => false;
 
-    /// <summary>Coins went for a hint.</summary>
+    /// <summary>Coins went for a hint, for moves or for lives.</summary>
     public virtual void OnHintBought(int price) { }
 
     // What reports call the coins that went for lives and for moves.
