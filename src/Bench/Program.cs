@@ -24,5 +24,6 @@ Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
 Butterflies.Measure();
+Tiles.Measure();
 Map.Measure();
 Serving.Measure();

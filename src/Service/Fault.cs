@@ -11,6 +11,8 @@ public abstract record Fault
     public static Fault Garbage { get; } = new AnswerFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
     /// <summary>The connection ends in the middle of the answer.</summary>
     public static Fault CutOff { get; } = new CutOffFault();
+    /// <summary>What was asked is done, and nobody hears of it.</summary>
+    public static Fault Lost { get; } = new LostFault();
     /// <summary>No answer ever comes.</summary>
     public static Fault Silence { get; } = new LateFault(float.PositiveInfinity);
 
@@ -26,6 +28,15 @@ public abstract record Fault
     private sealed record AnswerFault(Answer Answer) : Fault
     {
         public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit) => Task.FromResult(Answer);
+    }
+
+    private sealed record LostFault : Fault
+    {
+        public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
+        {
+            answer();
+            throw new IOException("The answer was lost");
+        }
     }
 
     private sealed record CutOffFault : Fault

@@ -1,4 +1,5 @@
 using Quillet.Service;
+using Quillet.Service.Endpoints;
 
 namespace Quillet.Tests;
 
@@ -55,7 +56,7 @@ public class FriendsTests : GameTest
     [Theory, MemberData(nameof(Names))]
     public void AFailedLoginChangesNothing(string fault)
     {
-        Service.Faults[""] = Ways[fault];
+        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.Secret] = Ways[fault];
         var (before, asked) = (State(), Environment.TickCount64);
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginFailDialog);

@@ -81,6 +81,8 @@ for (const [name, top, bottom, blur] of blocks)
     ${rect(1.5, 1.5, 67, 197, 28.5, 'none', 'stroke="url(#rim)" stroke-width="3" opacity=".8"')}`, { margin: 20, border: [32, 32, 32, 32] });
 for (const [name, top, bottom] of [['white', '#fff', '#fff'], ['gold', '#fff0a8', '#ffb62e'], ['silver', '#fff', '#b9c8da'], ['bronze', '#ffd2ac', '#e08a52']])
   part(`disc-${name}`, 100, 100, `<defs>${fade('metal', [0, top], [1, bottom])}</defs><g filter="url(#soft)">${circle(50, 50, 50, 'url(#metal)')}</g>`, { margin: 8 });
+// A stamp: its edge is a row of holes.
+part('stamp', 84, 84, `<g filter="url(#soft)"><rect x="5" y="5" width="74" height="74" fill="#fff" stroke="#fff" stroke-width="10" stroke-linecap="round" stroke-dasharray="0 12.333"/></g>`, { margin: 8 });
 
 // --- Buttons ---
 function glossy(w, h, r, colour, lip = 5) {

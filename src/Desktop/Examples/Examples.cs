@@ -28,6 +28,7 @@ internal static class Examples
         ["reward-marks"] = () => Page("", FrameExamples.Marks()),
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
+        ["heaps"] = static () => HeapsExample.Make(),
         ["help"] = () => Page("", HelpExample.Dialog()),
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
         ["guide"] = () => Page("", GuideExample.OnButton()),

@@ -1,7 +1,7 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Signs in alone, looks around, invites everybody, and comes back on the next day to meet them.</summary>
-internal sealed class FriendsRobot : LevelRobot
+internal sealed class FriendsRobot : SocialRobot
 {
     private const int Level = 42, People = 30;
 
@@ -9,8 +9,6 @@ internal sealed class FriendsRobot : LevelRobot
 
     public override bool ComesBack => day < 2;
 
-    private static FireBaseData Social => Player.FireBaseData;
-    private static Dialog? Current => DialogController.instance?.current;
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
 
     protected override IEnumerator<Wait> Play()
@@ -29,19 +27,9 @@ internal sealed class FriendsRobot : LevelRobot
 
     private IEnumerator<Wait> MakeFriends()
     {
-        yield return Wait.For(Open("Inbox", "inbox-alone"));
-        yield return Wait.For(TapOn("SignIn"));
-        yield return Wait.For(Look("sign-in"));
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(TapOn("Face7"));
-        yield return Wait.For(Look("face"));
-        yield return Wait.For(Tap(Current!.Node.FindDeep("SignIn")!));
-        yield return Wait.For(Expect("the coins", static () => Current is FBLoginGiftDialog));
+        yield return Wait.For(SignIn(7));
         if (Player.CurrencyData.CurrentBalance != coins + FBLoginGiftDialog.rewardCoin) Fail("the first login brought the wrong coins");
-        yield return Wait.For(Look("coins"));
-        yield return Wait.For(Tap(Current!.Node.FindDeep("Collect")!));
-        yield return Wait.For(Expect("their end", static () => Current is null));
-        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0));
         yield return Wait.For(Look("inbox"));
 
         yield return Wait.For(TapOn("OwnFace"));
@@ -74,27 +62,5 @@ internal sealed class FriendsRobot : LevelRobot
         yield return Wait.For(TapOn("OwnFace"));
         yield return Wait.For(Look("next-day-friends"));
         Say($"{Social.Friends.Count} friends, {Records.invitedSuccessCount} of them invited, {Social.Gifts.Count} gifts");
-    }
-
-    private IEnumerator<Wait> ToMap()
-    {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
-        yield return Wait.Seconds(3);
-    }
-
-    private IEnumerator<Wait> Open(string tab, string picture)
-    {
-        yield return Wait.For(TapOn(tab));
-        yield return Wait.For(Look(picture));
-    }
-
-    /// <summary>Looks first in the dialog that is open.</summary>
-    private IEnumerator<Wait> TapOn(string name) => Tap((Current?.Node ?? Stage.World).FindDeep(name)!);
-
-    private IEnumerator<Wait> Look(string what)
-    {
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(Shoot(what));
     }
 }

@@ -36,6 +36,7 @@ public static class GlobalEvents
     public const string FaceBookInitOver = nameof(FaceBookInitOver);
     public const string FaceBookLoginedSuccessful = nameof(FaceBookLoginedSuccessful);
     public const string FaceBookLoginedAndInfoLoadedSuccessful = nameof(FaceBookLoginedAndInfoLoadedSuccessful);
+    public const string InboxChanged = nameof(InboxChanged);
     public const string FaceBookNeedRefreshGift = nameof(FaceBookNeedRefreshGift);
     public const string LineDrawerShow = nameof(LineDrawerShow);
     public const string ShopCoinAniPack = nameof(ShopCoinAniPack);

@@ -1,3 +1,5 @@
+using Quillet.Game.Tiles;
+
 namespace Quillet.Game;
 
 /// <summary>The tables of the puzzle games. Each is read when it is first asked for, and the service may change it.</summary>
@@ -6,6 +8,7 @@ public sealed partial class ConfigManager : Component
     private const int LastPrice = 3;
 
     private readonly TileLevelData levels = new();
+    private readonly TileGameLevelAssetData boards = new();
     private readonly SheetData<TileOpenConfig_Data> weeks =
         new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
     private List<TileShopConfig_Data>? products;
@@ -38,6 +41,8 @@ public sealed partial class ConfigManager : Component
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
+    /// <summary>The board with that number; none when it can't be played.</summary>
+    public DataAsset? LoadTileLevelDataByLevel(int level) => boards.Find(level);
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
     /// <summary>What it costs to go on with the level in play.</summary>

@@ -194,6 +194,9 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    /// <summary>Gifts that the player began to collect.</summary>
+    public const string GiftsBegun = "gifts begun";
+    public const string GiftsPaid = "gifts paid";
     /// <summary>With the address of the service after it.</summary>
     public const string SignedIn = "signed in ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";
@@ -389,6 +392,9 @@ public static class PrefKeys
     public const string BlockGuideRulesAchieveScore = "BlockGuideRulesAchieveScore";
     public const string BlockGuideRulesGem = "BlockGuideRulesGem";
     public const string BlockGuideProps = "BlockGuideProps";
+    public const string ArchiveKey_Normal = "ArchiveKey_Normal";
+    public const string ArchiveKey_Journey = "ArchiveKey_Journey";
+    public const string BlockBestScore = "BlockBestScore";
     public const string Jam3DGuideRules = "Jam3DGuideRules";
     public const string Jam3DGuideProps = "Jam3DGuideProps";
     public const string TileGameSelectedList = "TileGameSelectedList";

@@ -152,7 +152,7 @@ public sealed class MapSidebar : Component
 
     private void Refresh()
     {
-        foreach (var (tab, button) in buttons) (button.Active, button.Count) = (tab.IsOpen(), tab.Waits() ? "!" : "");
+        foreach (var (tab, button) in buttons) (button.Active, button.Count) = (tab.IsOpen(), tab.Count() is > 0 and var count ? $"{count}" : tab.Waits() ? "!" : "");
     }
 
     private IEnumerator<Wait> Close()

@@ -11,7 +11,7 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
         new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = DailySignController.isCanClaim },
-        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { Waits = static () => Data.FireBaseData.Gifts.Count + Data.FireBaseData.giftList.Count > 0 },
+        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { Count = static () => InboxPanel.Count },
         new(Events, "Events", null, EventPanel.Make),
         new(Quests, "Quests", null, QuestPanel.Make),
         new(Daily, "Daily", null, DailySelectController.Make),
@@ -20,6 +20,8 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
     /// <summary>Whether there is anything behind its button now, and whether that waits for the player.</summary>
     public Func<bool> IsOpen { get; init; } = static () => true;
     public Func<bool> Waits { get; init; } = static () => false;
+    /// <summary>How many things wait, where they are counted.</summary>
+    public Func<int> Count { get; init; } = static () => 0;
     /// <summary>Whether it needs the server's time.</summary>
     public bool NeedsTime => Number is 3 or 4 or 5;
     /// <summary>Whether what stands at the sides of the map makes room for it.</summary>

@@ -116,7 +116,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         state = State.Over;
         HeartManager.Instance.TakeStake();
         if (lost) ReportGiveUp();
-        ForgetCounts();
+        if (!lost || game?.RemembersReplays != true) ForgetCounts();
         if (lost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
@@ -125,14 +125,14 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         this.game = game;
         HeartManager.Instance.IsAtStake = CostsHeart;
-        ForgetCounts();
+        if (!game.RemembersReplays || IsReplay) ForgetCounts();
         TileGameArchive.SetClickNum(0);
         ReportEntry();
     }
 
     internal void Step(float seconds)
     {
-        if (state == State.Playing && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true) PlayTime += seconds;
+        if (Puzzle.IsPlaying) PlayTime += seconds;
     }
 
     /// <summary>The price of a heart is that it is at stake from now on.</summary>

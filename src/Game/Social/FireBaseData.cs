@@ -51,6 +51,7 @@ public sealed class FireBaseData : IData
 
     /// <summary>What friends have sent, as the service knows it.</summary>
     public List<Gift> Gifts { get => field; set => field = value ?? []; } = [];
+    public FriendGifts FriendGifts { get; } = new();
     /// <summary>Rewards of the ranking that wait in the inbox. <see cref="SaveGiftList"/> keeps them.</summary>
     public List<Gift> giftList { get; private set; } = [];
 

@@ -25,6 +25,8 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>What the prop does. It is spent before that.</summary>
     public Action? Use { get; init; }
+    /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="Spend"/>.</summary>
+    public Action? Aim { get; init; }
     /// <summary>Whether it can help now; it is kept otherwise.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
 
@@ -38,12 +40,17 @@ public sealed class TileGamePropItem : Button
     protected override void OnClick()
     {
         if (!CanUse()) return;
-        if (!TilePropManager.Instance.UseProp(propIndex, 1)) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
-        else
-        {
-            BQAnalyReport.PutTileHintConsume(propIndex);
-            Use?.Invoke();
-        }
+        if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+        else if (Aim is not null) Aim();
+        else if (Spend()) Use?.Invoke();
+    }
+
+    /// <summary>Takes one; answers false when there is none.</summary>
+    public bool Spend()
+    {
+        if (!TilePropManager.Instance.UseProp(propIndex, 1)) return false;
+        BQAnalyReport.PutTileHintConsume(propIndex);
+        return true;
     }
 
     private sealed class Listener(Action refresh) : Component

@@ -54,8 +54,8 @@ public sealed class FriendCodes : Column
         {
             Toast.instance?.ShowMessage(answer?.Result switch
             {
-                Met.Friends => $"{Look.Name(answer.Name)} is your friend now!",
-                Met.AlreadyFriends => $"{Look.Name(answer.Name)} is your friend already.",
+                Met.Friends => "You are friends now!",
+                Met.AlreadyFriends => "You are friends already.",
                 Met.NoSuchCode => "Nobody has this code.",
                 Met.OwnCode => "This is your own code.",
                 Met.TooManyFriends => "One of you has a hundred friends already.",

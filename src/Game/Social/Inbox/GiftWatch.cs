@@ -14,6 +14,7 @@ public sealed class GiftWatch(MapSidebar bar) : Component, IFireBaseListener
         AppFacade.Instance.GetFaceBookManager.Refresh();
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful, Listen);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookNeedRefreshGift, GetGiftDate);
+        EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, bar.SetInboxTips);
         Listen();
     }
 
@@ -32,6 +33,6 @@ public sealed class GiftWatch(MapSidebar bar) : Component, IFireBaseListener
     {
         if (!this.Exists()) return;
         FBGraph.SetGiftData(json);
-        bar.SetInboxTips();
+        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
     }
 }

@@ -1,0 +1,88 @@
+using Quillet.Service;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Two of them meet at a common service. The first one tells its code and waits; the second is given it, wins a level and sends a gift.
+/// Started again on the same data, both still know each other.
+/// </summary>
+internal sealed class MeetRobot(string code) : SocialRobot
+{
+    private const int Level = 42;
+    private const float LongestWait = 240;
+
+    private static FBFriendItem? Friend => Social.Friends.Values.FirstOrDefault();
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
+        {
+            TestLevel.Open($"{Level}");
+            yield return Wait.Seconds(1);
+            KnowTheMap();
+            // The map has shown it, so that nothing opens on arrival.
+            Player.LevelData.UnlockedMapLevel = Level - 1;
+            yield return Wait.For(ToMap());
+            yield return Wait.For(SignIn(code == "" ? 0 : 4));
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
+        else yield return Wait.For(ToMap());
+        if (Friend is not null) Say($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.LevelOf(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
+        else yield return Wait.For(code == "" ? Host() : Visit());
+        yield return Wait.For(Look("end"));
+    }
+
+    private IEnumerator<Wait> Host()
+    {
+        Say($"code {Social.Code}");
+        yield return Wait.For(UntilOnRoad("a friend", static () => Friend is not null));
+        Say($"{Friend!.name} stands at level {FaceBookManager.LevelOf(Friend)}");
+        yield return Wait.For(Look("friend"));
+        yield return Wait.For(UntilOnRoad("the friend's win", static () => FaceBookManager.LevelOf(Friend!) > Level));
+        Say($"{Friend.name} stands at level {FaceBookManager.LevelOf(Friend)}");
+        yield return Wait.For(Look("friend-moved"));
+        // Without going anywhere.
+        yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0, LongestWait));
+        Say($"a gift from {Social.Gifts[0].fromfbName}");
+        yield return Wait.For(Look("gift"));
+    }
+
+    private IEnumerator<Wait> Visit()
+    {
+        yield return Wait.For(TapOn("Inbox"));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("OwnFace"));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Invite"));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Codes"));
+        yield return Wait.Seconds(1);
+        Current!.Node.FindIn<TextField>()!.Text = code;
+        yield return Wait.For(Look("code"));
+        yield return Wait.For(TapOn("Meet"));
+        yield return Wait.For(Expect("a friend", static () => Friend is not null));
+        Say($"{Friend!.name} stands at level {FaceBookManager.LevelOf(Friend)}");
+        yield return Wait.Seconds(60);
+        yield return Wait.For(Open(Level));
+        yield return Wait.For(Win());
+        yield return Wait.For(ToMap());
+        yield return Wait.For(Look("won"));
+        yield return Wait.Seconds(60);
+        var sent = false;
+        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (good, _) => sent = good);
+        yield return Wait.For(Expect("the gift to be taken", () => sent));
+    }
+
+    /// <summary>Friends are looked for on each arrival.</summary>
+    private IEnumerator<Wait> UntilOnRoad(string what, Func<bool> condition)
+    {
+        for (var i = 0; !condition(); i++)
+        {
+            if (i > 20) Fail($"{what} didn't come");
+            yield return Wait.Seconds(14);
+            yield return Wait.For(ToMap());
+        }
+    }
+}

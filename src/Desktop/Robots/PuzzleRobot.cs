@@ -1,0 +1,53 @@
+using System.Globalization;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Plays so many levels of a puzzle game, from its first one on, past whatever its pages say in between.</summary>
+internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
+{
+    private const float LongestLevel = 400;
+
+    /// <summary>What leads on, page by page.</summary>
+    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
+
+    protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    protected static PageManager? Pages => PageManager.Instance;
+    /// <summary>The level that is played now, with nothing over its page.</summary>
+    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes ? run : null;
+
+    /// <summary>Whether a guide waits for a move on the page below it.</summary>
+    private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
+    private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
+
+    /// <summary>The next steps in the level, until it is decided.</summary>
+    protected abstract IEnumerator<Wait> PlayLevel(LevelRun run);
+
+    protected override IEnumerator<Wait> Play()
+    {
+        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
+        TestLevel.Open($"{game}-1");
+        var won = 0;
+        while (won < count)
+        {
+            yield return Wait.For(Expect("a level or a page", static () => Playing is not null || NextButton() is not null, LongestLevel));
+            if (NextButton() is { } next)
+            {
+                yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
+                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (won < count) yield return Wait.For(Tap(next));
+                yield return Wait.Seconds(0.4f);
+            }
+            else yield return Wait.For(PlayLevel(Playing!));
+        }
+    }
+
+    /// <summary>What a page wants to be tapped to go on.</summary>
+    private static Node? NextButton()
+    {
+        if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
+        if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
+        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not null);
+    }
+}

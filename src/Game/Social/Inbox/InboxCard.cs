@@ -1,0 +1,62 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>Something in the inbox, with a button that collects it.</summary>
+public abstract class InboxCard : Panel
+{
+    protected static readonly Color Brown = "#94500a";
+
+    protected InboxCard(string title, float height)
+    {
+        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, height));
+        Button = Add(new Button
+        {
+            Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84, Children = [new Caption("Collect", Theme.Small + 4, Theme.Green) { Y = 2 }],
+        });
+        Add(new Label { Text = title, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (130, 20), Size = (270, 44), BestFitFrom = 20 });
+    }
+
+    protected Button Button { get; }
+
+    protected void ShowPrize(Prize prize, string text)
+    {
+        Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = (146, -22) });
+        Add(new Label { Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (168, -22) });
+    }
+}
+
+/// <summary>The letters of one friend, on one pile.</summary>
+public sealed class InBoxItem : InboxCard
+{
+    private const float CardHeight = 118;
+
+    /// <param name="gifts">All from one sender.</param>
+    public InBoxItem(IReadOnlyList<Gift> gifts, Action<InBoxItem> collect) : base(Look.Name(gifts[0].fromfbName), CardHeight)
+    {
+        Gifts = gifts;
+        Name = nameof(InBoxItem);
+        var sender = Data.FireBaseData.Friends.GetValueOrDefault(gifts[0].fromfbid ?? "") ?? new() { id = gifts[0].fromfbid ?? "", photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
+        Add(new Panel { Picture = "ui/stamp", Size = (100, 100), Anchor = Left, X = 66, Children = [new Photo(sender, 66) { Picture = null }] });
+        var coins = FriendGifts.Coins * gifts.Count;
+        ShowPrize(new(PrizeKind.Coins, coins), $"{coins:N0} coins for you");
+        Button.Click = () => collect(this);
+    }
+
+    public IReadOnlyList<Gift> Gifts { get; }
+}
+
+/// <summary>A reward of the weekly ranking, the only golden thing here.</summary>
+public sealed class InboxRankPanelItem : InboxCard
+{
+    private const float CardHeight = 138;
+
+    public InboxRankPanelItem(Prize prize, Action<InboxRankPanelItem> collect) : base("Ranking reward", CardHeight)
+    {
+        (Name, Color) = (nameof(InboxRankPanelItem), "#ffd768");
+        Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
+        ShowPrize(prize, prize.Text);
+        Button.Click = () => collect(this);
+    }
+}

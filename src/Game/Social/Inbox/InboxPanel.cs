@@ -1,0 +1,131 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// Where presents wait: the ranking's rewards, the letters of friends, and a ladder for those whom one has invited. Above them stands
+/// who the player is to friends, or how to become somebody.
+/// </summary>
+public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
+{
+    /// <summary>Cards that are made in one frame.</summary>
+    private const int AtOnce = 2;
+
+    private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true }, cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
+    private readonly Column last = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
+    private Routine? filling;
+
+    private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
+    private static List<Gift> Rewards => Data.FireBaseData.giftList;
+
+    /// <summary>How many things wait here.</summary>
+    public static int Count => Gifts.Waiting.Count + Rewards.Count + (InviteSuccessGift.Waits ? 1 : 0);
+
+    public static Node Make() => new InboxPanel().Show();
+
+    protected override void OnCreate()
+    {
+        ReportDataManager.InBoxClick();
+        foreach (var part in (Node[])[who, cards, last]) Card.Rows.Add(part);
+        ShowAll();
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, ShowAll);
+        EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, Fill);
+    }
+
+    private void ShowAll()
+    {
+        who.DestroyChildrenNow();
+        who.Add<Node>(AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? new OwnFace() : new FBLoginPanel());
+        Fill();
+    }
+
+    private void Fill()
+    {
+        filling?.Stop();
+        filling = Run(FillCards());
+    }
+
+    /// <summary>A few cards a frame, however many there are.</summary>
+    private IEnumerator<Wait> FillCards()
+    {
+        cards.DestroyChildrenNow();
+        var letters = Gifts.Waiting.GroupBy(static gift => gift.fromfbid).Select(static pile => pile.ToList()).ToList();
+        ShowLast(letters.Sum(static pile => pile.Count));
+        foreach (var reward in Rewards.ToArray())
+            if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) cards.Add(new InboxRankPanelItem(prize, card => Collect(card, reward, prize)));
+        for (var i = 0; i < letters.Count; i++)
+        {
+            cards.Add(new InBoxItem(letters[i], card => Collect(card, card.Gifts)));
+            if (i % AtOnce == AtOnce - 1) yield return Wait.Frame;
+        }
+    }
+
+    private void ShowLast(int letters)
+    {
+        last.DestroyChildrenNow();
+        if (letters > 0) last.Add(CollectAll(letters));
+        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
+        if (letters + Rewards.Count == 0)
+        {
+            last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
+            last.Add(new Label { Text = "Nothing new. Friends send presents now and then.", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44) });
+            last.Add(new Button(Theme.Green, "Invite friends") { Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends) });
+        }
+        last.Add(new InviteSuccessGift(Fly));
+    }
+
+    private Button CollectAll(int letters)
+    {
+        var all = new PriceButton(Theme.Green, "Collect all", letters * FriendGifts.Coins) { Name = "CollectAll", Width = 440 };
+        all.Click = () => Collect(all, Gifts.Waiting);
+        return all;
+    }
+
+    private void Collect(Node card, IReadOnlyList<Gift> gifts)
+    {
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        card.Interactable = false;
+        Gifts.Take(gifts, coins =>
+        {
+            EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+            if (coins == 0) Toast.instance?.ShowMessage("No answer. Try again later.");
+            else if (this.Exists()) Fly(Card, coins);
+        });
+    }
+
+    private void Collect(Node card, Gift reward, Prize prize)
+    {
+        if (!Rewards.Remove(reward)) return;
+        Data.FireBaseData.SaveGiftList();
+        Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
+        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        if (prize.What == PrizeKind.Coins) Fly(card, prize.Count);
+        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+    }
+
+    /// <summary>The coins are the player's already.</summary>
+    private void Fly(Node from, int coins)
+    {
+        var flight = Node.AddComponent(new CoinFlight(coins));
+        flight.Fly(from, flight.Destroy);
+    }
+
+    /// <summary>The player's face, which leads to the friends.</summary>
+    private sealed class OwnFace : Button
+    {
+        public OwnFace()
+        {
+            (Name, Picture, Size, Click) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112), static () => DialogController.instance?.ShowDialog(DialogType.Friends));
+            var friends = Data.FireBaseData.Friends.Count;
+            Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
+            Add(new Label { Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, 16) });
+            Add(new Label
+            {
+                Text = friends switch { 0 => "Invite friends", 1 => "1 friend", _ => $"{friends} friends" }, TextSize = Theme.Small, Color = Theme.SoftInk,
+                Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, -20),
+            });
+            Add(new Panel { Picture = "ui/forward", Color = Theme.SoftInk, Size = (36, 36), Anchor = Right, X = -46 });
+        }
+    }
+}

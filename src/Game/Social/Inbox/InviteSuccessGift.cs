@@ -1,0 +1,68 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>Coins for having brought friends into the game: a ladder of five steps, each taken once.</summary>
+public sealed class InviteSuccessGift : Panel
+{
+    private const string Done = "InviteComplete_";
+
+    private readonly Action<Node, int> show;
+
+    /// <param name="show">Lets the coins fly from a node.</param>
+    public InviteSuccessGift(Action<Node, int> show)
+    {
+        this.show = show;
+        (Name, Picture, Size) = ("Ladder", "ui/panel-blue", (TallCard.Inside, 196));
+        Show();
+    }
+
+    private static int Joined => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
+
+    /// <summary>Friends and coins of each step. One that can't be read ends the ladder.</summary>
+    public static List<(int Friends, int Coins)> Steps()
+    {
+        var ladder = Data.SourceData?.facebookScoreData ?? new();
+        return [.. ladder.InviteFriendCount.Split(',').Zip(ladder.InviteFriendReward.Split(','), static (friends, coins) =>
+            (int.TryParse(friends, out var many) ? many : 0, int.TryParse(coins, out var worth) ? worth : 0)).TakeWhile(static step => step is (> 0, > 0))];
+    }
+
+    public static bool Waits => Steps().Select(static (step, i) => step.Friends <= Joined && !IsTaken(i)).Contains(true);
+
+    private static bool IsTaken(int step) => CPlayerPrefs.GetBool($"{Done}{step}", false);
+
+    private void Show()
+    {
+        DestroyChildrenNow();
+        Add(new Label { Text = Joined == 1 ? "1 friend came by your invitation" : $"{Joined:N0} friends came by your invitation", TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28 });
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 10, Y = -18 });
+        var steps = Steps();
+        for (var i = 0; i < steps.Count; i++) row.Add(Step(i, steps[i].Friends, steps[i].Coins));
+    }
+
+    private Button Step(int number, int friends, int coins)
+    {
+        var (taken, open) = (IsTaken(number), friends <= Joined);
+        var step = new Button
+        {
+            Name = $"Step{number}", Picture = open && !taken ? Theme.Green.Square : "ui/panel-cream", Size = (100, 112), Interactable = open && !taken,
+            Children = [
+                new Panel { Picture = taken ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },
+                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = open && !taken ? Color.White : Theme.Ink, Y = -8 },
+                new Label { Text = $"{friends} friends", TextSize = 16, Color = open && !taken ? Color.White : Theme.SoftInk, Y = -36 },
+            ],
+        };
+        step.Click = () => Take(step, number, friends, coins);
+        return step;
+    }
+
+    private void Take(Node step, int number, int friends, int coins)
+    {
+        if (IsTaken(number)) return;
+        CPlayerPrefs.SetBool($"{Done}{number}", true);
+        Prize.Give(PropStatisticsData.RewardLocation.fb_invite, new Prize(PrizeKind.Coins, coins));
+        ReportDataManager.FBTotalGift($"{friends}");
+        show(step, coins);
+        Show();
+    }
+}

@@ -1,0 +1,145 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>A tile as it is seen: face or back, in light or shade. It moves by itself; what a tap on it means says the rule.</summary>
+public sealed class BaseBlock : Node, IPointerTarget
+{
+    public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f;
+    public const float TurnTime = 37 / 120f;
+    public const float recallScale = 0.8f, selectScale = 0.94f;
+
+    private const float MIN_MOVE_TIME = 0.3f, MAX_MOVE_TIME = 0.6f, moveSpeedAtBoard = 1800;
+    private const float SCALE_FACTOR = 1.12f, PressTime = 0.12f, ShadeTime = 0.25f, VanishTime = 0.3f;
+    private const float Hop = 200, HopShare = 0.2f;
+
+    private static readonly Color MaskColor = "#3c49a8";
+    private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim";
+    private static readonly Picture[] Faces = [.. Enumerable.Range(0, 40).Select(static face => (Picture)$"tiles/{face}")];
+
+    private readonly Action<BaseBlock> tap;
+    private Tween? way, fading, pressing, turning;
+    private float wayLength, progress;
+    private Vec2 aim;
+
+    public BaseBlock(Tile tile, Vec2 size, Action<BaseBlock> tap)
+    {
+        (Tile, this.tap, Size, Touchable) = (tile, tap, size, true);
+        Name = $"{tile.Place?.Index}";
+    }
+
+    public Tile Tile { get; }
+
+    /// <summary>Whether it is on its way to another place.</summary>
+    public bool IsFlying => way is { Done: false };
+
+    /// <summary>How dark it lies.</summary>
+    public float Shade { get; private set; }
+    /// <summary>How much of the face is seen through the back.</summary>
+    public float FaceShown { get; set; } = 1;
+    public bool Highlighted { get; set; }
+
+    public void ShadeTo(float shade)
+    {
+        if (Math.Abs(shade - Shade) < 0.001f && fading is not { Done: false }) return;
+        fading?.Kill();
+        fading = this.Number(Shade, shade, ShadeTime, value => Shade = value);
+    }
+
+    public void ShadeAtOnce(float shade)
+    {
+        fading?.Kill();
+        Shade = shade;
+    }
+
+    /// <summary>Turns over until so much of the face is seen.</summary>
+    public void TurnTo(float faceShown)
+    {
+        turning?.Kill();
+        var (before, width) = (FaceShown, Scale.Y);
+        turning = this.Number(0, 1, TurnTime, share =>
+        {
+            if (share >= 0.5f) FaceShown = faceShown;
+            else FaceShown = before;
+            Scale = (width * Math.Max(Math.Abs(1 - 2 * share), 0.02f), width);
+        }).Ease(Ease.SineInOut);
+    }
+
+    /// <summary>Flies into the tray with a hop. When it is sent elsewhere on its way, the rest of the way takes the rest of the time.</summary>
+    /// <returns>The seconds that it takes.</returns>
+    public float MoveToSelectArea(Vec2 target)
+    {
+        var again = IsFlying;
+        if (again && target == aim) return 0;
+        way?.Kill();
+        var (from, scale) = (Position, Scale.X);
+        wayLength = again ? wayLength * (1 - progress) : Math.Clamp(Vec2.Distance(from, target) / moveSpeedAtBoard, MIN_MOVE_TIME, MAX_MOVE_TIME);
+        (aim, progress) = (target, 0);
+        way = this.Number(0, 1, wayLength, share =>
+        {
+            progress = share;
+            Position = (from.X + (target.X - from.X) * share, again ? float.Lerp(from.Y, target.Y, share) : HopAt(from.Y, target.Y, share));
+            Scale = Vec2.One * float.Lerp(scale, selectScale, share);
+        });
+        return wayLength;
+    }
+
+    /// <summary>Goes to a place in its layer, straight.</summary>
+    public Tween Glide(Vec2 target, float scale, float seconds)
+    {
+        way?.Kill();
+        (aim, wayLength, progress) = (target, seconds, 0);
+        var (from, size) = (Position, Scale.X);
+        return way = this.Number(0, 1, seconds, share =>
+        {
+            progress = share;
+            (Position, Scale) = (Vec2.Lerp(from, target, share), Vec2.One * float.Lerp(size, scale, share));
+        });
+    }
+
+    /// <summary>Where it is or will be when it has arrived.</summary>
+    public Vec2 Aim => IsFlying ? aim : Position;
+
+    /// <summary>Shrinks and is gone.</summary>
+    public void Vanish()
+    {
+        Touchable = false;
+        this.ScaleTo(0, VanishTime).Ease(Ease.BackIn).Then(Destroy);
+    }
+
+    /// <summary>A tap by code.</summary>
+    public void Press() => tap(this);
+
+    void IPointerTarget.OnPress(Vec2 screen) => PressTo(SCALE_FACTOR);
+    void IPointerTarget.OnCancel() => PressTo(1);
+
+    void IPointerTarget.OnRelease(Vec2 screen, bool inside)
+    {
+        PressTo(1);
+        if (inside) tap(this);
+    }
+
+    /// <summary>In flight it hides nothing from the pointer.</summary>
+    protected override bool Holds(Vec2 local, Vec2 size) => !IsFlying && base.Holds(local, size);
+
+    protected override void Draw(Painter to, Vec2 size)
+    {
+        var rect = Rect;
+        if (FaceShown < 1) to.Picture(Back, rect, Color.White);
+        if (FaceShown > 0) to.Picture(Faces[Math.Clamp(Tile.Card, 0, Faces.Length - 1)], rect, Color.White.Fade(FaceShown));
+        if (Highlighted) to.Picture(Rim, rect, Color.White);
+        if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
+    }
+
+    private void PressTo(float size)
+    {
+        pressing?.Kill();
+        if (Shade > 0 && size > 1) return;
+        pressing = this.Number(Squeeze, size, PressTime, value => Squeeze = value);
+    }
+
+    private static float HopAt(float from, float to, float share)
+    {
+        var top = from + Hop;
+        if (share < HopShare) return float.Lerp(from, top, Ease.SineOut(share / HopShare));
+        return float.Lerp(top, to, Ease.SineInOut((share - HopShare) / (1 - HopShare)));
+    }
+}

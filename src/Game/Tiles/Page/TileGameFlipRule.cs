@@ -1,0 +1,189 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>
+/// The memory game: all faces are shown and mixed, then turned two at a time while the clock runs. The sooner the board is empty,
+/// the more of the level's rewards are won.
+/// </summary>
+public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRuleBase(page)
+{
+    private const float LookTime = 0.6333333f, PairTime = 0.3333333f, ShowTime = 2, SettleTime = 0.3f, Pause = 1;
+    private static readonly float[] slower = [0.97f, 0.93f, 0.9f];
+
+    /// <summary>Those whose face is up, or on its way.</summary>
+    private readonly HashSet<Tile> shown = [];
+    /// <summary>Those whose face shines through the back until they are gone.</summary>
+    private readonly HashSet<Tile> hinted = [];
+    private readonly TimerComponent timerComponent = new();
+    private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.Prizes(page.LevelRun.Row!.LevelReward);
+    private FlipGame game = null!;
+    private FlipClock clock = null!;
+    private int flips, storedSecond;
+    private float timeScale;
+    private bool inStartAnim, failed;
+
+    public override TileBoard Board => game;
+    /// <summary>What the clock shows, in seconds.</summary>
+    public float TimeLeft => clock.Left;
+    public override float RoomAbove => 215;
+    public override Node? Above => timerComponent;
+
+    private static int Level => Hub.PlayingLevel;
+    private static int Paid => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
+    /// <summary>Nobody plays while the board shows itself, a prop holds the clock, or something lies over the page.</summary>
+    private bool IsRunning => Run.IsPlaying && !inStartAnim && !isFreeze && Page is { IsPlayed: true, IsPaused: false };
+
+    public override void Deal(Heap heap, bool isNewLevel)
+    {
+        var row = Run.Row!;
+        var stored = isNewLevel ? null : StoredCards(heap);
+        var cards = stored ?? (row.IconNumber > 0 ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces);
+        game = new(heap, cards);
+        clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
+        shown.Clear();
+        hinted.Clear();
+        (failed, flips, storedSecond) = (false, row.ExtraStep, -1);
+        if (stored is null) return;
+        clock.Restart(TileGameArchive.GetRemainingTime());
+        foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow)) hinted.Add(game.At(heap.Places[tile.index])!);
+        var selected = heap.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
+        if (selected is not null && game.At(selected) is { } first)
+        {
+            game.Select(first);
+            shown.Add(first);
+        }
+    }
+
+    public override void Init(bool isNewLevel)
+    {
+        if (isNewLevel) SetTimeScale();
+        timeScale = TileGameArchive.GetTimeScale();
+        timerComponent.Init(clock, rewards, Paid);
+        timerComponent.ShowFlips(flips);
+        foreach (var (tile, block) in Page.Blocks) block.FaceShown = isNewLevel ? 0 : FaceOf(tile);
+        if (isNewLevel) Page.Run(StartShuffle());
+    }
+
+    public override float ShadeOf(Tile tile) => 0;
+
+    public override void BlockTap(BaseBlock block)
+    {
+        var tile = block.Tile;
+        if (!Run.IsPlaying || failed || inStartAnim || showing || !shown.Add(tile)) return;
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        TileGameArchive.AddClickNum();
+        hinted.Remove(tile);
+        block.TurnTo(1);
+        timerComponent.ShowFlips(--flips);
+        var first = game.Selected;
+        switch (game.Turn(tile))
+        {
+            case Turned.Pair:
+                var pair = new[] { Page.Blocks[first!], block };
+                if (game.IsWon) Win(pair);
+                else Page.After(PairTime, () => Clear(pair));
+                break;
+            case Turned.Different:
+                Page.After(LookTime, () => TurnBack(first!, tile));
+                break;
+        }
+        Page.SaveArchive();
+    }
+
+    public override void Update()
+    {
+        if (IsRunning) clock.Run(Stage.Clock.Delta * timeScale);
+        timerComponent.UpdateCurrentTime(clock);
+        if ((int)MathF.Ceiling(clock.Left) is var second && second != storedSecond && Run.IsPlaying)
+        {
+            storedSecond = second;
+            timeScale = TileGameArchive.GetTimeScale();
+            TileGameArchive.SetRemainingTime(clock.Left);
+        }
+        if (clock.IsOver && Run.IsPlaying && !failed) Page.Run(Fail());
+    }
+
+    public override void SaveArchive()
+    {
+        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.Of(tile, hinted.Contains(tile))));
+        TileGameArchive.SetRemainingTime(clock.Left);
+        TileGameArchive.SetSelectedBlock(game.Selected?.Place!.Index ?? -1);
+    }
+
+    private float FaceOf(Tile tile) => shown.Contains(tile) ? 1 : hinted.Contains(tile) ? Faint : 0;
+
+    /// <summary>All faces are shown, turned down and mixed; then play begins.</summary>
+    private IEnumerator<Wait> StartShuffle()
+    {
+        inStartAnim = true;
+        using (UITileGameMain2.Hold())
+        {
+            yield return Wait.For(ShowAll());
+            game.Mix(UITileGameMain2.Draw);
+            Page.SaveArchive();
+            Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+            yield return Wait.For(Page.Gather());
+            yield return Wait.Seconds(SettleTime);
+        }
+        inStartAnim = false;
+        TryShowGuide();
+    }
+
+    private IEnumerator<Wait> ShowAll()
+    {
+        foreach (var (tile, block) in Page.Blocks)
+            if (!shown.Contains(tile)) block.TurnTo(1);
+        yield return Wait.Seconds(BaseBlock.TurnTime + ShowTime);
+        foreach (var (tile, block) in Page.Blocks)
+            if (!shown.Contains(tile)) block.TurnTo(FaceOf(tile));
+        yield return Wait.Seconds(BaseBlock.TurnTime);
+    }
+
+    private void TurnBack(params Tile[] tiles)
+    {
+        foreach (var tile in tiles)
+        {
+            shown.Remove(tile);
+            if (Page.Blocks.TryGetValue(tile, out var block)) block.TurnTo(0);
+        }
+    }
+
+    private void Clear(BaseBlock[] pair)
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        foreach (var block in pair) Page.Clear(block);
+        timerComponent.ShowFlips(flips += 2, gained: true);
+    }
+
+    /// <summary>Pays the stages that are held now and weren't paid before.</summary>
+    private void Win(BaseBlock[] last)
+    {
+        var (paid, table) = (Paid, Hub.RewardsAlreadyGet);
+        table[Level] = Math.Max(paid, clock.Stage + 1);
+        Hub.RewardsAlreadyGet = table;
+        TileGameArchive.SetTimeScale(1);
+        Run.Win(Celebrate(last), [.. rewards.Take(clock.Stage + 1).Skip(paid)]);
+    }
+
+    private IEnumerator<Wait> Celebrate(BaseBlock[] last)
+    {
+        yield return Wait.Seconds(PairTime);
+        Clear(last);
+        yield return Wait.Seconds(Pause);
+    }
+
+    private IEnumerator<Wait> Fail()
+    {
+        failed = true;
+        using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
+        Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart);
+    }
+
+    /// <summary>Who has lost the level before has more time for it, and so has who bought some levels with a slower clock.</summary>
+    private void SetTimeScale()
+    {
+        var lost = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
+        var bought = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
+        if (bought > 0) UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, bought - 1);
+        TileGameArchive.SetTimeScale(bought > 0 ? usePropTimeScale : lost > 0 ? slower[Math.Min(lost, slower.Length) - 1] : 1);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Quillet.Game.Tiles;
+
+// The first level takes three pairs with the player, the next one shows what helps.
+public sealed partial class TileGameMajiangRule
+{
+    /// <summary>Where the pairs of the guide lie, in its order.</summary>
+    private static readonly int[] guided = [0, 1, 10, 11, 5, 4];
+
+    protected override void TryShowGuide()
+    {
+        if (Hub.CanGuideMajiangRules && Run.Level == Hub.BeginLevelId) ShowRules();
+        else if (Hub.CanGuideMajiangProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        else if (Hub.CanGuideMajiangFlashlightProp && Run.Level > Hub.BeginLevelId) ShowFlashlight();
+    }
+
+    private void ShowRules()
+    {
+        var tiles = guided.Select(index => game.Heap.Places.ElementAtOrDefault(index) is { } place ? game.At(place) : null).OfType<Tile>().ToArray();
+        if (tiles.Length < guided.Length) return;
+        Hub.CanGuideMajiangRules = false;
+        string[] texts = ["95071", "95054", "95077", "95077", "95078", "95078"];
+        TileGuides.Tap(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(texts.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
+    }
+
+    private void ShowProps()
+    {
+        Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"), LanguageManager.Get("95073"), LanguageManager.Get("95074"), LanguageManager.Get("95075"));
+    }
+
+    private void ShowFlashlight()
+    {
+        Hub.CanGuideMajiangFlashlightProp = false;
+        var guide = Page.Node.Add(new UITileGameGuide());
+        guide.AddCircleGuideStep(LanguageManager.Get("95073"), Props[0], TileGuides.Light, isNeedBackgroundAction: true);
+        guide.StartGuide();
+    }
+}

@@ -1,0 +1,144 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>Two equal tiles go when nothing lies on them and each has a free side.</summary>
+public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGameRuleBase(page)
+{
+    private const float PartTime = 0.35f, MeetTime = 0.2f, PairTime = 0.7f, FinishStep = 0.5f, Pause = 1, ShakeTime = 0.5f;
+
+    private MajiangGame game = null!;
+    private BaseBlock? selectedBlock;
+    private bool failed;
+
+    public override TileBoard Board => game;
+    public override Vec2 BlockSize => (128.8f, 142);
+    public override float Lift => 13;
+
+    private bool NewReDealCard => Run.Row is { ReDealCardNew: 1 };
+
+    public override void Deal(Heap heap, bool isNewLevel)
+    {
+        var stored = isNewLevel ? null : StoredCards(heap);
+        // The first level keeps its faces: its guide counts on them.
+        var dealt = stored is null && Run.Level != Hub.BeginLevelId && Run.Row!.IconNumber > 0;
+        game = new(heap, stored ?? (dealt ? CardDeal.Pairs(heap.Places.Count, Run.Row!.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces));
+        if (dealt) game.Deal(NewReDealCard, UITileGameMain2.Draw);
+        (selectedBlock, failed) = (null, false);
+        if (stored is null) IsFlashlightInUse = false;
+    }
+
+    public override void Init(bool isNewLevel)
+    {
+        if (isNewLevel) TryShowGuide();
+    }
+
+    /// <summary>All lie in the light until the flashlight tells them apart.</summary>
+    public override float ShadeOf(Tile tile) => (IsFlashlightInUse || isUsingMagnetProp) && !game.IsFree(tile) ? BaseBlock.MASK_FLASHLIGHT : 0;
+
+    public override void BlockTap(BaseBlock block)
+    {
+        if (!Run.IsPlaying || failed || !game.IsOpen(block.Tile)) return;
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        if (isUsingMagnetProp)
+        {
+            UseMagnet(block);
+            return;
+        }
+        TileGameArchive.AddClickNum();
+        if (!game.HasFreeSide(block.Tile)) Shake(block);
+        else if (selectedBlock == block) Select(null);
+        else if (selectedBlock is { } first && first.Tile.Card == block.Tile.Card) Take(first, block);
+        else Select(block);
+    }
+
+    public override void Update()
+    {
+        if (Run.IsPlaying && !failed && !game.CanGoOn && !isMagnetEliminating && Page.IsPlayed) Page.Run(Fail());
+    }
+
+    private void Select(BaseBlock? block)
+    {
+        selectedBlock?.Highlighted = false;
+        selectedBlock = block;
+        block?.Highlighted = true;
+    }
+
+    private static void Shake(BaseBlock block)
+    {
+        if (!block.IsFlying) block.PunchPosition((15, 0), ShakeTime, 10);
+    }
+
+    private void Take(BaseBlock first, BaseBlock second)
+    {
+        Select(null);
+        HideHint(first.Tile.Card);
+        game.Pair(first.Tile, second.Tile);
+        Page.Run(Meet(first, second));
+        Finish();
+    }
+
+    /// <summary>The two part sideways, meet in their middle, and are gone.</summary>
+    private IEnumerator<Wait> Meet(BaseBlock first, BaseBlock second)
+    {
+        first.Highlighted = second.Highlighted = true;
+        Page.Raise(first);
+        Page.Raise(second);
+        var (middle, side, scale) = ((first.Position + second.Position) / 2, new Vec2(BlockSize.X * first.Scale.X, 0), first.Scale.X);
+        var isLeft = first.Position.X < second.Position.X || (Math.Abs(first.Position.X - second.Position.X) < 1 && first.Position.Y > second.Position.Y);
+        var aside = side * (isLeft ? -1 : 1);
+        first.Glide((first.Position.X, middle.Y) + aside, scale, PartTime).Ease(Ease.CubicOut);
+        second.Glide((second.Position.X, middle.Y) - aside, scale, PartTime).Ease(Ease.CubicOut);
+        yield return Wait.Seconds(PartTime);
+        first.Glide(middle + aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
+        second.Glide(middle - aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
+        yield return Wait.Seconds(MeetTime);
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        Page.Clear(first);
+        Page.Clear(second);
+    }
+
+    /// <summary>A step is done: the board is won, finishes itself, or goes on.</summary>
+    private void Finish()
+    {
+        Page.SetBlockMask();
+        Page.SaveArchive();
+        if (game.IsWon) Run.Win(Celebrate([]));
+        else if (!game.CanGoOn && game.Tiles.Count <= MajiangGame.Few && Hub.AutoFinish) Run.Win(Celebrate([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
+    }
+
+    private IEnumerator<Wait> Celebrate(BaseBlock[] left)
+    {
+        yield return Wait.Seconds(PairTime);
+        foreach (var block in left)
+        {
+            Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+            Page.Clear(block);
+            yield return Wait.Seconds(FinishStep);
+        }
+        yield return Wait.Seconds(Pause);
+    }
+
+    private IEnumerator<Wait> Fail()
+    {
+        failed = true;
+        Select(null);
+        using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
+        var needsMagnet = Hub.UseProp || game.Free.Count() == 1;
+        Run.Lose(needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed, game.Tiles.Count, needsMagnet ? () => GoOn(PullFirst) : () => GoOn(DealAnew));
+    }
+
+    private void GoOn(Action how)
+    {
+        failed = false;
+        how();
+        Finish();
+    }
+
+    private void PullFirst() => Pull(Page.Blocks[game.Tiles.First(game.IsOpen)]);
+
+    private void DealAnew()
+    {
+        game.Deal(waves: true, UITileGameMain2.Draw);
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        Page.Run(Page.Gather());
+    }
+}

@@ -1,0 +1,77 @@
+namespace Quillet.Game.Tiles;
+
+// Undo, magnet and shuffle.
+public sealed partial class TileGameNormalRule
+{
+    private const float RecallTime = 0.5f, RecallStep = 12, MagnetDelay = 0.65f;
+
+    private bool isUsingMagnetProp, isMagnetEliminating;
+
+    public override bool IsUsingProp => isUsingMagnetProp || isMagnetEliminating;
+
+    public override IReadOnlyList<TileGamePropItem> Props => field ??=
+    [
+        new(TileGamePropId.TILE_REVOCATION_ID) { CanUse = () => IsIdle && game.Tray.Count > 0, Use = Undo },
+        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Shuffle()) },
+    ];
+
+    private bool IsIdle => Run.IsPlaying && !IsUsingProp && !game.IsFull;
+
+    private void Undo()
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
+        game.Undo();
+        ShowRecalled();
+        Finish();
+    }
+
+    private Vec2 RecallPlace(int column, int row) => ((column - NormalGame.Columns / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
+
+    /// <summary>Lets those fly into the columns that aren't there yet.</summary>
+    private void ShowRecalled()
+    {
+        foreach (var (column, tiles) in game.Recall.Index())
+            foreach (var (row, tile) in tiles.Index())
+            {
+                var block = Page.Blocks[tile];
+                Page.moveRoot.Drop(block);
+                if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepPlace: true);
+                else block.ToFront();
+                if (block.Aim != RecallPlace(column, row)) block.Glide(RecallPlace(column, row), BaseBlock.recallScale, RecallTime);
+            }
+        Page.moveRoot.Refresh();
+    }
+
+    /// <summary>In magnet mode the next tap says what the magnet pulls.</summary>
+    private void SetProp3UseState(bool on)
+    {
+        isUsingMagnetProp = on;
+        Page.ShowAim(on);
+    }
+
+    private void UseMagnet(BaseBlock block)
+    {
+        if (!game.IsFree(block.Tile) && !game.Tray.Contains(block.Tile)) return;
+        SetProp3UseState(false);
+        if (!game.HasSet(block.Tile) || !Props[1].Spend()) return;
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
+        isMagnetEliminating = true;
+        var pulled = game.Magnet(block.Tile, UITileGameMain2.Draw).Select(tile => Page.Blocks[tile]).ToArray();
+        foreach (var one in pulled) Page.moveRoot.Drop(one);
+        Page.moveRoot.Refresh();
+        Page.Pull(pulled, MagnetDelay, () => isMagnetEliminating = false);
+        Finish();
+    }
+
+    private IEnumerator<Wait> Shuffle()
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        game.Shuffle(UITileGameMain2.Draw);
+        Finish();
+        var recalled = game.Recall.SelectMany(static (tiles, column) => tiles.Select((tile, row) => (Tile: tile, Column: column, Row: row)));
+        var columns = recalled.ToDictionary(static one => one.Tile, one => (Page.RecallArea, RecallPlace(one.Column, one.Row), BaseBlock.recallScale));
+        yield return Wait.For(Page.Whirl([.. game.Tiles.Concat(columns.Keys).Select(tile => Page.Blocks[tile])],
+            tile => columns.TryGetValue(tile, out var place) ? place : Page.HomeOf(tile)));
+    }
+}

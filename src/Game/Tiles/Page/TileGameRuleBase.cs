@@ -1,0 +1,61 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>
+/// Plays one of the games with such tiles on their page: it asks the rules what a tap does, and lets the tiles show it.
+/// </summary>
+public abstract class TileGameRuleBase(UITileGameMain2 page)
+{
+    protected UITileGameMain2 Page => page;
+    protected LevelRun Run => page.LevelRun;
+    protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    public abstract TileBoard Board { get; }
+
+    /// <summary>How far neighbours lie apart, and how far each floor stands up and aside.</summary>
+    public virtual Vec2 BlockSize => (140, 148);
+    public virtual float Lift => 0;
+    public virtual bool HasTray => false;
+    /// <summary>What it shows between header and board.</summary>
+    public virtual float RoomAbove => 0;
+    public virtual Node? Above => null;
+
+    /// <summary>The buttons below the board.</summary>
+    public abstract IReadOnlyList<TileGamePropItem> Props { get; }
+
+    /// <summary>Whether a prop is at work that nothing may disturb.</summary>
+    public virtual bool IsUsingProp => false;
+
+    /// <summary>Makes the board: a new one, or the stored one of a page that comes back.</summary>
+    public abstract void Deal(Heap heap, bool isNewLevel);
+
+    /// <summary>All tiles lie on the page.</summary>
+    /// <param name="isNewLevel">False when the page comes back.</param>
+    public virtual void Init(bool isNewLevel) { }
+
+    public virtual void Update() { }
+
+    /// <summary>Explains the first levels.</summary>
+    protected virtual void TryShowGuide() { }
+
+    /// <summary>How dark a tile lies.</summary>
+    public virtual float ShadeOf(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
+
+    /// <summary>Whatever can be tapped asks here.</summary>
+    public abstract void BlockTap(BaseBlock block);
+
+    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.Of(tile)));
+
+    /// <summary>The stored faces, place by place; none when there are none or they don't fit the board.</summary>
+    protected static int[]? StoredCards(Heap heap)
+    {
+        if (TileGameArchive.GetCreateBlockData() is not { } stored) return null;
+        var cards = new int[heap.Places.Count];
+        Array.Fill(cards, -1);
+        foreach (var tile in stored)
+        {
+            if (tile is null || heap.Places.ElementAtOrDefault(tile.index) is not { } place || place.PosId != tile.posId || place.Floor != tile.floor || cards[place.Index] >= 0 || tile.card < 0) return null;
+            cards[place.Index] = tile.card;
+        }
+        return cards;
+    }
+}

@@ -1,0 +1,129 @@
+namespace Quillet.Game.Tiles;
+
+// How tiles come, move and go.
+public sealed partial class UITileGameMain2
+{
+    private const float PullScale = 1.1f, PullTime = 0.2f, ReturnTime = 0.5f, AimTime = 0.2f, GlowTime = 0.6f, GatherTime = 0.4f;
+    private const float WhirlTime = 1.2f;
+
+    private readonly Particles sparks = new("Sparks")
+    {
+        Picture = "ui/spark", Life = (0.35f, 0.7f), Speed = (160, 420), PieceSize = (24, 54), Drag = 2, Spin = (-200, 200), InWorld = true,
+        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0],
+    };
+
+    /// <summary>Makes a tile visible; where it belongs says the caller.</summary>
+    public BaseBlock Add(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap);
+
+    /// <summary>Shows what can be taken.</summary>
+    public void SetBlockMask(bool atOnce = false)
+    {
+        foreach (var (tile, block) in Blocks)
+            if (atOnce) block.ShadeAtOnce(rule.ShadeOf(tile));
+            else block.ShadeTo(rule.ShadeOf(tile));
+    }
+
+    /// <summary>A tile goes up in sparks.</summary>
+    public void Clear(BaseBlock block)
+    {
+        Blocks.Remove(block.Tile);
+        sparks.WorldPosition = block.WorldPosition;
+        sparks.Burst(7);
+        block.Vanish();
+    }
+
+    /// <summary>Brings a tile to its place on the board, wherever it is.</summary>
+    public void Return(BaseBlock block, float seconds = ReturnTime)
+    {
+        var place = block.Tile.Place!;
+        var layer = createBlock.LayerOf(place);
+        if (block.Parent != layer) block.SetParent(layer, keepPlace: true);
+        if (block.Aim != createBlock.PositionOf(place)) block.Glide(createBlock.PositionOf(place), createBlock.blockScaleInBoard, seconds);
+    }
+
+    /// <summary>Lifts a tile over all others of the board.</summary>
+    public void Raise(BaseBlock block)
+    {
+        block.SetParent(board, keepPlace: true);
+        block.Touchable = false;
+    }
+
+    /// <summary>A short light on a tile.</summary>
+    public void Glow(BaseBlock block)
+    {
+        var light = block.Add(new Panel { Picture = "ui/glow", Size = block.Size * 1.9f, Color = "#ffe98a", Alpha = 0.9f });
+        light.FadeTo(0, GlowTime).Then(light.Destroy);
+    }
+
+    /// <summary>All tiles fly to the middle of the board and back.</summary>
+    public IEnumerator<Wait> Gather()
+    {
+        using var held = Hold();
+        foreach (var block in Blocks.Values) block.Glide(Vec2.Zero, block.Scale.Y, GatherTime).Ease(Ease.CubicIn);
+        yield return Wait.Seconds(GatherTime);
+        foreach (var (tile, block) in Blocks)
+            if (tile.Place is { } place) block.Glide(createBlock.PositionOf(place), createBlock.blockScaleInBoard, GatherTime).Ease(Ease.CubicOut);
+        yield return Wait.Seconds(GatherTime);
+    }
+
+    /// <summary>Darkens all but the tiles while one of them is to be chosen.</summary>
+    public void ShowAim(bool on)
+    {
+        go_mask.FadeTo(on ? 0.6f : 0, AimTime);
+        aimText.FadeTo(on ? 1 : 0, AimTime);
+    }
+
+    /// <summary>Draws tiles to the first of them, left and right, and clears them.</summary>
+    public void Pull(BaseBlock[] pulled, float seconds, Action done)
+    {
+        foreach (var block in pulled)
+        {
+            block.SetParent(moveRoot.Parent, keepPlace: true);
+            block.ShadeTo(0);
+            block.Touchable = false;
+        }
+        var (aim, scale) = (pulled[0].Position, pulled[0].Scale.X * PullScale);
+        foreach (var (index, block) in pulled.Index())
+            block.Glide(aim + (index * rule.BlockSize.X * scale * (index == 2 ? -0.5f : 1), 0), scale, 2 * PullTime);
+        this.After(seconds, () =>
+        {
+            Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+            foreach (var block in pulled) Clear(block);
+            done();
+        });
+    }
+
+    /// <summary>Where a tile of the board belongs.</summary>
+    public (Node Layer, Vec2 Place, float Scale) HomeOf(Tile tile) =>
+        (createBlock.LayerOf(tile.Place!), createBlock.PositionOf(tile.Place!), createBlock.blockScaleInBoard);
+
+    /// <summary>The tiles circle around the middle of the board, and come down where they belong now.</summary>
+    public IEnumerator<Wait> Whirl(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> home)
+    {
+        using var held = Hold();
+        foreach (var block in blocks)
+        {
+            block.SetParent(board, keepPlace: true);
+            var (layer, place, scale) = home(block.Tile);
+            var (start, size, end) = (block.Position, block.Scale.X, board.ToLocal(layer.ToWorld(place)));
+            block.Number(0, 1, WhirlTime, share =>
+            {
+                block.Position = Turned(Vec2.Lerp(start, end, share), MathF.Tau * share) * (1 - 0.3f * MathF.Sin(MathF.PI * share));
+                block.Scale = Vec2.One * float.Lerp(size, scale, share);
+            }).Ease(Ease.QuadInOut);
+        }
+        yield return Wait.Seconds(WhirlTime);
+        foreach (var block in blocks)
+        {
+            var (layer, place, scale) = home(block.Tile);
+            layer.Add(block);
+            (block.Position, block.Scale) = (place, (scale, scale));
+        }
+    }
+
+    private static Vec2 Turned(Vec2 from, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return (from.X * cos - from.Y * sin, from.X * sin + from.Y * cos);
+    }
+}

@@ -1,0 +1,146 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game.Tiles;
+
+/// <summary>
+/// The page of all games with such tiles. It lays them out and moves them; what happens says the <see cref="TileGameRuleBase"/> of
+/// the game that is played.
+/// </summary>
+public sealed partial class UITileGameMain2 : LevelPage
+{
+    // From the edges of the screen.
+    private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36;
+    private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
+
+    private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
+    private readonly Caption aimText = new("Tap what you want to clear", Theme.Body, Theme.Coral) { Name = "Aim" };
+    private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
+    private readonly JourneySky sky = JourneySky.Make();
+    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -275 };
+    private BlockCreate createBlock = null!;
+
+    public TileGameRuleBase rule { get; private set; } = null!;
+    /// <summary>All tiles of the level that are still to be seen.</summary>
+    public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
+    public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
+    /// <summary>Where tiles lie that were taken back.</summary>
+    public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
+
+    /// <summary>Whether the window is minimised.</summary>
+    public bool IsPaused { get; private set; }
+
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+    private static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
+
+    protected override Node View() => new("Tiles")
+    {
+        Anchor = Fill,
+        Children = [
+            sky,
+            new CloudBank(540) { Alpha = 0.75f },
+            new CloudBank(290),
+            new Housed(new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
+            new Housed(levelText) { Anchor = Top, Y = -99 },
+            new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
+            go_mask,
+            new Housed(aimText) { Anchor = Top, Y = -190 },
+            propRoot,
+            above,
+            board,
+            RecallArea,
+            moveRoot,
+            sparks,
+        ],
+    };
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        levelText.Text = $"Level {LevelRun.Level}";
+        (aimText.Alpha, sky.Altitude) = (0, UIMapSection.AltitudeOf(LevelRun.Level));
+        rule = ((TileSideGame)LevelRun.Game!).Rule(this);
+        foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
+        if (rule.Above is { } bar) above.Add(bar);
+        var chessboard = int.Parse(LevelRun.Row!.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
+        if (AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(chessboard) is not { } layout) return;
+        var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
+        Lay(new(layout), isNewLevel);
+        TileGameArchive.SetLevelInfo(chessboard);
+        SaveArchive();
+        Music.instance?.Play(Music.Type.Tile_Main_Bgm);
+        Stage.Screen.Resized += Fit;
+    }
+
+    protected override void OnOpened(bool pIsBack)
+    {
+        if (createBlock is null)
+        {
+            HeartManager.Instance.IsAtStake = false;
+            Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
+            LevelRun.Leave();
+            return;
+        }
+        Ads.ShowTileBanner();
+        if (!pIsBack) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
+    }
+
+    protected override void OnClosed()
+    {
+        Stage.Screen.Resized -= Fit;
+        Ads.HideBanner();
+    }
+
+    protected override void OnPause(bool paused) => IsPaused = paused;
+
+    protected override void OnStep()
+    {
+        if (createBlock is not null) rule.Update();
+    }
+
+    public override void CloseButton()
+    {
+        if (createBlock is not null && !rule.IsUsingProp) base.CloseButton();
+    }
+
+    public static int Draw(int limit) => Stage.Chance.Between(0, limit);
+
+    /// <summary>Keeps the pointer away while something moves.</summary>
+    public static IDisposable Hold() => Stage.Input.LockPointer("tiles move");
+
+    public void SaveArchive() => rule.SaveArchive();
+
+    /// <summary>Plays the level again from its start.</summary>
+    public void Restart()
+    {
+        foreach (var block in Blocks.Values) block.DestroyNow();
+        Blocks.Clear();
+        moveRoot.Clear();
+        Lay(new(AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(TileGameArchive.GetCacheLevelInfo())!), isNewLevel: true, falling: true);
+        SaveArchive();
+    }
+
+    private void Lay(Heap heap, bool isNewLevel, bool falling = false)
+    {
+        rule.Deal(heap, isNewLevel);
+        moveRoot.Active = rule.HasTray;
+        board.DestroyChildrenNow();
+        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.Lift));
+        Fit();
+        var delay = 0f;
+        foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
+            createBlock.Lay(Add(tile), falling ? delay += 0.01f : -1);
+        rule.Init(isNewLevel);
+        SetBlockMask(atOnce: true);
+    }
+
+    /// <summary>Gives everything its place on a screen of this shape.</summary>
+    private void Fit()
+    {
+        var (size, banner) = (Node.RealSize, BannerRoom);
+        // Above a banner all moves together a little.
+        (propRoot.Y, moveRoot.Y, RecallArea.Y) = (PropHeight + banner * 0.7f, TrayHeight + banner * 0.3f, TrayHeight + banner * 0.3f + 168);
+        var below = (rule.HasTray ? TrayRoom : PropRoom) + banner * (rule.HasTray ? 0.3f : 0.7f);
+        var header = HeaderRoom + rule.RoomAbove;
+        board.Y = (below - header) / 2;
+        createBlock.Fit((size.X - 2 * Margin, size.Y - below - header));
+    }
+}

@@ -1,0 +1,85 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>A tile. It keeps its face and changes its place.</summary>
+public sealed class Tile(int card)
+{
+    public int Card { get; set; } = card;
+    /// <summary>None when it isn't on the board.</summary>
+    public Place? Place { get; internal set; }
+}
+
+/// <summary>The tiles that lie on a heap's places: what all games with such tiles have in common.</summary>
+public class TileBoard
+{
+    private readonly Tile?[] at;
+    private readonly List<Tile> tiles = [];
+
+    /// <param name="cards">The face for each place; -1 leaves it empty.</param>
+    public TileBoard(Heap heap, IReadOnlyList<int> cards)
+    {
+        Heap = heap;
+        at = new Tile?[heap.Places.Count];
+        foreach (var place in heap.Places)
+            if (cards[place.Index] >= 0) Lay(new(cards[place.Index]), place);
+    }
+
+    public Heap Heap { get; }
+    public IReadOnlyList<Tile> Tiles => tiles;
+
+    public Tile? At(Place place) => at[place.Index];
+
+    /// <summary>Whether nothing lies on it.</summary>
+    public bool IsOpen(Tile tile) => tile.Place is { } place && !Any(place.Above);
+
+    /// <summary>Whether not the smallest corner of a place can be seen.</summary>
+    public bool IsHidden(Place place)
+    {
+        for (var corner = 0; corner < 4; corner++)
+            if (!IsCovered(place, place.X + corner % 2, place.Y + corner / 2)) return false;
+        return true;
+    }
+
+    /// <summary>How many tiles would lie open without this one.</summary>
+    public int Frees(Tile tile)
+    {
+        var count = 0;
+        foreach (var place in tile.Place?.Below ?? [])
+            if (At(place) is not null && CountOn(place) == 1) count++;
+        return count;
+    }
+
+    protected bool Any(IReadOnlyList<Place> places)
+    {
+        for (var i = 0; i < places.Count; i++)
+            if (at[places[i].Index] is not null) return true;
+        return false;
+    }
+
+    protected void Lay(Tile tile, Place place)
+    {
+        (at[place.Index], tile.Place) = (tile, place);
+        tiles.Add(tile);
+    }
+
+    protected void Take(Tile tile)
+    {
+        if (tile.Place is not { } place) return;
+        (at[place.Index], tile.Place) = (null, null);
+        tiles.Remove(tile);
+    }
+
+    private int CountOn(Place place)
+    {
+        var count = 0;
+        foreach (var above in place.Above)
+            if (At(above) is not null) count++;
+        return count;
+    }
+
+    private bool IsCovered(Place place, int x, int y)
+    {
+        foreach (var above in place.Above)
+            if (At(above) is not null && x - above.X is 0 or 1 && y - above.Y is 0 or 1) return true;
+        return false;
+    }
+}

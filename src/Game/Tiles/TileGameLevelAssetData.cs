@@ -1,0 +1,38 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Game.Tiles;
+
+/// <summary>The boards that the service sent. Each takes the place of the shipped one with the same number.</summary>
+public sealed class TileGameLevelAssetData : IConfigData
+{
+    public Dictionary<int, DataAsset> TileGameLevelAssetDatas { get; } = [];
+
+    /// <summary>None when there is no such board, or none that can be played.</summary>
+    public DataAsset? Find(int level)
+    {
+        if (TileGameLevelAssetDatas.TryGetValue(level, out var sent)) return sent;
+        var shipped = AppFacade.Instance.GetResourceManager.LoadLocalAsset<DataAsset>($"tilegameleveldata/{level}", $"{level}");
+        if (shipped?.Fault() is not { } fault) return shipped;
+        Log.Error($"The board {level} can't be played: {fault}");
+        return null;
+    }
+
+    public bool OnLoadSuccess(string text)
+    {
+        KeelLog.Log.Info("Online TileGameLevelAssetData : " + text);
+        try
+        {
+            var sent = SheetData.Read<Dictionary<int, DataAsset?>>(text);
+            SheetData.Refuse(sent.Select(static board => board.Value is null ? $"Board {board.Key} is empty" : board.Value.Fault() is { } fault ? $"Board {board.Key}: {fault}" : null).OfType<string>());
+            foreach (var (level, board) in sent) TileGameLevelAssetDatas[level] = board!;
+            return true;
+        }
+        catch (JsonException error)
+        {
+            OnLoadError(error.Message);
+            return false;
+        }
+    }
+
+    public void OnLoadError(string error) => Log.Warn("TileGameLevelAssetData Load Error :" + error);
+}

@@ -1,0 +1,80 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>Presents come into the purse once, whatever goes wrong on the way.</summary>
+public class InboxTests : GameTest
+{
+    public InboxTests()
+    {
+        Begin();
+        Manager.OnLoginClick(new("Ann", "avatar_1"));
+        PlayUntil(static () => Social.FBUserID != "" && Service.Documents.All<Gift>("gift/").Count == 0);
+        Play(1);
+    }
+
+    private static GameService Service => OwnService.Here!;
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static FireBaseData Social => Player.FireBaseData;
+    private static int Coins => Player.CurrencyData.CurrentBalance;
+
+    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
+
+    private static void Send(int count)
+    {
+        for (var i = 0; i < count; i++)
+            Service.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" });
+    }
+
+    private static void Read()
+    {
+        AppFacade.Instance.GetFireBaseManager.GetGiftData(FBGraph.SetGiftData);
+        Play(0.2f);
+    }
+
+    private static int Take(IReadOnlyList<Gift> gifts)
+    {
+        int? brought = null;
+        Social.FriendGifts.Take(gifts, coins => brought = coins);
+        PlayUntil(() => brought is not null);
+        return brought!.Value;
+    }
+
+    public static TheoryData<string> Names => [.. Ways.Keys];
+    private static readonly Dictionary<string, Fault> Ways = new() { ["500"] = Fault.Status(500), ["lost"] = Fault.Lost, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
+
+    [Theory, MemberData(nameof(Names))]
+    public void AGiftPaysOnce(string fault)
+    {
+        Send(3);
+        Read();
+        PlayUntil(static () => Social.FriendGifts.Waiting.Count == 3);
+        var (coins, gifts) = (Coins, Social.FriendGifts.Waiting);
+
+        Service.Faults[FriendPaths.TakeGifts] = Ways[fault];
+        Assert.Equal(0, Take([gifts[0]]));
+        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Waiting.Count));
+        // Killed while the service thinks about it.
+        Social.FriendGifts.Take([gifts[1]], static _ => { });
+        Restart();
+        Begin();
+        Read();
+        PlayUntil(static () => Social.FriendGifts.Waiting.Count == 3);
+        Assert.Equal(coins, Coins);
+
+        Assert.Equal(3 * FriendGifts.Coins, Take(Social.FriendGifts.Waiting));
+        // An answer that is older than that.
+        Social.Gifts = gifts;
+        Assert.Empty(Social.FriendGifts.Waiting);
+        Assert.Equal(coins + 3 * FriendGifts.Coins, Coins);
+    }
+
+    [Fact]
+    public void TheLadderPaysEachStepOnce()
+    {
+        Assert.Equal([(5, 25), (10, 50), (20, 80), (40, 100), (80, 250)], InviteSuccessGift.Steps());
+        Player.SourceData!.facebookScoreData = new() { InviteFriendCount = "5,x,20", InviteFriendReward = "25,50" };
+        Assert.Equal([(5, 25)], InviteSuccessGift.Steps());
+    }
+}

@@ -1,0 +1,286 @@
+using Quillet.Game.SideGames;
+using Quillet.Game.Tiles;
+
+namespace Quillet.Tests;
+
+/// <summary>The games with tiles, played on their page.</summary>
+public class TilePageTests : SideGameTest
+{
+    private const int Tiles = 0, Memory = 1, Pairs = 2, FlatLevel = 10;
+
+    private static UITileGameMain2 Page => (UITileGameMain2)Pages.GetActivePage(nameof(UITileGameMain2))!;
+    private static NormalGame Game => (NormalGame)Page.rule.Board;
+
+    private static void Open(int playMode, int level)
+    {
+        Enter(playMode);
+        Hub.CurLevel = Hub.MaxReachLevel = level;
+        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
+        (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
+        Coins = 1000;
+        PlayLevel(level);
+    }
+
+    private static void Tap(Tile tile) => Page.Blocks[tile].Press();
+
+    private static void Solve(int leave = 0)
+    {
+        var places = Game.Heap.Places;
+        var way = TileSolver.Solve(Game.Heap, [.. places.Select(static place => Game.At(place)!.Card)])!;
+        foreach (var place in way.SkipLast(leave)) Tap(Game.At(places[place])!);
+    }
+
+    /// <summary>One tile of each of seven faces.</summary>
+    private static void FillTray()
+    {
+        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card).Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
+    }
+
+    private static string Look() => string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}"))
+        + "|" + string.Join(' ', Game.Tray.Select(static tile => tile.Card)) + "|" + string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card))));
+
+    [Fact]
+    public void TheLastTapIsTheWin()
+    {
+        Open(Tiles, 1);
+        Solve();
+        // Written before anything has landed.
+        Assert.Equal((2, 1015, false), (Hub.CurLevel, Coins, Hearts.IsAtStake));
+        Assert.NotEmpty(Page.Blocks);
+        Play(6);
+        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+    }
+
+    [Fact]
+    public void AMagnetThatTakesTheRestWinsOnce()
+    {
+        Open(Tiles, 1);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_MAGNETITE_ID);
+        Solve(leave: 3);
+        // The threes before them are still on their way.
+        Page.rule.Props[1].Press();
+        Tap(Game.Free.First());
+        Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
+        Play(6);
+        Assert.Equal(("UITileGameSuccess", 2, 1015), (Pages.GetCurrentUIName(), Hub.CurLevel, Coins));
+    }
+
+    [Fact]
+    public void AFullTrayIsLostOnceItHasLanded()
+    {
+        Open(Tiles, FlatLevel);
+        FillTray();
+        Assert.True(Run.IsPlaying && Game.IsFull);
+        Play(3);
+        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        foreach (var price in new[] { 100, 150 })
+        {
+            var (before, onBoard) = (Coins, Game.Tiles.Count);
+            Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+            Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
+            if (price == 100) Assert.Equal((5, onBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
+            Play(1);
+            FillTray();
+            Play(3);
+        }
+    }
+
+    [Fact]
+    public void ABoardThatWasCoveredComesBackAsItWas()
+    {
+        Open(Tiles, FlatLevel);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_REVOCATION_ID, 2);
+        foreach (var tile in Game.Free.Take(4).ToArray()) Tap(tile);
+        Page.rule.Props[0].Press();
+        Tap(Game.Free.First());
+        Play(1);
+        var before = Look();
+        Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
+        Pages.OpenUI("UITileGameFail");
+        Settle();
+        Assert.Null(Pages.GetActivePage(nameof(UITileGameMain2)));
+        Pages.CloseCurrentPage();
+        Settle();
+        Assert.Equal(before, Look());
+        Assert.Equal(Game.Left, Page.Blocks.Count);
+    }
+
+    [Fact]
+    public void NobodyPaysForAPropThatIsntThere()
+    {
+        Open(Tiles, FlatLevel);
+        Tap(Game.Free.First());
+        Play(1);
+        var before = Look();
+        foreach (var prop in Page.rule.Props)
+        {
+            prop.Press();
+            Settle();
+            Assert.Equal("UITilePropPack", Pages.GetCurrentUIName());
+            Pages.CloseCurrentPage();
+            Settle();
+        }
+        Assert.Equal((before, 1000), (Look(), Coins));
+    }
+
+    /// <summary>What is paid for the seconds that are left, the first time and again with more of them.</summary>
+    [Theory]
+    [InlineData(1, 15, 0)]
+    [InlineData(0, 5, 10)]
+    public void TheSoonerTheMoreIsWon(int early, int first, int again)
+    {
+        Open(Memory, 1);
+        PlayMemory(early == 1 ? 0 : 30);
+        Assert.Equal(1000 + first, Coins);
+        Play(5);
+        Hub.EnterLevel(1, checkHeart: false);
+        Settle();
+        PlayMemory(0);
+        Assert.Equal(1000 + first + again, Coins);
+    }
+
+    [Fact]
+    public void ALostMemoryGameCostsOneHeartAndRunsSlowerThen()
+    {
+        Open(Memory, 1);
+        foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
+        {
+            Play(60);
+            Assert.Equal(("UITileSlotFull", hearts), (Pages.GetCurrentUIName(), Hearts.Count));
+            Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+            Play(1);
+            Assert.Equal(scale, TileGameArchive.GetTimeScale());
+        }
+        Play(60);
+        Run.Leave();
+        Assert.Equal(0, Hearts.Count);
+    }
+
+    private static void PlayMemory(float wait)
+    {
+        Play(6);
+        Play(wait);
+        var game = (FlipGame)Page.rule.Board;
+        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).ToArray())
+            foreach (var tile in pair) Tap(tile);
+    }
+
+    [Fact]
+    public void ABoardWithFewTilesFinishesItself()
+    {
+        Open(Pairs, 2);
+        var game = (MajiangGame)Page.rule.Board;
+        // The last six can't be taken: all faces differ.
+        while (game.Tiles.Count > 8) TakePair(game);
+        foreach (var (index, tile) in game.Tiles.Index()) tile.Card = index;
+        var last = game.Free.Take(2).ToArray();
+        last[0].Card = last[1].Card = 30;
+        foreach (var tile in last) Tap(tile);
+        Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
+        Play(6);
+        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+    }
+
+    [Fact]
+    public void ABoardWithoutPairsGetsNewFaces()
+    {
+        Open(Pairs, 12);
+        var game = (MajiangGame)Page.rule.Board;
+        while (game.Tiles.Count > 20) TakePair(game);
+        Play(2);
+        // Each face lies twice, but no two of them free.
+        var (free, others) = (game.Free.ToArray(), game.Tiles.Except(game.Free).ToArray());
+        foreach (var (index, tile) in free.Index()) tile.Card = index;
+        foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
+        Play(3);
+        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+        Play(2);
+        Assert.True(game.CanGoOn && Run.IsPlaying);
+    }
+
+    [Fact]
+    public void APairCanBeBroughtBack()
+    {
+        Open(Pairs, 2);
+        var rule = (TileGameMajiangRule)Page.rule;
+        var game = (MajiangGame)rule.Board;
+        Assert.False(rule.Restore());
+        var before = game.Tiles.Count;
+        TakePair(game);
+        Play(1);
+        Assert.False(rule.Restore());
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_RESTORE_ID);
+        Assert.True(rule.Restore());
+        Play(1);
+        Assert.Equal((before, before, 0), (game.Tiles.Count, Page.Blocks.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID)));
+        TakePair(game);
+    }
+
+    /// <summary>Nobody loses time while something holds the clock, and it runs on after that.</summary>
+    [Theory]
+    [InlineData("freeze")]
+    [InlineData("show")]
+    [InlineData("pause")]
+    [InlineData("offer")]
+    [InlineData("shop")]
+    [InlineData("minimised")]
+    public void TheClockStandsWhileNobodyPlays(string why)
+    {
+        Open(Memory, 1);
+        Play(6);
+        var rule = (TileGameFlipRule)Page.rule;
+        if (why is "freeze" or "show") TilePropManager.Instance.AddProp($"{TileGamePropId.TILE_TIMEFREEZE_ID},1;{TileGamePropId.TILE_FLIPSHOWBLOCK_ID},1;");
+        if (why is "freeze" or "offer") rule.Props[1].Press();
+        if (why == "show") rule.Props[2].Press();
+        if (why == "pause") Page.CloseButton();
+        if (why == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
+        if (why == "minimised") Stage.Pause(true);
+        var left = rule.TimeLeft;
+        Play(2.3f);
+        Assert.Equal(left, rule.TimeLeft, 0.05f);
+        if (why == "pause") Run.Stay();
+        // The offer of a video follows that of a pack.
+        for (var page = 0; why == "offer" && page < 2; page++)
+        {
+            Pages.CloseCurrentPage();
+            Settle();
+        }
+        if (why == "shop") DialogController.instance!.CloseCurrentDialog();
+        if (why == "minimised") Stage.Pause(false);
+        Play(5);
+        Assert.True(rule.TimeLeft < left - 0.5f);
+    }
+
+    private sealed class TwoCards : TileSideGame
+    {
+        public override int PlayMode => Pairs;
+        public override string Name => "two";
+        public override string LevelSheet => "TileLevelConfig_Flip";
+        public override Picture Door => "ui/icon-puzzle";
+        public override int RulesText => 95076;
+        public override int StartText => 95027;
+        public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameTwoCardRule(page);
+    }
+
+    [Fact]
+    public void TwoOpenCardsOfAKindAreGone()
+    {
+        Open(Pairs, 2);
+        Run.Leave();
+        Settle();
+        Hub.Play(new TwoCards(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
+        Settle();
+        var game = (TwoCardGame)Page.rule.Board;
+        while (!game.IsWon)
+            foreach (var tile in game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        Play(5);
+        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+    }
+
+    private static void TakePair(MajiangGame game)
+    {
+        if (!game.CanGoOn) game.Deal(waves: true, UITileGameMain2.Draw);
+        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+    }
+}

@@ -1,0 +1,96 @@
+using Quillet.Game.SideGames;
+using Quillet.Game.Tiles;
+using Quillet.Tools.Puzzles;
+
+namespace Quillet.Tools.Tiles;
+
+/// <summary>The levels of the tiles. A heap is dealt again and again until players win it as often as asked.</summary>
+internal sealed class TilesBook : LevelBook
+{
+    public const int FirstLevels = 5;
+    private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, Solved = 4;
+
+    private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "heaps.txt"));
+
+    public override string Game => "tiles";
+    public override int Levels => 60;
+
+    protected override Board Draw(int level, double hardness, Random chance)
+    {
+        var heap = new Heap(drawings.Value[level - 1].Layout);
+        var sets = heap.Places.Count / NormalGame.Set;
+        while (true)
+        {
+            var deals = new List<(TilesLevel Level, double Far)>();
+            while (deals.Count < Deals && !deals.Exists(static deal => deal.Far <= 1.0 / QuickTries))
+            {
+                // The first levels have few faces, so that nobody loses them.
+                var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.Pictures) + 1);
+                var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
+                if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
+            }
+            if (deals.OrderBy(static deal => deal.Far).Take(Solved).Select(static deal => deal.Level).FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
+        }
+    }
+
+    public override Board Read(string root, int level)
+    {
+        var layout = BoardFile.Read(root, level);
+        return new TilesLevel(new(layout), layout.Faces) { Root = root, Number = level };
+    }
+
+    protected override void Write(string root, int level, Board board)
+    {
+        var drawn = (TilesLevel)board;
+        BoardFile.Write(root, level, drawn.Heap.Layout, drawn.Cards);
+    }
+}
+
+/// <summary>A heap with its faces.</summary>
+internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
+{
+    private const int Largest = 9, Players = 1000, FewestCareless = 700;
+
+    public Heap Heap => heap;
+    public IReadOnlyList<int> Cards => cards;
+    public string Root { get; init; } = ".";
+    public int Number { get; init; }
+
+    /// <summary>Whether the guide finds three equal tiles that lie free.</summary>
+    public bool CanGuide
+    {
+        get
+        {
+            var free = new NormalGame(heap, cards).Free.Select(static tile => tile.Card).ToArray();
+            return free.Count(card => card == free[0]) >= NormalGame.Set;
+        }
+    }
+
+    public IReadOnlyList<int>? Way() => TileSolver.Solve(heap, cards);
+
+    public override bool Try(Random chance) => Try(chance, careful: true);
+    public bool Try(Random chance, bool careful) => new TilePlayer(new(heap, cards), careful, chance).Play();
+
+    public override IEnumerable<string> Faults(int level)
+    {
+        if (BoardFile.SizeOf(heap) is var (width, height) && Math.Max(width, height) > Largest) yield return $"it is {width:0.#} x {height:0.#} tiles large";
+        if (!IsWonBy(Way())) yield return "nobody can win it";
+        if (level == 1 && !CanGuide) yield return "the guide finds no three equal tiles";
+        if (level <= TilesBook.FirstLevels && CarelessWins() is var wins and < FewestCareless) yield return $"only {wins} of {Players} careless players win it";
+    }
+
+    public override string Describe() => $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
+        + $"won by the solver in {Way()?.Count} taps, by {LevelBook.Play(this, Players),4} careful and {CarelessWins(),4} careless players of {Players}";
+
+    public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
+
+    private int CarelessWins() => Enumerable.Range(0, Players).Count(seed => Try(new(seed), careful: false));
+
+    /// <summary>Plays a way by the game's own rules, tap by tap.</summary>
+    private bool IsWonBy(IReadOnlyList<int>? way)
+    {
+        var game = new NormalGame(heap, cards);
+        foreach (var place in way ?? []) game.Tap(game.At(heap.Places[place])!);
+        return game.IsWon;
+    }
+}
