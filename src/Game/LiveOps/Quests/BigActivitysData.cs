@@ -97,7 +97,12 @@ public sealed class BigActivitysData
         HolidaysResetLevel = false;
     }
 
-    private BAInfo? On(DateTime day) => Config.baInfo.Find(info => info.GetTime() == day);
+    private BAInfo? On(DateTime day)
+    {
+        foreach (var info in Config.baInfo)
+            if (info.GetTime() == day) return info;
+        return null;
+    }
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
 

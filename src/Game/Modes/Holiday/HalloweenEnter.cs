@@ -44,7 +44,7 @@ public sealed class HalloweenEnter : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
-        Node.AddComponent(new CountDown(static () => Activity.Left, _ => Refresh()));
+        Node.AddComponent(new CountDown(static () => Activity.bigActivityOpen ? Activity.Left : 0, _ => Refresh()));
         Refresh();
     }
 
