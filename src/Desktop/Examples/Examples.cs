@@ -18,6 +18,7 @@ internal static class Examples
         ["particles"] = () => Page("Particles", ParticleExample.Make()),
         ["solids"] = () => Page("Solids", SolidExample.Make()),
         ["bodies"] = () => Page("Bodies", BodyExample.Make()),
+        ["heap"] = () => Page("A heap", HeapExample.Make()),
         ["tweens"] = () => Page("Tweens", TweenExample.Make()),
         ["clips"] = () => Page("Clips", ClipExample.Make()),
         ["lines"] = () => Page("Lines", LineExample.Make()),

@@ -3,10 +3,15 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays so many levels of a puzzle game, from its first one on, past whatever its pages say in between.</summary>
+/// <summary>
+/// Plays so many levels of a puzzle game, through its door on the map and past whatever its pages say in between. It goes on where
+/// it was left, or begins with the level that the command line asks for.
+/// </summary>
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     private const float LongestLevel = 400;
+    /// <summary>Where the word game opens the door.</summary>
+    private const int WordLevel = 25;
 
     /// <summary>What leads on, page by page.</summary>
     private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
@@ -26,8 +31,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
-        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        TestLevel.Open($"{game}-1");
+        yield return Wait.For(Expect("a scene", static () => Stage.Scenes.Active != SceneNames.Init));
+        if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
         var won = 0;
         while (won < count)
         {
@@ -41,6 +46,21 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
             }
             else yield return Wait.For(PlayLevel(Playing!));
         }
+    }
+
+    /// <summary>Through the door on the word map, as if it were a week of this game.</summary>
+    private IEnumerator<Wait> Arrive()
+    {
+        yield return Wait.For(GoIn());
+        var player = Player.LevelData;
+        if (player.CurrentAbsUnlockLevel < WordLevel) (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(WordLevel);
+        KnowTheMap();
+        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(one => one.Name == game)!.PlayMode);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !Changes));
+        yield return Wait.For(Greet());
+        yield return Wait.For(Shoot("door"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
     }
 
     /// <summary>What a page wants to be tapped to go on.</summary>

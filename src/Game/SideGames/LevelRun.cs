@@ -56,7 +56,8 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (state != State.Playing) return;
         state = State.Over;
         HeartManager.Instance.IsAtStake = false;
-        var prizes = rewards ?? (CostsHeart ? TileRewardItemData.Prizes(row!.LevelReward) : []);
+        // Where the map rolls back, levels come again that have paid already.
+        var prizes = rewards ?? (CostsHeart && Level >= Hub.MaxReachLevel ? TileRewardItemData.Prizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
         Hub.LevelFinish(this);
         AdditionalGameManager.CountLevel();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
 namespace Quillet.Game.SideGames;
@@ -14,7 +15,7 @@ public abstract class SideGame : Puzzle
         new TilesGame(),
         new MemoryGame(),
         new PairsGame(),
-        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
+        new BowlGame(),
         new Blocks.BlocksGame(),
     ];
 

@@ -24,7 +24,7 @@ public class UITileGameGuide : Node
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
-        Add(hole = new Mask { Anchor = Anchor.Fill, Children = [dark] });
+        Add(hole = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dark] });
         Add(background);
         Add(mask);
         Add(words);
