@@ -38,7 +38,7 @@ public sealed class BuyLifeDialog : Dialog
     {
         // It came while the player was waiting.
         if (isShowing && Lives.Count > 0) Close();
-        else NextLifeTime.Text = $"{(int)Lives.Left.TotalMinutes:00}:{Lives.Left.Seconds:00}";
+        else NextLifeTime.Text = $"{new CountDownTime((int)Lives.Left.TotalSeconds)}";
     }
 
     private void BuyLife()
