@@ -13,6 +13,12 @@ if (args is ["empty-endpoint", var port])
     return;
 }
 
+if (args is ["resting"])
+{
+    Resting.Measure();
+    return;
+}
+
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
@@ -26,4 +32,5 @@ NextLevel.Measure();
 Butterflies.Measure();
 Tiles.Measure();
 Map.Measure();
+Resting.Measure();
 Serving.Measure();
