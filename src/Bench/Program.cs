@@ -7,6 +7,12 @@ if (args is ["empty-window"])
     return;
 }
 
+if (args is ["bowls"])
+{
+    Bowls.Measure();
+    return;
+}
+
 if (args is ["empty-endpoint", var port])
 {
     Serving.ServeNothing(port);
@@ -23,13 +29,21 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["tiles"])
+{
+    Tiles.Measure();
+    return;
+}
+
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
 Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
+Blocks.Measure();
 Butterflies.Measure();
+Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
 Resting.Measure();
