@@ -23,7 +23,7 @@ public class PlayerFactsTests : DataTest
         CUtils.SetPlayerADGroup(1);
         CUtils.SetPlayerADGroup(3);
         CUtils.PlayerFirstPlayDaily();
-        CUtils.SetDailyStars(2026, 3, 4, 3);
+        CUtils.SetDailyStars(2026, 3, 4, 5);
         Assert.True(CUtils.isFirstOn());
         PlayerInfoUtils.Setad_video_completed();
         PlayerInfoUtils.Set1stWeekPassLevel(3);
@@ -61,7 +61,7 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void StarsAreKeptByDayAndInTotal()
     {
-        CUtils.SetDailyStars(2026, 3, 4, 5);
+        CUtils.SetDailyStars(2026, 3, 4, 3);
         CUtils.SetDailyStars(2026, 3, 5, 2);
         Assert.Equal((3, 2, 5), (CUtils.GetDailyStars(2026, 3, 4), CUtils.GetDailyStars(2026, 3, 5), CUtils.DailyChallengeStarts));
         Assert.True(CUtils.GetTodayisnotPlayed(2026, 3, 4));
