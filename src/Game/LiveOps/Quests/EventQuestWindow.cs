@@ -25,7 +25,7 @@ public sealed class EventQuestWindow : Component
         Present(static window => window.quests, static lessons => lessons.Quests, "Quests bring coins while you play.\nTwo new ones come every day!");
 
     public static void ShowEvents() =>
-        Present(static window => window.events, static lessons => lessons.Events, "These quests have a clock.\nBe faster, and they pay more!");
+        Present(static window => window.events, static lessons => lessons.Events, "These quests have a clock.\nDo them before it runs out!");
 
     protected override void OnStart()
     {

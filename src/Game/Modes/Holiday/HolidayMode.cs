@@ -27,6 +27,7 @@ public sealed class HolidayMode : ButterflyMode
     /// <summary>It has none yet.</summary>
     public override void Prepare(StateManager states) { }
     public override void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestLand();
+    public override string VideoPlace => AdManager.REWARD_HalloweenGame;
     public override void ShowVideo() => Ads.ShowHalloweenGameRewardVideo();
     public override void OnHintBought(int price) => Data.BigActivitysdata.localHalloweenData.spengCoin += price;
     public override void Leave(LevelMaster master) => master.Ask(master.butterflyExitGameDialog);
