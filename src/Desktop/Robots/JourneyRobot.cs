@@ -9,11 +9,14 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
+    /// <summary>In place of a number of wins: it opens one gift after the other, for whoever kills the game meanwhile.</summary>
+    public const string Gifts = "gifts";
+
     private const int FirstLevel = 21, Paid = 3, GivenUp = 7;
 
     private readonly HashSet<string> seen = [];
     private int wanted, won, lost;
-    private Dictionary<int, int> owed = [];
+    private Dictionary<int, int> owed = [], before = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
@@ -23,6 +26,11 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         wanted = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
         yield return Wait.For(GoIn());
+        if (wins == Gifts)
+        {
+            yield return Wait.For(OpenGifts());
+            yield break;
+        }
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
         KnowTheMap();
@@ -54,6 +62,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         if (PageManager.Instance!.Guide?.Children.OfType<Button>().Last() is { } lesson)
         {
             yield return Wait.For(Shoot($"guide-{name}"));
+            if (page is UITileGameStart) before = Purse;
             yield return Wait.For(Tap(lesson));
         }
         else if (page is UITileGameStart)
@@ -62,6 +71,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             yield return Wait.Seconds(0.8f);
             if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
             if (seen.Add($"{name}{won}")) yield return Wait.For(Shoot($"islands-{Hub.CurLevel}"));
+            before = Purse;
             if (won < wanted) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
         }
         else if (page is LevelPage) yield return Wait.For(Decide());
@@ -80,6 +90,9 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> Decide()
     {
         var run = Hub.Playing!;
+        // Its lessons may have brought props.
+        foreach (var (id, has) in Purse) owed[id] += has - before.GetValueOrDefault(id, has);
+        before = Purse;
         if (lost == 0 && won == Paid || lost == 1 && won == GivenUp)
         {
             lost++;
@@ -93,6 +106,27 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
+    }
+
+    private IEnumerator<Wait> OpenGifts()
+    {
+        Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = false;
+        Hub.CurLevel = Hub.MaxReachLevel = Hub.EndLevelId + 1;
+        Hub.Enter();
+        while (Hub.CheckPointGifts().Count > 0)
+        {
+            if (Page is UITileGameReward reward) yield return Wait.For(Tap(reward.Node.FindDeep("Claim")!));
+            else if (Page is UITileGameStart islands && Hub.CheckPointGifts() is [var next, ..])
+            {
+                Say($"{next}");
+                islands.Node.FindIn<JourneyMap>()!.ScrollTo(next, 0.1f);
+                yield return Wait.Seconds(0.3f);
+                for (var i = 0; i < 3; i++)
+                    if (islands.Node.FindIn<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Tap(gift.Gift));
+            }
+            yield return Wait.Frame;
+        }
+        Say("all");
     }
 
     private void Owe(string rewards)

@@ -17,6 +17,9 @@ public sealed partial class Tile3dController
     /// <summary>How strongly a throw sends things up.</summary>
     public float force { get; init; } = 10;
 
+    /// <summary>Whether it is still on its way back from the tray.</summary>
+    public bool IsReverting(TileEntity entity) => revertings.Contains(entity);
+
     public bool IsPropPost => Props.Any(static prop => prop.IsPost);
     /// <summary>Nothing is on its way into the tray.</summary>
     public bool EntityMoveDownEnd => entityMovingDown <= 0;
@@ -26,6 +29,9 @@ public sealed partial class Tile3dController
     public bool CanUseMagnet() => Props[0].CanUse() && EntityMoveDownEnd;
     public bool CanUseRevert() => eliminateAreaItems.Count > 0 && Props[1].CanUse() && EntityMoveDownEnd;
     public bool CanUseShuffle() => EntityMoveDownEnd && Props[2].CanUse();
+
+    /// <summary>Whether it can be used, and would move something.</summary>
+    public bool MagnetHelps => CanUseMagnet() && Attracted() is var (target, count) && GetSomeTargetCards(target, count).Count > 0;
 
     /// <summary>Draws the tiles that make a three out of the bowl. False when none came.</summary>
     public bool Magnet()
@@ -46,7 +52,7 @@ public sealed partial class Tile3dController
     public bool RevertOne()
     {
         if (!CanUseRevert()) return false;
-        RevertInner();
+        RevertInner(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, chance.NextSingle()) * 0.5f);
         return true;
     }
 
@@ -54,7 +60,7 @@ public sealed partial class Tile3dController
     public void RevertAll()
     {
         var count = eliminateAreaItems.Count;
-        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner(0));
+        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner());
     }
 
     /// <summary>Throws all that lies in the bowl up again.</summary>
@@ -62,6 +68,7 @@ public sealed partial class Tile3dController
     {
         if (!CanUseShuffle()) return false;
         propShuffle.Use();
+        heap.Toss();
         foreach (var entity in ChessboradItems)
         {
             var (pitch, yaw) = (chance.Next(45), chance.Next(360));
@@ -71,7 +78,11 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>Holds the clock.</summary>
-    public void Frozen() => pauseTime += FrozenTime;
+    public bool Frozen()
+    {
+        pauseTime += FrozenTime;
+        return true;
+    }
 
     private Tile3dProp[] InitProp()
     {
@@ -108,8 +119,8 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>Throws the last tile of the tray over the rim of the bowl.</summary>
-    /// <param name="yaw">Degrees to the side; by chance if none are given.</param>
-    private void RevertInner(float? yaw = null)
+    /// <param name="aim">How far to the side of the bowl's middle it comes down; nearly straight on if left out.</param>
+    private void RevertInner(float? aim = null)
     {
         if (eliminateAreaItems.Count == 0) return;
         propRevert.Use();
@@ -121,7 +132,7 @@ public sealed partial class Tile3dController
         entity.OnEnterChessboardArea(GrowTime);
         CheckGoal(entity, 1);
         heap.Open(entity);
-        entity.Body!.Push(Aim(entity.Place, yaw));
+        entity.Body!.Push(Aim(entity.Place, aim ?? entity.Place.X * 0.4f));
         revertings.Add(entity);
         DelayCall(FlightTime, () =>
         {
@@ -130,18 +141,13 @@ public sealed partial class Tile3dController
         });
     }
 
-    /// <summary>The push with which a thing comes down somewhere in the bowl.</summary>
-    private Vector3 Aim(Vector3 from, float? yaw)
+    /// <summary>The push with which a thing comes down in the bowl, steeply or less so.</summary>
+    private Vector3 Aim(Vector3 from, float aim)
     {
-        var pitch = chance.Next(20, 45);
-        var (left, right) = (Side(Tile3dConst.TileMapMinX), Side(Tile3dConst.TileMapMaxX));
-        var roll = yaw ?? float.Lerp(-right, left, chance.NextSingle()) * 0.5f;
-        var direction = Vector3.Transform(Vector3.UnitY, About(Vector3.UnitX, -pitch) * About(Vector3.UnitZ, roll));
-        // However it flies, it flies as far as the middle.
-        var speed = MathF.Sqrt(Heap.Gravity * from.Z / MathF.Sin(2 * pitch * (MathF.PI / 180)));
-        return direction * Math.Min(speed, 16);
-
-        float Side(float edge) => MathF.Atan2(MathF.Abs(edge - from.X), from.Z) * (180 / MathF.PI);
+        var pitch = chance.Next(20, 45) * (MathF.PI / 180);
+        var way = new Vector3(aim - from.X, 0, -from.Z);
+        var speed = MathF.Sqrt(Heap.Gravity * way.Length() / MathF.Sin(2 * pitch));
+        return speed * (Vector3.Normalize(way) * MathF.Sin(pitch) + Vector3.UnitY * MathF.Cos(pitch));
     }
 
     private static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, degrees * (MathF.PI / 180));

@@ -10,6 +10,7 @@ public sealed partial class ConfigManager
     {
         [TileHotFixDataEnum.TileLevelConfig] = levels,
         [TileHotFixDataEnum.TileOpenConfig] = weeks,
+        [TileHotFixDataEnum.Tile3DLevelMap] = Tile3DLevelMapData,
         [TileHotFixDataEnum.BlockJourneyLevel] = blockLevels,
         [TileHotFixDataEnum.BlockPool] = blockPool,
         [TileHotFixDataEnum.BlockGenerateLogic] = blockLogic,

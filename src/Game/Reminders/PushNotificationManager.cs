@@ -14,6 +14,7 @@ public sealed class PushNotificationManager : Component
 
     private bool needReport, c_after5;
     private DialogType dialogType = DialogType.PushDialog;
+    private DialogType? wanted;
 
     private static PushNotificationData Asked => Data.PushNotificationData;
     private static LevelData Level => Data.LevelData;
@@ -27,8 +28,24 @@ public sealed class PushNotificationManager : Component
         if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (one_stage_day[(int)Asked.Stage] * Day));
     }
 
-    /// <summary>After a daily sign-in. Whoever waits goes on at once when nothing was asked.</summary>
-    public bool SignFinishedOpenPushDialog() => ++Asked.SignedCount == 1 && OpenRemidPushDialog(DialogType.PushDailyGift);
+    /// <summary>What it wants to ask on the map, when that has its turn.</summary>
+    public DialogType? Question => wanted is not null && MayAsk ? wanted : null;
+
+    private bool MayAsk => LocalNotification.GetNotificationState() == 0
+        && Asked.One_stage_count < one_stage_count[(int)Asked.Stage] && Asked.Stage_count < stage_max_count[(int)Asked.Stage];
+
+    public void Ask()
+    {
+        if (Question is not { } question) return;
+        wanted = null;
+        OpenRemidPushDialog(question);
+    }
+
+    /// <summary>After a daily sign-in.</summary>
+    public void SignFinishedOpenPushDialog()
+    {
+        if (++Asked.SignedCount == 1) wanted = DialogType.PushDailyGift;
+    }
 
     public void EnterMap()
     {
@@ -36,7 +53,7 @@ public sealed class PushNotificationManager : Component
         var often = Level.CurrentAbsUnlockLevel >= EndlessLevels;
         if (!often && Asked.SubWorld2) return;
         if (!often) Asked.SubWorld2 = true;
-        OpenRemidPushDialog(DialogType.PushLevelGift);
+        wanted = DialogType.PushLevelGift;
     }
 
     public void CompleteDailyChallenge()

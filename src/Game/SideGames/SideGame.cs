@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
 namespace Quillet.Game.SideGames;
@@ -14,7 +15,7 @@ public abstract class SideGame : Puzzle
         new TilesGame(),
         new MemoryGame(),
         new PairsGame(),
-        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
+        new BowlGame(),
         new Blocks.BlocksGame(),
     ];
 
@@ -79,6 +80,8 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
+    /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
+    public virtual bool RemembersReplays => false;
 
     // ---- what the journey shows of it ----
 
@@ -93,6 +96,9 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
     public virtual (Picture Sign, string Name, Action Play)? Extra => null;
+
+    /// <summary>The player has come to its islands: what takes long to begin can begin now.</summary>
+    public virtual void GetReady() { }
 
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
     public abstract void Enter(LevelRun run);

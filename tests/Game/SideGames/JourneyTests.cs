@@ -133,6 +133,24 @@ public class JourneyTests : SideGameTest
         Assert.Equal((left, hearts, coins < 200 ? DialogType.Shop : null), (Coins, Hearts.Count, Shown?.dialogType));
     }
 
+    /// <summary>It comes by itself while the page that sells one is open, and all that show hearts count it.</summary>
+    [Fact]
+    public void AHeartThatComesByItselfIsSeenEverywhere()
+    {
+        Enter();
+        KnowAll();
+        while (Hearts.Count > 0) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
+        Hub.EnterLevel();
+        Settle();
+        Assert.Equal(["0", "0"], HeartsShown(Pages.Node));
+        for (var minutes = 0; minutes < 31; minutes++) Step(60);
+        Assert.Equal(["1", "1"], HeartsShown(Pages.Node));
+    }
+
+    private static IEnumerable<string> HeartsShown(Node node) => node is UITileHeart hearts
+        ? [hearts.FindIn<Caption>()!.Text]
+        : node.Children.SelectMany(HeartsShown);
+
     [Fact]
     public void PlayingOnIsPaidOnceAndTheShopLeadsBackToTheQuestion()
     {
@@ -175,7 +193,8 @@ public class JourneyTests : SideGameTest
     [InlineData(0, "")]
     public void TheStripShowsTheLevelsAround(int level, string shown)
     {
-        Enter();
+        const int blocks = 4;
+        Enter(level == 0 ? blocks : 0);
         KnowAll();
         if (level == 0) Hub.Play(SideGame.Current!, new LevelRun(null));
         else
@@ -207,9 +226,38 @@ public class JourneyTests : SideGameTest
         var after = Props(TileGamePropId.TILE_REVOCATION_ID);
         Assert.True(after > before);
         Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));
+        Settle();
+        Assert.Equal("UITileGameReward", Pages.GetCurrentUIName());
         Restart();
         Start();
         Assert.Equal(after, Props(TileGamePropId.TILE_REVOCATION_ID));
+    }
+
+    /// <summary>Once a day, for each prop; and play goes on once, also after a video that fails.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void WhoBuysNothingMayWatchAVideoForAProp(bool fails, int props)
+    {
+        Enter();
+        KnowAll();
+        PlayLevel(3);
+        var (before, goesOn) = (Props(TileGamePropId.TILE3D_MAGNET), 0);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameContinue, () => goesOn++);
+        HouseAds.Fails = fails;
+        foreach (var (offered, on) in new[] { (true, 1), (false, 2) })
+        {
+            Pages.OpenUI("UITilePropPack", TileGamePropId.TILE3D_MAGNET);
+            Settle();
+            Pages.Current!.CloseButton();
+            Settle();
+            Assert.Equal(offered, Pages.GetCurrentUIName() == "UITileWatchAds");
+            if (offered) Find("Watch").Press();
+            Play(8);
+            if (Pages.GetCurrentUIName() == "UITileGameReward") Pages.Current!.CloseButton();
+            Settle();
+            Assert.Equal((before + props, on), (Props(TileGamePropId.TILE3D_MAGNET), goesOn));
+        }
     }
 
     [Fact]
