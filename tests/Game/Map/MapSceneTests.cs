@@ -46,7 +46,6 @@ public class MapSceneTests : GameTest
     [Fact]
     public void FollowsTheFingerGlidesAndStopsAtBothEnds()
     {
-        HouseAds.HasBanner = true;
         Visit(newest: 200);
         Play(Arrival + 1);
         var level = Node(200);
