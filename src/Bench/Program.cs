@@ -23,6 +23,12 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["tiles"])
+{
+    Tiles.Measure();
+    return;
+}
+
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
