@@ -17,6 +17,7 @@ public static class Arrival
     /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Entrances { get; } =
     [
+        new("welcome", static () => BackDialog.IsDue, BackDialog.ShowItself),
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
@@ -29,6 +30,7 @@ public static class Arrival
     [
         new("quests", static () => !Data.GuideData.Quests.Value && !CUtils.Is13LevelAndShowGUid() && EventQuestWindow.HasQuests, EventQuestWindow.ShowQuests),
         new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
+        new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowItself),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),
         new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
     ];

@@ -7,7 +7,7 @@ public static class MapScene
 {
     /// <summary>The doors at both sides, from above. A feature that has one adds it here; while there is nothing behind it, it hides itself.</summary>
     private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, UITileGameEntrance.Make, ButterflyEnter.Make, WeekendRankEnter.Make, MapPiggyBankButton.Make],
-        Right = [EventQuestWindow.Make, SaleActivityBtn.Make, ShopLimitSaleButton.Make, ShopSubscriptionActivityItem.Make];
+        Right = [EventQuestWindow.Make, DailyGiftButton.Make, SaleActivityBtn.Make, ShopLimitSaleButton.Make, ShopSubscriptionActivityItem.Make];
 
     private const float First = -186, Between = 128;
 

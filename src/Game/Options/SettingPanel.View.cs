@@ -33,6 +33,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 Entry("ui/icon-people", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-people", "Sign out", OnClickSignOut, static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => IsBuilt(RateDialog) && RateConfig is not { IsShown: false }),
                 Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog),
                     static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true)),

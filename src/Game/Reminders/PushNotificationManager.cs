@@ -27,8 +27,12 @@ public sealed class PushNotificationManager : Component
         if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (one_stage_day[(int)Asked.Stage] * Day));
     }
 
-    /// <summary>After a daily sign-in. Whoever waits goes on at once when nothing was asked.</summary>
-    public bool SignFinishedOpenPushDialog() => ++Asked.SignedCount == 1 && OpenRemidPushDialog(DialogType.PushDailyGift);
+    /// <summary>After a daily gift, which counts once and asks once. Whoever waits goes on at once when nothing was asked.</summary>
+    public bool SignFinishedOpenPushDialog()
+    {
+        var gifts = ++Asked.SignedCount;
+        return (gifts == 1 && OpenRemidPushDialog(DialogType.PushDailyGift)) || (PushLogic.IsAsked(gifts) && PushLogic.OpenPush());
+    }
 
     public void EnterMap()
     {
