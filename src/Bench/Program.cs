@@ -25,4 +25,5 @@ Playing.Measure();
 NextLevel.Measure();
 Butterflies.Measure();
 Map.Measure();
+Friends.Measure();
 Serving.Measure();

@@ -38,6 +38,7 @@ internal class MonthRobot(string days) : LevelRobot
         CheckPurse();
         while (!PlayedEnough || !IsDone())
         {
+            if (Stage.Clock.RealTime - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(Shoot("stuck"));
             Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
@@ -123,7 +124,13 @@ internal class MonthRobot(string days) : LevelRobot
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
-            else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest) yield return Wait.For(Tap(quest.Button));
+            else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest)
+            {
+                // It can stand below those of a holiday.
+                Stage.World.FindIn<QuestPanel>()?.Node.FindIn<Scroller>()?.RollTo(quest);
+                yield return Wait.Frame;
+                yield return Wait.For(Tap(quest.Button));
+            }
             else yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
