@@ -1,5 +1,5 @@
 using System.Globalization;
-using Quillet.Tools.Bowl;
+using Quillet.Tools.Blocks;
 using Quillet.Tools.Butterflies;
 using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
@@ -16,7 +16,7 @@ internal static class Program
 {
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
-        ["3d"] = ("makes the levels of the 3D game", BowlTool.Run),
+        ["blocks"] = ("lets players play endless games of blocks: how many, and from which seed on", GeneratorCheck.Run),
         ["butterflies"] = ("makes the levels of the butterfly mode", ButterfliesTool.Run),
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),

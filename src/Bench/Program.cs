@@ -24,6 +24,7 @@ Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
 Butterflies.Measure();
+Tiles.Measure();
 Map.Measure();
 Friends.Measure();
 Serving.Measure();

@@ -75,7 +75,7 @@ internal sealed class Options
 
     private static string ForThem => $"""
 
-          --level N|FILE  opens that level, or one of a puzzle game: {string.Join(", ", Game.SideGames.SideGame.Names.Select(static name => name + "-3"))}
+          --level N|FILE  opens that level, or one of another puzzle: b2-4, {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
           --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;
 
@@ -109,8 +109,7 @@ internal sealed class Options
                 return Robots.Robot.Knows(value);
             case "--level":
                 Level = value;
-                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || value is ['b', >= '1' and <= '9', '-', >= '1' and <= '9']
-                    || Game.TestLevel.ReadPuzzle(value) is not null;
+                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.With(value) is not null;
             case "--props":
                 return (Props = Game.TestProps.Read(value)) is not null;
             default:

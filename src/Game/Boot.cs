@@ -11,10 +11,12 @@ public static class Boot
         OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);
-        Register(SceneNames.Map, MapScene.Build);
-        Register(SceneNames.ButterflyMap, ButterflyMapScene.Build);
         Register(SceneNames.Tile, TileGameScene.Build);
-        foreach (var mode in PlayMode.All) Register(mode.Scene, () => PlayScene.Build(mode));
+        foreach (var mode in PlayMode.All)
+        {
+            Register(mode.Scene, () => PlayScene.Build(mode));
+            if (mode is { Map: { } map, MakeMap: { } make }) Register(map, make);
+        }
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
         if (testProps is not null) Stage.Kept.Run(TestProps.Give(testProps));
         Stage.Scenes.Load(SceneNames.Init);

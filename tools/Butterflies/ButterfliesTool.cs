@@ -1,3 +1,4 @@
+using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Words;
 
@@ -58,6 +59,9 @@ internal static class ButterfliesTool
         var level = GardenFiles.Teach(new(board, start, moves, 1, Rate, LowestRate, Math.Max(1, 2 + (int)(2 * height) - start.Length), 3 + (int)(2.5 * height)), garden, index);
         var wanted = words is null ? 0.95 - 0.22 * height : 0.995;
         while ((level with { Target = level.Target + 1 }).Wins(Players, careful: true) >= wanted * Players) level = level with { Target = level.Target + 1 };
+        // In the first garden nobody has to know yet what to look for. Lessons need their butterflies, so they get more moves.
+        while (garden == 0 && level.Wins(Players, careful: false) < GardenCheck.FewestFirstWins * Players)
+            level = words is null ? level with { Target = level.Target - 1 } : level with { Moves = level.Moves + 1 };
         return level;
     }
 }

@@ -6,6 +6,8 @@ namespace Quillet.Tools.Check;
 internal sealed class GardenCheck : ContentCheck
 {
     private const int Players = 1000, FewestWins = 600;
+    /// <summary>The share of players who take any word and win, in each level of the first garden.</summary>
+    public const double FewestFirstWins = 0.7;
     /// <summary>The last gardens are equally hard, give or take as many wins of nine levels.</summary>
     private const int Even = 300;
 
@@ -24,6 +26,7 @@ internal sealed class GardenCheck : ContentCheck
                 var (careful, careless) = (level.Wins(Players, careful: true), level.Wins(Players, careful: false));
                 all += careful;
                 if (careful < FewestWins) yield return $"{name}: only {careful} of {Players} careful players win";
+                if (garden == 0 && careless < FewestFirstWins * Players) yield return $"{name}: only {careless} of {Players} win who take any word";
                 if (careful < careless) yield return $"{name}: care doesn't pay";
             }
             if (all > before + Even) yield return $"garden {garden + 1} is easier than the one before";

@@ -23,6 +23,8 @@ internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
             yield break;
         }
         foreach (var fault in LevelPlan.Breaks(wins)) yield return $"{book.Game}: {fault}";
+        for (var level = 1; level <= wins.Length; level++)
+            foreach (var fault in book.Read(root, level).Faults(level)) yield return $"{book.Game}: level {level}: {fault}";
 
         var clock = Stopwatch.StartNew();
         foreach (var (index, noted) in wins.Index().OrderBy(static level => level.Item))
@@ -33,6 +35,6 @@ internal sealed class LevelBookCheck(LevelBook book) : ContentCheck
         }
     }
 
-    public override IEnumerable<string> Report(string root) => book.Wins(root).Select(static (won, index) =>
-        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2)}");
+    public override IEnumerable<string> Report(string root) => book.Wins(root).Select((won, index) =>
+        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, index + 1).Describe()}".TrimEnd());
 }

@@ -21,6 +21,9 @@ public sealed class LevelRules(Lexicon lexicon)
 
     public const int LastFirstCoin = 20;
 
+    /// <summary>From this grade on fewer people know a word. The third world begins with them.</summary>
+    public const int LessKnown = 35, FirstWorldOfThem = 2;
+
     /// <summary>The level in which the hint for every word is given away needs enough of them.</summary>
     public const int HintLesson = 50, FewestWordsOfHintLesson = 9;
 
@@ -42,6 +45,7 @@ public sealed class LevelRules(Lexicon lexicon)
             .. levels.SelectMany((level, i) => OfLevel(level, i).Select(text => $"level {i + 1} ({level.Letters}): {text}")),
             .. Repeats(levels),
             .. Coins(levels),
+            .. Worlds(places),
             .. places.SelectMany((_, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.Places, i % LevelFiles.Places)}: {text}")),
         ];
     }
@@ -59,6 +63,20 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>How much there is to do: letters to look through, words to find, and how seldom they are met.</summary>
     public double Effort(Level level) =>
         level.Letters.Length + level.Words.Sum(word => 0.6 + 0.1 * word.Word.Length + lexicon.GradeOf(word.Word.ToLowerInvariant()) / 100.0);
+
+    /// <summary>The share of a world's answers that fewer people know.</summary>
+    public double LessKnownShare(IEnumerable<IReadOnlyList<Level>> world)
+    {
+        string[] words = [.. world.SelectMany(static place => place).SelectMany(static level => level.Words).Select(static word => word.Word.ToLowerInvariant())];
+        return words.Length == 0 ? 0 : words.Count(word => lexicon.GradeOf(word) >= LessKnown) / (double)words.Length;
+    }
+
+    private IEnumerable<string> Worlds(IReadOnlyList<IReadOnlyList<Level>> places)
+    {
+        double[] shares = [.. places.Chunk(LevelFiles.Places).Select(LessKnownShare)];
+        for (var world = FirstWorldOfThem; world < shares.Length; world++)
+            if (shares[world] <= shares.Take(FirstWorldOfThem).Max()) yield return $"world {world + 1} has no more words that fewer people know than the first ones";
+    }
 
     private static bool CanRead(string text)
     {
@@ -179,6 +197,7 @@ public sealed class LevelRules(Lexicon lexicon)
             yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
         var (start, end) = (place.Take(count / 3).Average(Effort), place.TakeLast(count / 3).Average(Effort));
         if (end <= start) yield return "it doesn't end harder than it begins";
+        if (index >= LevelFiles.Places && start < places[index - LevelFiles.Places].Take(count / 3).Average(Effort)) yield return "it begins easier than the place five before it";
         if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
     }
 

@@ -8,23 +8,31 @@ internal sealed record Aim(int Letters, int Words, int Shortest, bool Coin)
 {
     public const int FirstCoinLevel = 18, CoinStep = 5;
 
+    /// <summary>The places of the first world, on which the game is learned.</summary>
+    private const int Beginners = LevelFiles.Places;
+
     /// <summary>
     /// Difficulty climbs in waves: every place starts with a rest and ends on its hardest level, with smaller waves
-    /// of four to seven levels in between, while all of it rises fast through the first worlds and slowly from there.
+    /// of four to seven levels in between. The rests rise too, so that no place begins as easily as one long before it.
     /// </summary>
     public static Aim Of(int world, int place, int index, int number)
     {
         if (number == LevelRules.HintLesson) return new(6, LevelRules.FewestWordsOfHintLesson, 3, false);
         var course = world * LevelFiles.Places + place;
-        var sea = 0.15 + 0.38 * (1 - Math.Exp(-course / 7.0)) + 0.0028 * course;
+        var (sea, wave) = (0.15 + 0.38 * (1 - Math.Exp(-course / 7.0)) + 0.0028 * course, 0.42 - 0.26 * Math.Exp(-course / 8.0));
+        if (course >= Beginners)
+        {
+            var far = (course - Beginners) / (LevelFiles.Worlds * LevelFiles.Places - 1.0 - Beginners);
+            (sea, wave) = (0.36 + 0.53 * Math.Pow(far, 0.66), 0.28 - 0.11 * far);
+        }
         var ripple = 4 + course % 4;
         var way = index / (LevelFiles.Count(world, place) - 1.0);
-        var swell = (0.42 - 0.26 * Math.Exp(-course / 8.0)) * (way - 0.5) + (index % ripple / (ripple - 1.0) - 0.5) * 0.1;
+        var swell = wave * (way - 0.5) + (index % ripple / (ripple - 1.0) - 0.5) * 0.1;
         var effort = Math.Clamp(sea + swell + (place == LevelFiles.Places - 1 ? 0.04 * way : 0), 0.05, 1);
         var letters = effort switch { < 0.17 => 4, < 0.42 => 5, < 0.64 => 6, _ => 7 };
         var words = Math.Clamp((int)Math.Round(2.1 + 10.8 * effort), letters - 1, letters + 5);
         var shortest = world >= 2 && letters >= 6 && number % 3 == 1 ? 4 : 3;
-        return new(letters, shortest == 4 ? Math.Min(words, 8) : words, shortest, IsCoin(number));
+        return new(letters, shortest == 4 ? Math.Min(words, 8 + world / 4) : words, shortest, IsCoin(number));
     }
 
     public static bool IsCoin(int number) => number >= FirstCoinLevel && (number - FirstCoinLevel) % CoinStep == 0;

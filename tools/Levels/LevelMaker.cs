@@ -6,8 +6,9 @@ namespace Quillet.Tools.Levels;
 /// <summary>Makes one level after the other and remembers what stood in those before.</summary>
 /// <param name="themes">Words that belong together, to choose from by number.</param>
 /// <param name="weight">How much rather they are taken than others.</param>
+/// <param name="curious">How much more words that fewer people know are liked from world to world, from the third on.</param>
 internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes, double weight = 2.5,
-    int rows = LevelRules.MostRows, int columns = LevelRules.MostColumns)
+    int rows = LevelRules.MostRows, int columns = LevelRules.MostColumns, double curious = 0)
 {
     private const int Seed = 7, Wheels = 8, Boards = 120;
 
@@ -88,9 +89,17 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
 
     private double Worth(string word, int world) =>
         (themes[world].Contains(word) ? weight : 0)
-        - lexicon.GradeOf(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 } * (world < 2 ? 2 : 1)
+        + Renown(word, world)
         - timesSeen.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
         - (word.Length == 3 && LevelsSince(word) <= 5 ? 2 : 0);
+
+    /// <summary>At first a word has to be known; later on one that fewer people know is welcome, though none of the very rare ones before others.</summary>
+    private double Renown(string word, int world)
+    {
+        var strange = lexicon.GradeOf(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 };
+        var liking = world < 2 ? -2 : curious * (world - 1) - 1;
+        return liking * (liking > 0 ? Math.Min(strange, 0.5) : strange);
+    }
 
     private Board Lay(Random chance, List<string> words, Aim aim, Dictionary<string, double> worth)
     {

@@ -6,6 +6,8 @@ namespace Quillet.Tools.Levels;
 /// <summary>Makes all levels of the classic game and the lists of bonus words. The same sources give the same files.</summary>
 internal static class LevelsTool
 {
+    private const double Curious = 0.45;
+
     public static int Run(string[] _)
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
@@ -25,7 +27,7 @@ internal static class LevelsTool
     {
         var themes = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
         var opening = Lines("opening.txt").Select(line => line.Split(' ')).ToArray();
-        var maker = new LevelMaker(lexicon, themes);
+        var maker = new LevelMaker(lexicon, themes, curious: Curious);
         var number = 0;
         foreach (var (world, place) in LevelFiles.All)
         {

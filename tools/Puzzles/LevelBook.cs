@@ -1,5 +1,6 @@
 using System.Globalization;
 using Quillet.Game.SideGames;
+using Quillet.Tools.Puzzles.Bowl;
 using Quillet.Tools.Tiles;
 
 namespace Quillet.Tools.Puzzles;
@@ -12,7 +13,7 @@ internal abstract class LevelBook
 {
     private const int Threads = 2, Drafts = 14;
 
-    public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook()];
+    public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new BowlBook(), new Blocks.BlockBook()];
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }
@@ -61,7 +62,7 @@ internal abstract class LevelBook
     }
 
     /// <summary>Draws harder or easier boards until one fits the plan, or takes the nearest.</summary>
-    private (Board Board, int Wins) Find(int level)
+    protected virtual (Board Board, int Wins) Find(int level)
     {
         var (least, best, most) = LevelPlan.Aim(level, Levels);
         var chance = new Random(level);
@@ -92,6 +93,12 @@ internal abstract class Board
 {
     /// <summary>One try of a careful player, without props.</summary>
     public abstract bool Try(Random chance);
+
+    /// <summary>What is wrong with it, whoever plays it.</summary>
+    public virtual IEnumerable<string> Faults(int level) => [];
+
+    /// <summary>What the table of the levels says of it.</summary>
+    public virtual string Describe() => "";
 
     /// <summary>Fills the columns of the level's row that only this game reads.</summary>
     public virtual void Fill(TileLevelConfig_Data row) { }

@@ -4,7 +4,7 @@ namespace Quillet.Tools.Puzzles;
 /// How hard the levels of every puzzle game are, by how many of a hundred careful tries win them. The way from gift to gift climbs to
 /// a hard level, which lies just before the next gift; with the gift comes a rest.
 /// </summary>
-internal static class LevelPlan
+public static class LevelPlan
 {
     public const int Tries = 100;
 

@@ -27,5 +27,12 @@ internal static class BoardFile
             + string.Join(",\n", tiles.Select(JsonConvert.SerializeObject)) + "\n]}\n");
     }
 
+    /// <summary>Of the heap without its piles, in tiles.</summary>
+    public static (double Width, double Height) SizeOf(Heap heap)
+    {
+        var places = heap.Places.Where(static place => place.IsLook).ToArray();
+        return ((places.Max(static place => place.X) - places.Min(static place => place.X)) / 2.0 + 1, (places.Max(static place => place.Y) - places.Min(static place => place.Y)) / 2.0 + 1);
+    }
+
     private static string PathOf(string root, int number) => Path.Combine(root, "content", "tilegameleveldata", $"{number}.json");
 }

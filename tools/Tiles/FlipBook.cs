@@ -61,6 +61,14 @@ internal sealed class FlipLevel(Heap heap, TileLevelConfig_Data row) : Board
         return player.Seconds < row.Time1 + row.Time2 + row.Time3;
     }
 
+    public override IEnumerable<string> Faults(int level)
+    {
+        if (heap.Places.Any(static place => place.Above.Count > 0)) yield return "a tile lies on another, which may be its only partner";
+        if (heap.Places.Count % 2 == 1) yield return "a tile has no partner";
+    }
+
+    public override string Describe() => $"{heap.Places.Count,2} tiles, {row.IconNumber,2} faces; {row.Time1 + row.Time2 + row.Time3,3} seconds, two rewards with {row.Time1,2} left, three with {row.Time1 + row.Time2,2}; {row.ExtraStep} turns";
+
     public override void Fill(TileLevelConfig_Data row)
     {
         BoardFile.Fill(row, Root, Number);

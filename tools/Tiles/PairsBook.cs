@@ -64,6 +64,8 @@ internal sealed class PairsBook : LevelBook
 /// <summary>A heap, and how many faces are dealt to it; with 0 it keeps its own.</summary>
 internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
 {
+    private const int Deals = 1000, QuickDeals = 20, MostTries = 20_000;
+
     public Heap Heap => heap;
     public int Faces => faces;
     public int Waves => waves;
@@ -92,5 +94,46 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
         return game.IsWon;
     }
 
+    public override IEnumerable<string> Faults(int level)
+    {
+        if (faces == 0 ? LevelBook.Play(this, QuickDeals) == 0 : Cleared(QuickDeals) < QuickDeals) yield return "a deal can't be cleared";
+    }
+
+    public override string Describe() => faces == 0 ? $"{heap.Places.Count} tiles, as they lie in the file"
+        : $"{heap.Places.Count} tiles on {heap.Places.Max(static place => place.Floor)} floors, {faces,2} faces; {Cleared(Deals)} of {Deals} deals can be cleared, and {Again()} of {Deals} that were dealt anew when they were stuck";
+
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
+
+    /// <summary>How many of so many deals are cleared by the way they were made of.</summary>
+    private int Cleared(int deals) => Enumerable.Range(0, deals).Count(seed =>
+    {
+        var (game, way) = Deal(new(seed));
+        return IsWonBy(game, way);
+    });
+
+    /// <summary>How many boards that were played until no pair was left can be cleared with new faces.</summary>
+    private int Again()
+    {
+        var (cleared, stuck) = (0, 0);
+        for (var seed = 0; stuck < Deals && seed < MostTries; seed++)
+        {
+            var chance = new Random(seed);
+            var (game, _) = Deal(chance);
+            while (game.CanGoOn && !game.IsWon)
+            {
+                var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).OrderBy(_ => chance.Next()).First().Take(2).ToArray();
+                game.Pair(pair[0], pair[1]);
+            }
+            if (game.IsWon) continue;
+            stuck++;
+            if (IsWonBy(game, game.Deal(waves: true, chance.Next))) cleared++;
+        }
+        return cleared * Deals / Math.Max(stuck, 1);
+    }
+
+    private static bool IsWonBy(MajiangGame game, IReadOnlyList<(Tile First, Tile Second)> way)
+    {
+        foreach (var (first, second) in way) game.Pair(first, second);
+        return game.IsWon;
+    }
 }

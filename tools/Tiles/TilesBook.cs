@@ -7,7 +7,8 @@ namespace Quillet.Tools.Tiles;
 /// <summary>The levels of the tiles. A heap is dealt again and again until players win it as often as asked.</summary>
 internal sealed class TilesBook : LevelBook
 {
-    private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, FirstLevels = 5, Solved = 4;
+    public const int FirstLevels = 5;
+    private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, Solved = 4;
 
     private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "heaps.txt"));
 
@@ -48,6 +49,8 @@ internal sealed class TilesBook : LevelBook
 /// <summary>A heap with its faces.</summary>
 internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
 {
+    private const int Largest = 9, Players = 1000, FewestCareless = 700;
+
     public Heap Heap => heap;
     public IReadOnlyList<int> Cards => cards;
     public string Root { get; init; } = ".";
@@ -68,5 +71,26 @@ internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
     public override bool Try(Random chance) => Try(chance, careful: true);
     public bool Try(Random chance, bool careful) => new TilePlayer(new(heap, cards), careful, chance).Play();
 
+    public override IEnumerable<string> Faults(int level)
+    {
+        if (BoardFile.SizeOf(heap) is var (width, height) && Math.Max(width, height) > Largest) yield return $"it is {width:0.#} x {height:0.#} tiles large";
+        if (!IsWonBy(Way())) yield return "nobody can win it";
+        if (level == 1 && !CanGuide) yield return "the guide finds no three equal tiles";
+        if (level <= TilesBook.FirstLevels && CarelessWins() is var wins and < FewestCareless) yield return $"only {wins} of {Players} careless players win it";
+    }
+
+    public override string Describe() => $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
+        + $"won by the solver in {Way()?.Count} taps, by {LevelBook.Play(this, Players),4} careful and {CarelessWins(),4} careless players of {Players}";
+
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
+
+    private int CarelessWins() => Enumerable.Range(0, Players).Count(seed => Try(new(seed), careful: false));
+
+    /// <summary>Plays a way by the game's own rules, tap by tap.</summary>
+    private bool IsWonBy(IReadOnlyList<int>? way)
+    {
+        var game = new NormalGame(heap, cards);
+        foreach (var place in way ?? []) game.Tap(game.At(heap.Places[place])!);
+        return game.IsWon;
+    }
 }

@@ -1,6 +1,7 @@
 // Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
 import { activities } from './activities.mjs';
 import { backgrounds } from './backgrounds.mjs';
+import { blocks } from './blocks.mjs';
 import { fonts } from './fonts.mjs';
 import { gifts } from './gifts.mjs';
 import { emojis } from './icons.mjs';
@@ -16,7 +17,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, backgrounds, gifts, jar, journey, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
+const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gifts, jar, journey, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

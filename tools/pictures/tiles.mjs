@@ -1,5 +1,5 @@
 // The tiles of the puzzle games and what they lie on: content/tiles/. A tile is 92 x 97 units with its wooden edge.
-import { content, emoji, fade, random, rect, render, save } from './lib.mjs';
+import { content, emoji, fade, rect, render, save } from './lib.mjs';
 
 // A picture and the colour of its plate; no two share both a colour and a shape. Their order is that of the numbers in the boards.
 const faces = `strawberry #ffc6cc, lemon #fff09a, carrot #ffd3a1, four-leaf-clover #bdeec6, grapes #dac9ff, tulip #ffc4e2, fish #b9dfff, honey-pot #eed0ab,
@@ -18,17 +18,6 @@ const back = wood + `<defs>${fade('back', [0, '#8fb4ff'], [1, '#5f86ee'])}</defs
 
 const blur = (id, by) => `<filter id="${id}" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${by}"/></filter>`;
 
-/** A bank of clouds, flat below, whose heads reach up to the top. */
-function bank(seed, size, light, shade) {
-  const next = random(seed);
-  let path = `M-40 ${size * 1.1}V400H1480V${size * 1.1}Z`;
-  for (let x = -30; x < 1470; x += size * (0.75 + 0.4 * next())) {
-    const r = size * (0.62 + 0.5 * next()), y = size * (1.15 + 0.25 * next());
-    path += `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0`;
-  }
-  return `<defs>${fade('bank', [0, light], [0.55, shade], [1, shade])}</defs><path d="${path}" fill="url(#bank)"/>`;
-}
-
 export async function tiles() {
   const tile = [-width / 2, -height / 2, width, height];
   for (const [number, picture] of faces.entries()) await save(render(face(picture), tile, 2), content(`tiles/${number}.png`));
@@ -41,8 +30,6 @@ export async function tiles() {
     tray: [`<defs>${blur('s', 7)}${fade('tray', [0, '#f7d3a0'], [1, '#e2ab6a'])}</defs>` + box(0, 12, 700, 112, 30, '#1c2158', 'filter="url(#s)" opacity=".35"')
       + box(0, 6, 708, 118, 32, '#b87a3e') + box(0, 0, 708, 118, 32, 'url(#tray)') + box(0, 0, 698, 106, 26, '#c98e50')
       + Array.from({ length: 7 }, (_, i) => box((i - 3) * 98.667, 0, 92, 95, 17, '#8f5a30') + box((i - 3) * 98.667, 3, 92, 89, 17, '#a66d3c')).join(''), [-360, -72, 720, 156]],
-    far: [bank(5, 62, '#fff0f4', '#f7d3e4'), [0, 0, 1440, 300]],
-    near: [bank(9, 84, '#ffffff', '#ffeade'), [0, 0, 1440, 300]],
   };
-  for (const [name, [picture, view]] of Object.entries(parts)) await save(render(picture, view, name === 'far' || name === 'near' ? 1 : 2), content(`tiles/${name}.png`));
+  for (const [name, [picture, view]] of Object.entries(parts)) await save(render(picture, view, 2), content(`tiles/${name}.png`));
 }

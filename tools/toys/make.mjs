@@ -12,8 +12,8 @@ for (const folder of ['common', 'icon']) fs.mkdirSync(content + folder, { recurs
 
 /** Corners that are the same in place, direction and colour are written once. */
 function model({ parts, pieces }, pose = [0, 0, 0]) {
-  const corners = new Map(), order = [];
-  for (const { colour, gloss = 1, triangles } of parts) {
+  const corners = new Map(), order = [], seen = parts.filter(p => p.colour);
+  for (const { colour = '#000000', gloss = 1, triangles } of [...seen, ...parts.filter(p => !p.colour)]) {
     const normals = smooth(triangles);
     triangles.forEach((t, i) => t.forEach((place, k) => {
       const corner = Buffer.alloc(20);
@@ -27,7 +27,7 @@ function model({ parts, pieces }, pose = [0, 0, 0]) {
     }));
   }
   const shorts = (...values) => Buffer.from(new Uint16Array(values).buffer), floats = (...values) => Buffer.from(new Float32Array(values).buffer);
-  return Buffer.concat([Buffer.from('SLD1'), floats(...front(pose)), shorts(corners.size), Buffer.from([...corners.keys()].join(''), 'latin1'), shorts(order.length / 3), shorts(...order),
+  return Buffer.concat([Buffer.from('SLD1'), floats(...front(pose)), shorts(corners.size), Buffer.from([...corners.keys()].join(''), 'latin1'), shorts(order.length / 3, seen.reduce((sum, p) => sum + p.triangles.length, 0)), shorts(...order),
     Buffer.from([pieces.length]), ...pieces.map(balls => Buffer.concat([Buffer.from([balls.length]), floats(...balls.flat())]))]);
 }
 
@@ -39,7 +39,7 @@ function front([x, y, z]) {
 }
 
 async function portrait(name) {
-  const parts = toys[name].parts.map(p => ({ ...p, triangles: put(p.triangles, { turn: poses[name] ?? [0, 0, 0] }) })), scene = [], points = parts.flatMap(p => p.triangles.flat()), a = portraitTilt * Math.PI / 180;
+  const parts = toys[name].parts.filter(p => p.colour).map(p => ({ ...p, triangles: put(p.triangles, { turn: poses[name] ?? [0, 0, 0] }) })), scene = [], points = parts.flatMap(p => p.triangles.flat()), a = portraitTilt * Math.PI / 180;
   const span = values => values.reduce(([lo, hi], v) => [Math.min(lo, v), Math.max(hi, v)], [9, -9]), [x0, x1] = span(points.map(p => p[0])), [y0, y1] = span(points.map(p => p[1] * Math.cos(a) - p[2] * Math.sin(a)));
   const side = 176, unit = 168 / Math.max(x1 - x0, y1 - y0);
   add(scene, parts);

@@ -1,5 +1,5 @@
 // All toys that can lie in the bowl. A toy is about one unit long and lies around (0, 0, 0); y is up.
-// `parts` is what is seen. `pieces` is what bumps into others: each is what is stretched tightly around some balls [x, y, z, radius].
+// `parts` is what is seen; one without a colour isn't, but is touched all the same. `pieces` is what bumps into others: each is what is stretched tightly around some balls [x, y, z, radius].
 import { TAU, around, ball, box, hose, lathe, leaf, part, put, rad, skin, slab, soft } from './shapes.mjs';
 
 const green = '#4fb83e', wood = '#8a5a34', dark = '#2b3350', cream = '#fff6e6';
@@ -7,6 +7,9 @@ const ringOf = (n, r, y, thick) => Array.from({ length: n }, (_, i) => [Math.cos
 const corners = (w, h, d, r) => [-1, 1].flatMap(x => [-1, 1].flatMap(y => [-1, 1].map(z => [x * (w / 2 - r), y * (h / 2 - r), z * (d / 2 - r), r])));
 const eyes = (x, y, z, r = 0.045) => part(dark, [-1, 1].flatMap(s => put(ball(r, 8), { at: [x, y, s * z] })));
 const stalk = (y, lean = 0.05) => hose([[0, y, 0, 0.035], [lean / 3, y + 0.1, 0, 0.03], [lean, y + 0.17, 0, 0.035], [lean, y + 0.17, 0, 0]], 6);
+
+/** Who taps the middle of a ring means the ring. */
+const hole = (r, at = [0, 0, 0], turn = [0, 0, 0]) => part(undefined, put(lathe([[0, -0.02], [r, -0.02], [r, 0.02], [0, 0.02]], 10), { at, turn }));
 
 const strawberry = () => {
   const body = soft([[0, -0.5], [0.13, -0.45], [0.33, -0.14], [0.42, 0.14], [0.33, 0.32], [0.12, 0.37], [0, 0.36]], 3);
@@ -45,7 +48,7 @@ const doughnut = () => {
     const q = i / 24 * TAU, a = rad(from + (to - from) * k / steps + (k === 0 ? wave * Math.sin(5 * q) : k === steps ? wave * Math.sin(4 * q) : 0)), s = r + (wave && (k === 0 || k === steps) ? -0.01 : thick); return [Math.cos(q) * (R + Math.cos(a) * s), Math.sin(a) * s, Math.sin(q) * (R + Math.cos(a) * s)];
   })));
   const sprinkle = i => { const q = i * 2.39996, a = rad(52 + (i * 47) % 84), s = r + 0.03; return put(ball(1, 4), { size: [0.055, 0.02, 0.02], turn: [0, i * 71, 0], at: [Math.cos(q) * (R + Math.cos(a) * s), Math.sin(a) * s, Math.sin(q) * (R + Math.cos(a) * s)] }); };
-  return { parts: [part('#f0b26a', ring(-180, 180, 0, 12)), part('#ff7db4', ring(-6, 186, 0.022, 9, 12)), ...['#ffffff', '#ffe14d', '#5cc8ff'].map((c, k) => part(c, Array.from({ length: 8 }, (_, i) => sprinkle(i * 3 + k)).flat()))],
+  return { parts: [part('#f0b26a', ring(-180, 180, 0, 12)), part('#ff7db4', ring(-6, 186, 0.022, 9, 12)), hole(R - r / 2), ...['#ffffff', '#ffe14d', '#5cc8ff'].map((c, k) => part(c, Array.from({ length: 8 }, (_, i) => sprinkle(i * 3 + k)).flat()))],
     pieces: [ringOf(8, R, 0, r + 0.01)] };
 };
 const mug = () => ({
@@ -111,7 +114,7 @@ const icecream = () => ({
 });
 const rocket = () => ({
   parts: [part('#f4f6fb', lathe(soft([[0.1, -0.38], [0.2, -0.3], [0.25, 0], [0.2, 0.27]], 3), 18)), part('#ef3f52', lathe(soft([[0.21, 0.25], [0.13, 0.45], [0.03, 0.6], [0, 0.61]], 3), 18), around(3, a => put(slab([[0.16, 0.16], [-0.06, 0.1], [-0.08, -0.14], [0.05, -0.06], [0.16, -0.26]].map(([x, y]) => [x * 1.25, y * 1.25]).toReversed(), 0.08, 0.02), { at: [-0.33, -0.28, 0], turn: [0, a, 0] }))),
-    part('#5b6b86', lathe([[0, -0.46], [0.14, -0.46], [0.1, -0.36]], 14)), part('#37b4ee', [0, 180].flatMap(a => put(put(ball(0.1, 12), { size: [1, 1, 0.35], at: [0, 0.08, 0.235] }), { turn: [0, a, 0] }))), part('#ffc928', [0, 180].flatMap(a => put(put(lathe([[0.1, -0.02], [0.14, 0], [0.12, 0.03], [0.1, 0.03]], 14), { turn: [90, 0, 0], at: [0, 0.08, 0.225] }), { turn: [0, a, 0] })))],
+    part('#ff9d1c', lathe(soft([[0, -0.66], [0.07, -0.56], [0.13, -0.46], [0.1, -0.36]], 2), 12)), part('#37b4ee', [0, 180].flatMap(a => put(put(ball(0.1, 12), { size: [1, 1, 0.35], at: [0, 0.08, 0.235] }), { turn: [0, a, 0] }))), part('#ffc928', [0, 180].flatMap(a => put(put(lathe([[0.1, -0.02], [0.14, 0], [0.12, 0.03], [0.1, 0.03]], 14), { turn: [90, 0, 0], at: [0, 0.08, 0.225] }), { turn: [0, a, 0] })))],
   pieces: [[[0, -0.2, 0, 0.22], [0, 0.1, 0, 0.23], [0, 0.54, 0, 0.05]], [0, 120, 240].map(a => [-Math.cos(rad(a)) * 0.46, -0.5, Math.sin(rad(a)) * 0.46, 0.04]).concat([[0, -0.25, 0, 0.2]])],
 });
 const whale = () => ({
@@ -145,7 +148,7 @@ const gift = () => ({
 });
 const key = () => {
   const ring = skin(Array.from({ length: 19 }, (_, k) => { const a = -k / 18 * TAU; return Array.from({ length: 8 }, (_, i) => { const q = i / 8 * TAU; return [Math.cos(a) * (0.2 + Math.cos(q) * 0.075) - 0.34, Math.sin(a) * (0.2 + Math.cos(q) * 0.075), Math.sin(q) * 0.085]; }); }));
-  return { parts: [part('#c9d4e3', ring, hose([[-0.08, 0, 0, 0.075], [0.56, 0, 0, 0.075], [0.6, 0, 0, 0.05], [0.6, 0, 0, 0]], 10), put(box(0.1, 0.24, 0.11, 0.025, 1), { at: [0.48, -0.14, 0] }), put(box(0.1, 0.18, 0.11, 0.025, 1), { at: [0.3, -0.12, 0] }))],
+  return { parts: [hole(0.15, [-0.34, 0, 0], [90, 0, 0]), part('#c9d4e3', ring, hose([[-0.08, 0, 0, 0.075], [0.56, 0, 0, 0.075], [0.6, 0, 0, 0.05], [0.6, 0, 0, 0]], 10), put(box(0.1, 0.24, 0.11, 0.025, 1), { at: [0.48, -0.14, 0] }), put(box(0.1, 0.18, 0.11, 0.025, 1), { at: [0.3, -0.12, 0] }))],
     pieces: [Array.from({ length: 6 }, (_, i) => [Math.cos(i / 6 * TAU) * 0.2 - 0.34, Math.sin(i / 6 * TAU) * 0.2, 0, 0.08]), [[-0.1, 0, 0, 0.075], [0.55, 0, 0, 0.075]], [[0.48, -0.2, 0, 0.055], [0.3, -0.16, 0, 0.055], [0.4, 0, 0, 0.06]]] };
 };
 const pencil = () => ({
@@ -158,7 +161,7 @@ const hat = () => ({
 });
 const snowman = () => ({
   parts: [part('#ffffff', put(ball(0.33, 16), { at: [0, -0.24, 0] }), put(ball(0.24, 14), { at: [0, 0.24, 0] })), part('#ff8a1f', put(lathe([[0, 0], [0.05, 0], [0, 0.2]], 8), { turn: [90, 0, 0], at: [0, 0.24, 0.21] })), part(dark, [-0.09, 0.09].flatMap(x => put(ball(0.035, 8), { at: [x, 0.31, 0.205] })), [-0.1, -0.24].flatMap(y => put(ball(0.038, 8), { at: [0, y, 0.325 - (y + 0.24) ** 2 * 1.5] }))),
-    part('#e8253c', put(lathe(soft([[0.19, -0.05], [0.25, -0.03], [0.25, 0.04], [0.19, 0.06]], 2), 18), { at: [0, 0.05, 0] }), put(box(0.1, 0.26, 0.06, 0.025, 1), { at: [0.15, -0.08, 0.25], turn: [-10, 0, 10] })), part('#3a78d8', lathe(soft([[0.235, 0.33], [0.25, 0.36], [0.16, 0.5], [0, 0.54]], 2), 16), put(ball(0.07, 8), { at: [0, 0.56, 0] }))],
+    part('#e8253c', put(lathe(soft([[0.19, -0.05], [0.25, -0.03], [0.25, 0.04], [0.19, 0.06]], 2), 18), { at: [0, 0.05, 0] }), put(box(0.1, 0.26, 0.06, 0.025, 1), { at: [0.15, -0.08, 0.25], turn: [-10, 0, 10] })), part('#2b3350', [-0.14, 0.14].flatMap(x => put(ball(1, 10), { size: [0.12, 0.08, 0.15], at: [x, -0.52, 0.05] }))), part('#3a78d8', lathe(soft([[0.235, 0.33], [0.25, 0.36], [0.16, 0.5], [0, 0.54]], 2), 16), put(ball(0.07, 8), { at: [0, 0.56, 0] }))],
   pieces: [[[0, -0.24, 0, 0.33]], [[0, 0.24, 0, 0.24], [0, 0.5, 0, 0.1]]],
 });
 const cone = () => {
@@ -179,7 +182,7 @@ const ladybird = () => {
 };
 const pretzel = () => {
   const path = soft([[0.3, -0.36], [0.12, -0.16], [-0.12, 0.1], [-0.33, 0.3], [-0.53, 0.1], [-0.42, -0.2], [0, -0.4], [0.42, -0.2], [0.53, 0.1], [0.33, 0.3], [0.12, 0.1], [-0.12, -0.16], [-0.3, -0.36]].map(([x, y], i) => [x, y, 0, i === 0 || i === 12 ? 0.07 : 0.095]), 3);
-  return { parts: [part('#b5652a', hose([[...path[0].slice(0, 3), 0], ...path, [...path.at(-1).slice(0, 3), 0]], 9)), part('#ffffff', [[-0.45, 0.2], [-0.5, -0.02], [-0.28, -0.3], [0, -0.4], [0.28, -0.3], [0.5, -0.02], [0.45, 0.2], [0, -0.02]].flatMap(([x, y], i) => [-1, 1].flatMap(s => put(box(0.06, 0.06, 0.04, 0.012, 1), { at: [x, y, s * 0.088], turn: [0, 0, i * 31] }))))],
+  return { parts: [...[[-0.3, 0.02], [0.3, 0.02], [0, -0.26]].map(([x, y]) => hole(0.17, [x, y, 0], [90, 0, 0])), part('#b5652a', hose([[...path[0].slice(0, 3), 0], ...path, [...path.at(-1).slice(0, 3), 0]], 9)), part('#ffffff', [[-0.45, 0.2], [-0.5, -0.02], [-0.28, -0.3], [0, -0.4], [0.28, -0.3], [0.5, -0.02], [0.45, 0.2], [0, -0.02]].flatMap(([x, y], i) => [-1, 1].flatMap(s => put(box(0.06, 0.06, 0.04, 0.012, 1), { at: [x, y, s * 0.088], turn: [0, 0, i * 31] }))))],
     pieces: [[[-0.33, 0.26, 0, 0.1], [0.33, 0.26, 0, 0.1], [0.5, 0.02, 0, 0.1], [-0.5, 0.02, 0, 0.1], [0.25, -0.35, 0, 0.1], [-0.25, -0.35, 0, 0.1]]] };
 };
 const lollipop = () => {

@@ -5,6 +5,7 @@ internal sealed class AdsRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
+        (HouseAds.Pause, HouseAds.HasBanner) = (0, true);
         yield return Wait.For(GoIn());
         var rules = AdManager.ADsConfig;
         var place = Master!.gamePtr.Node.WorldPosition;

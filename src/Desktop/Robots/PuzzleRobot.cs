@@ -3,16 +3,26 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays so many levels of a puzzle game, from its first one on, past whatever its pages say in between.</summary>
+/// <summary>
+/// Plays so many levels of a puzzle game, through its door on the map and past whatever its pages say in between. It goes on where
+/// it was left, or begins with the level that the command line asks for.
+/// </summary>
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     private const float LongestLevel = 400;
+    /// <summary>Where the word game opens the door.</summary>
+    private const int WordLevel = 25;
+
+    /// <summary>What leads on, page by page.</summary>
+    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
-    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && Pages?.GetCurrentFullPage()?.IsPlayed == true && !Stage.Input.Locked && !Changes ? run : null;
+    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes ? run : null;
 
+    /// <summary>Whether a guide waits for a move on the page below it.</summary>
+    private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
     private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
 
     /// <summary>The next steps in the level, until it is decided.</summary>
@@ -21,8 +31,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
-        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        TestLevel.Open($"{game}-1");
+        yield return Wait.For(Expect("a scene", static () => Stage.Scenes.Active != SceneNames.Init));
+        if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
         var won = 0;
         while (won < count)
         {
@@ -30,7 +40,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
             if (NextButton() is { } next)
             {
                 yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
-                if (Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
                 if (won < count) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
@@ -38,11 +48,26 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         }
     }
 
+    /// <summary>Through the door on the word map, as if it were a week of this game.</summary>
+    private IEnumerator<Wait> Arrive()
+    {
+        yield return Wait.For(GoIn());
+        var player = Player.LevelData;
+        if (player.CurrentAbsUnlockLevel < WordLevel) (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(WordLevel);
+        KnowTheMap();
+        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(one => one.Name == game)!.PlayMode);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !Changes));
+        yield return Wait.For(Greet());
+        yield return Wait.For(Shoot("door"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
+    }
+
     /// <summary>What a page wants to be tapped to go on.</summary>
     private static Node? NextButton()
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } guide) return guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage ? null : page.Node.FindDeep("GoOn") ?? page.Node.FindDeep("Play");
+        if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
+        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not null);
     }
 }

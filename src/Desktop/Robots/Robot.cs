@@ -15,9 +15,11 @@ internal abstract class Robot
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
+        ["3d"] = static argument => new BowlRobot(argument),
         ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
+        ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
         ["daily"] = static _ => new DailyRobot(),
@@ -69,7 +71,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
-            "tiles" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
+            "3d" or "tiles" or "blocks" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.

@@ -60,7 +60,7 @@ public sealed class Window : IDisposable
         }
     }
 
-    /// <summary>Saves the next drawn frame as a PNG file.</summary>
+    /// <summary>Saves the next drawn frame as a PNG file, and beside it what it is made of.</summary>
     public void Shoot(string path) => shots.Add(path);
 
     // What a robot does arrives by the same road as what a hand does.
@@ -98,7 +98,11 @@ public sealed class Window : IDisposable
     {
         Raylib.BeginDrawing();
         Renderer.Draw();
-        foreach (var path in shots) Renderer.Capture(path);
+        foreach (var path in shots)
+        {
+            Renderer.Capture(path);
+            File.WriteAllText(Path.ChangeExtension(path, ".txt"), NodeTree.Describe());
+        }
         shots.Clear();
         Raylib.EndDrawing();
     }

@@ -7,12 +7,14 @@ namespace Quillet.Engine;
 /// The form of a solid thing: triangles for the eye, and a few convex pieces for what bumps into it. It is about one unit
 /// large, lies around (0, 0, 0), and its y points up.
 /// </summary>
-public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][] pieces, Quaternion front)
+public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][] pieces, Quaternion front, int drawn)
 {
     private const int Magic = 0x31444C53;
 
     /// <summary>Three for each triangle, turning anti-clockwise as seen from outside.</summary>
     public ushort[] Triangles => triangles;
+    /// <summary>How many of them are seen. The rest can only be touched, such as what closes the hole of a ring.</summary>
+    public int Drawn => drawn;
     public Corner[] Corners => corners;
     /// <summary>Each piece is what is stretched tightly around some balls: a place and, as the last number, a radius.</summary>
     public Vector4[][] Pieces => pieces;
@@ -29,6 +31,7 @@ public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][
         var corners = new Corner[reader.ReadUInt16()];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(corners.AsSpan()));
         var triangles = new ushort[reader.ReadUInt16() * 3];
+        var drawn = reader.ReadUInt16();
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(triangles.AsSpan()));
         if (triangles.Any(corner => corner >= corners.Length)) throw new InvalidDataException("A triangle of the model has no such corner");
         var pieces = new Vector4[reader.ReadByte()][];
@@ -37,7 +40,7 @@ public sealed class Model(Model.Corner[] corners, ushort[] triangles, Vector4[][
             pieces[i] = new Vector4[reader.ReadByte()];
             reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(pieces[i].AsSpan()));
         }
-        return new(corners, triangles, pieces, front);
+        return new(corners, triangles, pieces, front, drawn);
     }
 
     /// <summary>How far along a ray, given in the model's own units, it is hit; infinity if it isn't.</summary>

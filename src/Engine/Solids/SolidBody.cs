@@ -20,9 +20,9 @@ public sealed class SolidBody
         body.AddShapes(pieces.Select(piece => new Hull(piece, scale)), MassInertiaUpdateMode.Preserve);
         body.SetMassInertia(Inertia(pieces, scale), 1);
         body.Friction = 0.45f;
-        body.Damping = (0.002f, 0.03f);
-        body.DeactivationTime = TimeSpan.FromSeconds(0.4);
-        body.DeactivationThreshold = (0.12f, 0.12f);
+        body.Damping = (0.004f, 0.07f);
+        body.DeactivationTime = TimeSpan.FromSeconds(0.3);
+        body.DeactivationThreshold = (0.3f, 0.25f);
         Still = still;
     }
 

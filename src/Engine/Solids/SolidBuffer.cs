@@ -22,7 +22,7 @@ internal sealed unsafe class SolidBuffer
         Attribute(1, 4, SignedByte, true, 12);
         Attribute(2, 4, Byte, true, 16);
         fixed (ushort* data = model.Triangles) indexes = Rlgl.LoadVertexBufferElement(data, model.Triangles.Length * sizeof(ushort), false);
-        count = model.Triangles.Length;
+        count = model.Drawn * 3;
     }
 
     public static SolidBuffer Of(Model model)

@@ -42,7 +42,7 @@ public sealed partial class ReportDataManager : Component
         try
         {
             // Faults are reported from the first moment on.
-            var line = Data.Exists() && PlayMode.Current.gameMode == LevelData.GameMode.ButterFly && ReportList.Events.TryGetValue(report + "/butterfly", out var other)
+            var line = Data.Exists() && ReportList.Events.TryGetValue($"{report}/{PlayMode.Current.LevelKind}", out var other)
                 ? other
                 : ReportList.Events[report];
             if (line.Once && !CUtils.CanReportCurrentPoint(report, true)) return;

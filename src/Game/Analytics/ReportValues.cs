@@ -25,12 +25,7 @@ internal static class ReportValues
         ["gardenLevel"] = static () => Level.ButterFlyLevelIndex,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
         ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
-        ["levelKind"] = static () => Stage.Scenes.Active switch
-        {
-            SceneNames.Butterfly => "butterfly",
-            SceneNames.Daily => "daily",
-            _ => Level.IsDynamicLevel ? "hard" : "normal",
-        },
+        ["levelKind"] = static () => (PlayMode.PlayedIn(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind,
         ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
 
         // What the player has

@@ -87,7 +87,7 @@ public sealed class SceneLoadManager : Component
             AppFacade.Instance.GetResourceManager.Release();
         }
         DialogController.instance?.Release();
-        if (sceneName is SceneNames.Login or SceneNames.Play or SceneNames.Tournament) AppFacade.Instance.GetAdManager.Init();
+        if (sceneName == SceneNames.Login || PlayMode.PlayedIn(sceneName) is { IsRoad: true }) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
     }

@@ -10,11 +10,14 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
     public const float Gravity = 25;
     /// <summary>How steeply the player looks down, in degrees.</summary>
     public const float Tilt = 60;
-    private const float Radius = 2.72f, Above = 4.5f;
+    private const float Radius = 2.72f, Above = 4.5f, Righting = 45, RightingTime = 1.8f;
+
+    private static readonly Vector3 toEye = new(0, MathF.Sin(Tilt * (MathF.PI / 180)), MathF.Cos(Tilt * (MathF.PI / 180)));
 
     private readonly Bodies bodies = new(Gravity);
     private readonly List<TileEntity> things = [];
     private SolidBody? wall;
+    private float righting;
 
     /// <summary>How large things are in the bowl.</summary>
     public float Size { get; init; } = 1;
@@ -27,11 +30,15 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
 
     public void Step(float seconds)
     {
+        if (righting > 0) Right(seconds);
         bodies.Step(seconds);
         if (Resting) return;
         foreach (var thing in things)
             if (thing.Body is { PassesThrough: null, Still: false } body && IsOutside(body.Position)) Fetch(thing);
     }
+
+    /// <summary>Whatever is in the air now turns its best side to the player, as if it were heavier below.</summary>
+    public void Toss() => righting = RightingTime;
 
     /// <summary>Lets a thing fly in over the rim.</summary>
     public void Open(TileEntity thing) => thing.Body!.PassesThrough = wall;
@@ -57,6 +64,17 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
         }
         if (!things.Contains(thing)) things.Add(thing);
         return bodies.Add(thing.Model.Pieces, Size, thing.Place, thing.Turn);
+    }
+
+    private void Right(float seconds)
+    {
+        righting -= seconds;
+        foreach (var thing in things)
+        {
+            if (thing.Body is not { Still: false } body) continue;
+            var side = Vector3.Transform(Vector3.UnitZ, body.Turn * Quaternion.Conjugate(thing.Model.Front));
+            body.Spin += Vector3.Cross(side, toEye) * (Righting * seconds);
+        }
     }
 
     private void Fetch(TileEntity thing)

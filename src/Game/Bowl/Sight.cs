@@ -85,17 +85,21 @@ public sealed class Sight
         return covered;
     }
 
-    /// <summary>The seen cell of a tile that lies nearest to a point.</summary>
+    /// <summary>The seen cell of a tile that lies nearest to a point, off its edges if there is such a one.</summary>
     private Vector2 Nearest(int tile, Vector2 point)
     {
         var (best, least) = (point, float.MaxValue);
         for (var cell = 0; cell < front.Length; cell++)
         {
-            if (front[cell] != tile || Vector2.DistanceSquared(PlaceOf(cell), point) is var far && far >= least) continue;
-            (best, least) = (PlaceOf(cell), Vector2.DistanceSquared(PlaceOf(cell), point));
+            if (front[cell] != tile) continue;
+            var far = Vector2.DistanceSquared(PlaceOf(cell), point) + (IsInside(cell) ? 0 : Edge);
+            if (far < least) (best, least) = (PlaceOf(cell), far);
         }
         return best;
     }
+
+    private bool IsInside(int cell) => cell is >= Side and < Side * (Side - 1)
+        && front[cell - 1] == front[cell] && front[cell + 1] == front[cell] && front[cell - Side] == front[cell] && front[cell + Side] == front[cell];
 
     private static Vector2 PlaceOf(int cell) => new((cell % Side + 0.5f) * Cell - Edge, (cell / Side + 0.5f) * Cell - Edge);
 }

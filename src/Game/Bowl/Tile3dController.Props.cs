@@ -17,6 +17,9 @@ public sealed partial class Tile3dController
     /// <summary>How strongly a throw sends things up.</summary>
     public float force { get; init; } = 10;
 
+    /// <summary>Whether it is still on its way back from the tray.</summary>
+    public bool IsReverting(TileEntity entity) => revertings.Contains(entity);
+
     public bool IsPropPost => Props.Any(static prop => prop.IsPost);
     /// <summary>Nothing is on its way into the tray.</summary>
     public bool EntityMoveDownEnd => entityMovingDown <= 0;
@@ -26,6 +29,9 @@ public sealed partial class Tile3dController
     public bool CanUseMagnet() => Props[0].CanUse() && EntityMoveDownEnd;
     public bool CanUseRevert() => eliminateAreaItems.Count > 0 && Props[1].CanUse() && EntityMoveDownEnd;
     public bool CanUseShuffle() => EntityMoveDownEnd && Props[2].CanUse();
+
+    /// <summary>Whether it can be used, and would move something.</summary>
+    public bool MagnetHelps => CanUseMagnet() && Attracted() is var (target, count) && GetSomeTargetCards(target, count).Count > 0;
 
     /// <summary>Draws the tiles that make a three out of the bowl. False when none came.</summary>
     public bool Magnet()
@@ -62,6 +68,7 @@ public sealed partial class Tile3dController
     {
         if (!CanUseShuffle()) return false;
         propShuffle.Use();
+        heap.Toss();
         foreach (var entity in ChessboradItems)
         {
             var (pitch, yaw) = (chance.Next(45), chance.Next(360));
@@ -71,7 +78,11 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>Holds the clock.</summary>
-    public void Frozen() => pauseTime += FrozenTime;
+    public bool Frozen()
+    {
+        pauseTime += FrozenTime;
+        return true;
+    }
 
     private Tile3dProp[] InitProp()
     {

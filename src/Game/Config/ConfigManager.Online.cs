@@ -10,6 +10,11 @@ public sealed partial class ConfigManager
     {
         [TileHotFixDataEnum.TileLevelConfig] = levels,
         [TileHotFixDataEnum.TileOpenConfig] = weeks,
+        [TileHotFixDataEnum.Tile3DLevelMap] = Tile3DLevelMapData,
+        [TileHotFixDataEnum.BlockJourneyLevel] = blockLevels,
+        [TileHotFixDataEnum.BlockPool] = blockPool,
+        [TileHotFixDataEnum.BlockGenerateLogic] = blockLogic,
+        [TileHotFixDataEnum.BlockLevel] = blockBoards,
         [TileHotFixDataEnum.TileGameLevelAsset] = boards,
     };
 

@@ -1,3 +1,4 @@
+using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
 namespace Quillet.Game;
@@ -8,6 +9,7 @@ public sealed partial class ConfigManager : Component
     private const int LastPrice = 3;
 
     private readonly TileLevelData levels = new();
+    private Tile3DLevelMapData Tile3DLevelMapData { get; } = new();
     private readonly TileGameLevelAssetData boards = new();
     private readonly SheetData<TileOpenConfig_Data> weeks =
         new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
@@ -53,6 +55,10 @@ public sealed partial class ConfigManager : Component
         if (Hub.NeedRollBack) return row.ReplayCoin;
         return Math.Min(replayCount, LastPrice) switch { 0 => row.PlayonCoin1, 1 => row.PlayonCoin2, 2 => row.PlayonCoin3, _ => row.PlayonCoin4 };
     }
+
+    /// <summary>What lies in the bowl of a 3D level: as the service has it, or as it is shipped.</summary>
+    public Tile3dLevelData? LoadTile3DLevelMapByLevel(int level) => Tile3DLevelMapData.Tile3dlevelMapDatas.GetValueOrDefault(level)
+        ?? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Tile3dLevelData>($"Tile3D/Levels/{level}", $"{level}");
 
     // ---- their shop and their pages ----
 

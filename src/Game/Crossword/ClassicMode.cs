@@ -8,8 +8,15 @@ public class ClassicMode : PlayMode
     public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
     public override string Scene => SceneNames.Play;
     public override string? Map => SceneNames.Map;
+    public override Func<Node>? MakeMap => MapScene.Build;
+    public override string NextScene => AppFacade.Instance.GetWeekendRankManager.DynamicChangeScene(SceneNames.Play);
     public override string ReportName => "normal";
     public override string MapReportName => "normal_map";
+    public override string LevelKind => Level.IsDynamicLevel ? "hard" : "normal";
+    public override string? VideoName => "main";
+
+    public override bool IsRoad => true;
+    public override string StoreName => "Classic";
 
     public override int LevelNumber => Level.CurrentAbsLevel;
     public override bool IsNewestLevel => Level.IsLastLevel();
@@ -25,12 +32,20 @@ public class ClassicMode : PlayMode
         }
     }
 
+    public override bool CountsRows => Level.IsLastLevel();
+
     public override Music.Type? Music => Game.Music.instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
     public override bool GivesClassicLessons => true;
 
     private static bool InFirstLesson => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
 
     public override bool LoadLevel(GameLevelData level) => level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
+
+    public override void Prepare(StateManager states)
+    {
+        base.Prepare(states);
+        states.winMoveIn = new WinMoveInState();
+    }
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.ShowLandOfLevel();
 

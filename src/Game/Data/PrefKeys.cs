@@ -403,6 +403,9 @@ public static class PrefKeys
     public const string BlockGuideRulesAchieveScore = "BlockGuideRulesAchieveScore";
     public const string BlockGuideRulesGem = "BlockGuideRulesGem";
     public const string BlockGuideProps = "BlockGuideProps";
+    public const string ArchiveKey_Normal = "ArchiveKey_Normal";
+    public const string ArchiveKey_Journey = "ArchiveKey_Journey";
+    public const string BlockBestScore = "BlockBestScore";
     public const string Jam3DGuideRules = "Jam3DGuideRules";
     public const string Jam3DGuideProps = "Jam3DGuideProps";
     public const string TileGameSelectedList = "TileGameSelectedList";

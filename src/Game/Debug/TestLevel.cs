@@ -8,36 +8,17 @@ public static class TestLevel
 {
     private static LevelData Level => Data.LevelData;
 
-    /// <param name="level">A level's number as players see it, "b2-4" for a garden of butterflies, "flip-12" for a puzzle game, or a file with one level or several.</param>
+    /// <param name="level">A level's number as players see it, another puzzle's own name for one of its levels, or a file with one or several.</param>
     public static void Open(string level)
     {
-        if (ReadPuzzle(level) is var (game, number))
+        if (Puzzle.With(level) is { } puzzle)
         {
-            OpenPuzzle(game, number);
-            return;
-        }
-        if (level is ['b', var garden and >= '1' and <= '9', '-', var bed and >= '1' and <= '9'])
-        {
-            ButterflyMode.Choose(garden - '1', bed - '1');
-            ButterflyMode.Play();
+            puzzle.Open(level);
             return;
         }
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var place)) GoTo(Math.Min(place, Level.ClassicTotalLevelCount));
         else if (!Take(level)) return;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-    }
-
-    /// <summary>"flip-12": the game's name, and a level of it.</summary>
-    public static (string Game, int Level)? ReadPuzzle(string text) =>
-        text.Split('-') is [var name, var place] && SideGame.Names.Contains(name) && int.TryParse(place, CultureInfo.InvariantCulture, out var level) && level > 0 ? (name, level) : null;
-
-    /// <summary>Opens the level as the player's next one, as if it were a week of that game.</summary>
-    private static void OpenPuzzle(string name, int level)
-    {
-        var hub = AppFacade.Instance.AdditionalGameManager;
-        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(game => game.Name == name)!.PlayMode);
-        hub.CurLevel = hub.MaxReachLevel = Math.Min(level, hub.EndLevelId);
-        hub.Enter(hub.EnterLevel);
     }
 
     /// <summary>A level that wasn't reached yet becomes the newest one, with nothing found in it.</summary>
@@ -48,7 +29,7 @@ public static class TestLevel
         {
             (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
             Level.LevelProgress = [];
-            Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + Level.gameMode, null);
+            Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
         }
         StandAt(place);
         Data.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);

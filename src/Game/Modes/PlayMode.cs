@@ -4,14 +4,19 @@ namespace Quillet.Game;
 
 /// <summary>
 /// A way to play the word game. It answers for everything in which the modes differ, so that nobody else has to ask which one
-/// is played: <c>PlayMode.Current.LevelNumber</c>. A new mode derives from this class and stands in <see cref="All"/>.
+/// is played: <c>PlayMode.Current.LevelNumber</c>. A new mode derives from this class and stands in <see cref="Shipped"/>.
 /// </summary>
 public abstract class PlayMode : Puzzle
 {
     public static PlayMode Classic { get; } = new ClassicMode();
 
-    public static IReadOnlyList<PlayMode> All { get; } =
+    /// <summary>Those that ship, also before the game begins.</summary>
+    public static IReadOnlyList<PlayMode> Shipped { get; } =
         [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new TravelMode()];
+
+    private static readonly PerStage<List<PlayMode>> all = new(static () => [.. Shipped]);
+
+    public static List<PlayMode> All => all.Value;
 
     /// <summary>The mode of the open scene, or the one that was played last.</summary>
     public static new PlayMode Current => Level.Mode;
@@ -28,12 +33,17 @@ public abstract class PlayMode : Puzzle
     public abstract LevelData.GameMode gameMode { get; }
     public virtual GameType gameType => GameType.Classic;
 
-    /// <summary>Whether its scene is open, and not its map.</summary>
-    public bool IsPlayed => Stage.Scenes.Active == Scene;
+    /// <summary>The one whose levels are played in a scene; none for maps and all others.</summary>
+    public static PlayMode? PlayedIn(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
+
+    /// <summary>Whether its levels are those of the long road: a win moves the player on there, and offers, jar and reports count with it.</summary>
+    public virtual bool IsRoad => false;
+    /// <summary>What it calls its own in the store.</summary>
+    public virtual string StoreName => Scene;
 
     // ---- its levels ----
 
-    /// <summary>Fills what the board is laid out from, colours included. Answers false when there is no such level, or none that can be played.</summary>
+    /// <summary>Fills what the board is laid out from; the colours are those of the player's land if it has none of its own. Answers false when there is no such level, or none that can be played.</summary>
     public abstract bool LoadLevel(GameLevelData level);
 
     /// <summary>Whether it is the player's newest one, which counts and is kept.</summary>
@@ -44,9 +54,9 @@ public abstract class PlayMode : Puzzle
     /// <summary>The points of the level in play.</summary>
     public abstract int Points { get; set; }
     /// <summary>Whether rows of words bring points.</summary>
-    public virtual bool CountsRows => Level.IsLastLevel();
+    public virtual bool CountsRows => false;
     /// <summary>Whether these points are seen to fly.</summary>
-    public virtual bool ShowsRows => Level.IsLastLevel();
+    public virtual bool ShowsRows => CountsRows;
 
     // ---- its scene ----
 
@@ -60,11 +70,14 @@ public abstract class PlayMode : Puzzle
     public virtual Node WinDialog() => NewWinDialog.Make();
     public virtual void ShowWin(Node dialog) => dialog.Get<NewWinDialog>()?.Init();
 
-    /// <summary>Gives the scene its states.</summary>
+    /// <summary>Where the win's "Next" leads. In its own scene the next level simply begins.</summary>
+    public virtual string NextScene => Scene;
+
+    /// <summary>Gives the scene its states. A win is shown, and moves nobody on: what it brings, the mode has written already.</summary>
     public virtual void Prepare(StateManager states)
     {
         (states.initGame, states.restartGame, states.gamePlayState) = (new(), new(), new());
-        (states.winMoveOut, states.winMoveIn, states.winDisapper) = (new(), new WinMoveInState(), new());
+        (states.winMoveOut, states.winMoveIn, states.winDisapper) = (new(), new ShowWinState(), new());
     }
 
     public virtual void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestLand();
@@ -77,19 +90,33 @@ public abstract class PlayMode : Puzzle
     public virtual float PointsStay => 0;
 
     /// <summary>The player asks for the way out, in the settings.</summary>
-    public virtual void Leave(LevelMaster master) { }
+    public virtual void Leave(LevelMaster master) => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Exit);
 
     // ---- its help ----
 
     public override bool BannerIsAvailable => Ads.IsBannerAvailable();
+    /// <summary>Whether there can ever be one.</summary>
+    public virtual bool HasBanner => true;
     public virtual bool VideoIsAvailable => Ads.GameVideoIsAvailable();
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
     /// <summary>Whether a wrong word brings the video sooner.</summary>
     public virtual bool HelpsAfterMistakes => true;
     public virtual bool OffersBees(BeforeGameConfig_Data config) => false;
 
+    /// <summary>Whether the dictionary has the bonus words too.</summary>
+    public virtual bool ListsBonusWords => true;
+
     /// <summary>Coins went for a hint.</summary>
     public virtual void OnHintBought(int price) { }
+
+    /// <summary>What reports call its levels.</summary>
+    public virtual string LevelKind => "normal";
+    /// <summary>What reports call the level in play, if a garden has it: "2-7".</summary>
+    public virtual string GardenPlace => "-1";
+    /// <summary>What reports about videos call it; none if it has no name there.</summary>
+    public virtual string? VideoName => null;
+    /// <summary>The same for its map.</summary>
+    public virtual string? MapVideoName => null;
 
     // What reports call the coins that went for lives and for moves.
     public virtual string LifeSpending => Const.BuyLife;

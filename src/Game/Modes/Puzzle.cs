@@ -12,10 +12,27 @@ public abstract class Puzzle
     /// <summary>The one to which a scene belongs; none for those that belong to none.</summary>
     public static Puzzle? Of(string scene) => scene == SceneNames.Tile ? SideGame.Current : PlayMode.Of(scene);
 
+    /// <summary>The one with a level of that name, such as "b2-4"; none for the road, whose levels are numbers.</summary>
+    public static Puzzle? With(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.Knows(level));
+
+    /// <summary>
+    /// Whether the player is playing just now, for whoever counts seconds: a level is open, and no dialog, lesson, settings or
+    /// win lies before it. While the window is away, nothing is counted anyway.
+    /// </summary>
+    public static bool IsPlaying => Current.IsPlayed && DialogController.instance?.IsDialogShowing() != true
+        && StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
+
+    /// <summary>Whether one of its levels is open, and not its map.</summary>
+    public virtual bool IsPlayed => Stage.Scenes.Active == Scene;
+
     /// <summary>Where its levels are played.</summary>
     public abstract string Scene { get; }
     /// <summary>Where they are chosen.</summary>
     public virtual string? Map => null;
+    /// <summary>Makes that place; none if it belongs to another puzzle, too.</summary>
+    public virtual Func<Node>? MakeMap => null;
+    /// <summary>Where "To the map" leads from a level.</summary>
+    public virtual string Exit => Map ?? SceneNames.Map;
 
     /// <summary>What reports call the two.</summary>
     public abstract string ReportName { get; }
@@ -28,4 +45,9 @@ public abstract class Puzzle
     public virtual Music.Type? Music => null;
 
     public virtual bool BannerIsAvailable => false;
+
+    /// <summary>Whether testers call one of its levels so, as in "b2-4" for a garden's. The program asks before the game begins.</summary>
+    public virtual bool Knows(string level) => false;
+    /// <summary>Opens the level of that name.</summary>
+    public virtual void Open(string level) { }
 }

@@ -77,15 +77,9 @@ public sealed partial class SettingPanel : BasePanel
         var scene = Stage.Scenes.Active;
         StaticUI.Instance.ShowSetting(false, true);
         LevelMaster.instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
-        if (scene == SceneNames.Daily) Data.ProcessData.IntoMapShowDailyPanel = true;
-        var target = scene switch
-        {
-            SceneNames.Map => SceneNames.Login,
-            SceneNames.Play or SceneNames.Tournament or SceneNames.Daily or SceneNames.ButterflyMap => SceneNames.Map,
-            SceneNames.Travel => SceneNames.TravelMap,
-            _ => null,
-        };
-        if (target is not null) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(target);
+        // A level asks its mode for the way out.
+        if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+        else if (scene == PlayMode.Of(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
 

@@ -61,7 +61,7 @@ public sealed class AppResetDataManager : Component
     {
         if (sceneName == SceneNames.Map) AskForGift();
         else if (sceneName == SceneNames.Login) Remind();
-        else if (PlayMode.Current is { gameMode: LevelData.GameMode.Classic, IsPlayed: true }) GetAppStartFrom();
+        else if (PlayMode.Current is { IsRoad: true, IsPlayed: true }) GetAppStartFrom();
     }
 
     /// <summary>What the server offers, unless an offer still runs.</summary>

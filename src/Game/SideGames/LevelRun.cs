@@ -56,7 +56,8 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (state != State.Playing) return;
         state = State.Over;
         HeartManager.Instance.IsAtStake = false;
-        var prizes = rewards ?? (CostsHeart ? TileRewardItemData.Prizes(row!.LevelReward) : []);
+        // Where the map rolls back, levels come again that have paid already.
+        var prizes = rewards ?? (CostsHeart && Level >= Hub.MaxReachLevel ? TileRewardItemData.Prizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
         Hub.LevelFinish(this);
         AdditionalGameManager.CountLevel();
@@ -116,7 +117,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         state = State.Over;
         HeartManager.Instance.TakeStake();
         if (lost) ReportGiveUp();
-        ForgetCounts();
+        if (!lost || game?.RemembersReplays != true) ForgetCounts();
         if (lost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
@@ -125,14 +126,14 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         this.game = game;
         HeartManager.Instance.IsAtStake = CostsHeart;
-        ForgetCounts();
+        if (!game.RemembersReplays || IsReplay) ForgetCounts();
         TileGameArchive.SetClickNum(0);
         ReportEntry();
     }
 
     internal void Step(float seconds)
     {
-        if (state == State.Playing && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true) PlayTime += seconds;
+        if (Puzzle.IsPlaying) PlayTime += seconds;
     }
 
     /// <summary>The price of a heart is that it is at stake from now on.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
 namespace Quillet.Game.SideGames;
@@ -13,16 +15,16 @@ public abstract class SideGame : Puzzle
         new TilesGame(),
         new MemoryGame(),
         new PairsGame(),
-        new PracticeGame(3, "3d", "TileLevelConfig_3d", TileGamePropId.TILE3D_MAGNET),
-        new PracticeGame(4, "blocks", "TileLevelConfig_Block", TileGamePropId.BLOCK_BOMB),
+        new BowlGame(),
+        new Blocks.BlocksGame(),
     ];
 
     private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);
 
     public static List<SideGame> All => all.Value;
 
-    /// <summary>What they are called on the command line.</summary>
-    public static IEnumerable<string> Names => shipped.Select(static game => game.Name);
+    /// <summary>Those that ship, also before the game begins.</summary>
+    public static IReadOnlyList<SideGame> Shipped => shipped;
 
     /// <summary>The game that is played, or that of this week.</summary>
     public static new SideGame? Current => Hub.Playing?.Game ?? Of(Hub.PlayMode);
@@ -49,6 +51,21 @@ public abstract class SideGame : Puzzle
     public override string ReportName => $"Tile_{Hub.EventId}";
     public override string MapReportName => ReportName;
     public override int LevelNumber => Hub.PlayingLevel;
+    public override bool IsPlayed => Hub.Playing is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true;
+
+    /// <summary>"flip-12"</summary>
+    public override bool Knows(string level) => Number(level) > 0;
+
+    /// <summary>Opens it as the player's next one, as if it were a week of that game.</summary>
+    public override void Open(string level)
+    {
+        AppFacade.Instance.ActivityManager.OpenWeekOf(PlayMode);
+        Hub.CurLevel = Hub.MaxReachLevel = Math.Min(Number(level), Hub.EndLevelId);
+        Hub.Enter(Hub.EnterLevel);
+    }
+
+    private int Number(string level) =>
+        level.StartsWith($"{Name}-") && int.TryParse(level.AsSpan(Name.Length + 1), NumberStyles.None, null, out var number) ? number : 0;
 
     // ---- its levels and pages ----
 
@@ -63,6 +80,8 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
+    /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
+    public virtual bool RemembersReplays => false;
 
     // ---- what the journey shows of it ----
 
@@ -74,6 +93,9 @@ public abstract class SideGame : Puzzle
     public abstract int RulesText { get; }
     public abstract int StartText { get; }
     public virtual int? EndText => null;
+
+    /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
+    public virtual (Picture Sign, string Name, Action Play)? Extra => null;
 
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
     public abstract void Enter(LevelRun run);

@@ -30,6 +30,7 @@ public sealed class MemoryGame : TileSideGame
     public override string Name => "flip";
     public override string LevelSheet => "TileLevelConfig_Memory";
     public override bool CanReplay => true;
+    public override bool RemembersReplays => true;
     public override Picture Door => "ui/icon-puzzle";
     public override int RulesText => 95060;
     public override int StartText => 95027;

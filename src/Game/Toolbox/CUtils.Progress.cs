@@ -8,9 +8,8 @@ public static partial class CUtils
     public static int GetRemainAllHint() => Data.SkillData.MultiHintRemainCount + Data.SkillData.SpecificHintRemainCount + Data.SkillData.NormalHintRemainCount;
 
     /// <summary>-1 outside of the classic levels.</summary>
-    public static int GetCurAbsClassicLevel() => Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament ? Data.LevelData.CurrentAbsLevel : -1;
+    public static int GetCurAbsClassicLevel() => PlayMode.PlayedIn(Stage.Scenes.Active) is { IsRoad: true } ? Data.LevelData.CurrentAbsLevel : -1;
 
     /// <summary>"2-7", or "-1" where no butterflies fly.</summary>
-    public static string GetCurAbsButterflyLevel() => Stage.Scenes.Active == SceneNames.Butterfly
-        ? $"{Data.LevelData.ButterflyCurrentSubworld + 1}-{Data.LevelData.GetCurrentUnlockLevel() + 1}" : None;
+    public static string GetCurAbsButterflyLevel() => PlayMode.PlayedIn(Stage.Scenes.Active)?.GardenPlace ?? None;
 }

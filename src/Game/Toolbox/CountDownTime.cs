@@ -18,6 +18,10 @@ public readonly record struct CountDownTime(int totalSeconds)
     /// <summary>"30:05:09": the hours go on past a day.</summary>
     public string Clock => $"{TotalHour:D2}:{Minute:D2}:{Second:D2}";
 
+    /// <summary>"02:14", into the given room, for clocks that change while one looks.</summary>
+    public ReadOnlySpan<char> WriteMinutes(Span<char> room) =>
+        room.TryWrite($"{TotalMinute:D2}:{Second:D2}", out var length) ? room[..length] : default;
+
     public override string ToString() =>
         totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
 }

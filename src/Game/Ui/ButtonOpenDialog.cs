@@ -23,6 +23,6 @@ public sealed class ButtonOpenDialog : MyButton
             StoreDialog.Open(StoreDialog.OpenSource.Map, dialogShow);
         }
         else DialogController.instance?.ShowDialog(dialogType, dialogShow);
-        if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament) ReportDataManager.PlaySceneShopButtonClick();
+        if (PlayMode.Current is { IsRoad: true, IsPlayed: true }) ReportDataManager.PlaySceneShopButtonClick();
     }
 }

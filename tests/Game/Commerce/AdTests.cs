@@ -17,6 +17,7 @@ public sealed class AdTests : GameTest
 
     private static void Enter(int level = 30)
     {
+        (HouseAds.Pause, HouseAds.HasBanner) = (0, true);
         Start();
         Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = Rules });
         TestLevel.Open($"{level}");
@@ -145,6 +146,24 @@ public sealed class AdTests : GameTest
         Assert.Equal(comes ? 1 : 0, Player.AdData.InterstitialAdDisplayCount);
         Play(6);
         Assert.True(Ads.NormalVideoIsAvailable());
+    }
+
+    [Fact]
+    public void AnAdThatNobodyAskedForComesOnceInTwentyMinutesAndNoBanner()
+    {
+        Enter(40);
+        (HouseAds.Pause, HouseAds.HasBanner) = (20, false);
+        EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
+        Assert.Equal((null, false), (Stage.Kept.Find("Banner"), Ads.IsBannerAvailable()));
+        var seen = 0;
+        for (var minute = 0; minute < 65; minute++)
+        {
+            Ads.ShowInterstitial(AdManager.Location_PassLevel);
+            for (var i = 0; i < 60; i++) Step(1);
+            if (Player.AdData.InterstitialAdDisplayCount == seen) continue;
+            Assert.InRange(minute, ++seen * 20, seen * 21);
+        }
+        Assert.Equal(3, seen);
     }
 
     [Fact]

@@ -183,6 +183,17 @@ public class WinTests : GameTest
     }
 
     [Fact]
+    public void TheBackKeyLeadsFromAWinToTheMap()
+    {
+        Enter(Small);
+        Win();
+        Play(1);
+        Stage.Input.KeyDown(Key.Escape);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        Assert.Equal((8, false), (Level.CurrentAbsUnlockLevel, StaticUI.Instance.isWinDialogShowing));
+    }
+
+    [Fact]
     public void AWinCountsForItsDayOfPlayAlsoInTheNextMonth()
     {
         Player.PlayerData.InstallAppTime = Stage.Clock.Now.Date.AddDays(-5).AddHours(23);

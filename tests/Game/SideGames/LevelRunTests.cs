@@ -191,6 +191,26 @@ public class LevelRunTests : SideGameTest
     }
 
     [Fact]
+    public void WhoPaysToGoOnStandsAtTheLostLevelAgain()
+    {
+        AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.MapType = 1;
+        Hub.CurCheckLevel = 5;
+        PlayLevel(9);
+        Run.Lose(SlotFullPageMode.Tile3DTimeup, 3, static () => { });
+        Assert.Equal((5, 50), (Hub.CurLevel, Run.Price.rewardCount));
+        Assert.True(Run.GoOn(TileGamePropId.Quillet_Coin, 50));
+        Assert.Equal(9, Hub.CurLevel);
+        Run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
+        Run.Leave();
+        Settle();
+        Coins = 0;
+        PlayLevel(5);
+        Run.Win();
+        // It has paid before.
+        Assert.Equal((6, 9, 0), (Hub.CurLevel, Hub.MaxReachLevel, Coins));
+    }
+
+    [Fact]
     public void AFaultInTheLastAnimationKeepsNobody()
     {
         PlayLevel(9);

@@ -199,6 +199,85 @@ public class TilePageTests : SideGameTest
         Assert.True(game.CanGoOn && Run.IsPlaying);
     }
 
+    [Fact]
+    public void APairCanBeBroughtBack()
+    {
+        Open(Pairs, 2);
+        var rule = (TileGameMajiangRule)Page.rule;
+        var game = (MajiangGame)rule.Board;
+        Assert.False(rule.Restore());
+        var before = game.Tiles.Count;
+        TakePair(game);
+        Play(1);
+        Assert.False(rule.Restore());
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_RESTORE_ID);
+        Assert.True(rule.Restore());
+        Play(1);
+        Assert.Equal((before, before, 0), (game.Tiles.Count, Page.Blocks.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID)));
+        TakePair(game);
+    }
+
+    /// <summary>Nobody loses time while something holds the clock, and it runs on after that.</summary>
+    [Theory]
+    [InlineData("freeze")]
+    [InlineData("show")]
+    [InlineData("pause")]
+    [InlineData("offer")]
+    [InlineData("shop")]
+    [InlineData("minimised")]
+    public void TheClockStandsWhileNobodyPlays(string why)
+    {
+        Open(Memory, 1);
+        Play(6);
+        var rule = (TileGameFlipRule)Page.rule;
+        if (why is "freeze" or "show") TilePropManager.Instance.AddProp($"{TileGamePropId.TILE_TIMEFREEZE_ID},1;{TileGamePropId.TILE_FLIPSHOWBLOCK_ID},1;");
+        if (why is "freeze" or "offer") rule.Props[1].Press();
+        if (why == "show") rule.Props[2].Press();
+        if (why == "pause") Page.CloseButton();
+        if (why == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
+        if (why == "minimised") Stage.Pause(true);
+        var left = rule.TimeLeft;
+        Play(2.3f);
+        Assert.Equal(left, rule.TimeLeft, 0.05f);
+        if (why == "pause") Run.Stay();
+        // The offer of a video follows that of a pack.
+        for (var page = 0; why == "offer" && page < 2; page++)
+        {
+            Pages.CloseCurrentPage();
+            Settle();
+        }
+        if (why == "shop") DialogController.instance!.CloseCurrentDialog();
+        if (why == "minimised") Stage.Pause(false);
+        Play(5);
+        Assert.True(rule.TimeLeft < left - 0.5f);
+    }
+
+    private sealed class TwoCards : TileSideGame
+    {
+        public override int PlayMode => Pairs;
+        public override string Name => "two";
+        public override string LevelSheet => "TileLevelConfig_Flip";
+        public override Picture Door => "ui/icon-puzzle";
+        public override int RulesText => 95076;
+        public override int StartText => 95027;
+        public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameTwoCardRule(page);
+    }
+
+    [Fact]
+    public void TwoOpenCardsOfAKindAreGone()
+    {
+        Open(Pairs, 2);
+        Run.Leave();
+        Settle();
+        Hub.Play(new TwoCards(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
+        Settle();
+        var game = (TwoCardGame)Page.rule.Board;
+        while (!game.IsWon)
+            foreach (var tile in game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        Play(5);
+        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+    }
+
     private static void TakePair(MajiangGame game)
     {
         if (!game.CanGoOn) game.Deal(waves: true, UITileGameMain2.Draw);

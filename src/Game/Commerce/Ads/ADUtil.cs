@@ -8,10 +8,10 @@ public static class ADUtil
     public static bool IsRewardVideoReady() => HouseAds.IsReady;
     public static void ShowRewardVideo() => HouseAds.Show(AdKind.rewardVideo);
 
-    public static bool IsInterstitialReady() => HouseAds.IsReady;
+    public static bool IsInterstitialReady() => HouseAds.IsInterstitialReady;
     public static void ShowInterstitial() => HouseAds.Show(AdKind.interstitial);
 
-    public static bool IsBannerReady() => HouseAds.Fill;
+    public static bool IsBannerReady() => HouseAds.Fill && HouseAds.HasBanner;
     public static void ShowBanner() => HouseAds.ShowBanner();
     public static void HideBanner() => HouseAds.HideBanner();
 

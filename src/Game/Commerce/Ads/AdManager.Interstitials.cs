@@ -51,7 +51,7 @@ public sealed partial class AdManager
     public bool IsBannerAvailable() => MayShowBanner(Data.LevelData.CurrentAbsUnlockLevel, ADsConfig.BannerBeginLevel);
     public bool IsButterflyBannerAvailable() => MayShowBanner(Data.LevelData.ButterFlyTotalUnLockedLevel, ADsConfig.ButterflyBannerBeginLevel);
     public bool IsHalloweenBannerAvailable() => MayShowBanner(Data.BigActivitysdata.localHalloweenData.playedLevel, ADsConfig.HolidayBannerBeginLevel);
-    public bool IsTileBannerAvailable() => !Removed("banner invalid");
+    public bool IsTileBannerAvailable() => ADUtil.IsBannerReady() && !Removed("banner invalid");
 
     public void ShowTileBanner()
     {
@@ -70,7 +70,7 @@ public sealed partial class AdManager
 
     private static bool MayShowBanner(int level, int from)
     {
-        if (Removed("banner invalid")) return false;
+        if (!ADUtil.IsBannerReady() || Removed("banner invalid")) return false;
         if (level >= from) return true;
         KeelLog.Log.Info($"banner invalid - not reach level {level}/{from}");
         return false;

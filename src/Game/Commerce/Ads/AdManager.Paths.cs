@@ -30,11 +30,11 @@ public sealed partial class AdManager
 
     private static string? ShopPath(string scene, string? mode) => StoreDialog.Source switch
     {
-        OpenSource.Map => scene switch
+        OpenSource.Map => mode switch
         {
-            SceneNames.ButterflyMap => "butterfly_map_video",
-            SceneNames.HolidayMap => "halloween_map_video",
-            _ => mode switch { null => "main_map_video", "VeriDoveri" => "VeriDoveri_game_video", _ => $"{mode}_coin_video" },
+            null => PlayMode.Of(scene)?.MapVideoName ?? "main_map_video",
+            "VeriDoveri" => "VeriDoveri_game_video",
+            _ => $"{mode}_coin_video",
         },
         OpenSource.Setting => "main_setting_video",
         OpenSource.ButtterflyFail => "butterfly_move_shop_video",
@@ -54,13 +54,5 @@ public sealed partial class AdManager
         var mode => $"{mode}_level_inter",
     };
 
-    private static string? ModeName(string scene) => scene switch
-    {
-        SceneNames.Play or SceneNames.Tournament => "main",
-        SceneNames.Butterfly => "butterfly",
-        SceneNames.Daily => "daily",
-        SceneNames.Holiday => "halloween",
-        SceneNames.Travel => "VeriDoveri",
-        _ => null,
-    };
+    private static string? ModeName(string scene) => PlayMode.PlayedIn(scene)?.VideoName;
 }

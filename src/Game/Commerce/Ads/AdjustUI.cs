@@ -13,7 +13,7 @@ public class AdjustUI : Component
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private static bool IsNotShowBannerScene => Stage.Scenes.Active == SceneNames.Daily;
+    private static bool IsNotShowBannerScene => PlayMode.PlayedIn(Stage.Scenes.Active) is { HasBanner: false };
 
     public bool canShowBanner() => canShowAd;
 

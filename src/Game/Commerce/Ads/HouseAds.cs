@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 using static Quillet.Engine.Anchor;
 
@@ -11,23 +12,31 @@ public static class HouseAds
 {
     private const string Platform = "test";
 
+    private const int UsualPause = 20;
+
     private static readonly PerStage<Orders> orders = new(static () => new());
 
     /// <summary>Whether there are ads at all.</summary>
     public static bool Fill { get => orders.Value.Fill; set => orders.Value.Fill = value; }
     /// <summary>Whether ads fail when they are to be shown.</summary>
     public static bool Fails { get => orders.Value.Fails; set => orders.Value.Fails = value; }
+    /// <summary>Minutes of play from one ad that nobody asked for to the next, and before the first.</summary>
+    public static int Pause { get => orders.Value.Pause; set => orders.Value.Pause = value; }
+    /// <summary>Whether there are banners. They only take room while they have nothing to tell.</summary>
+    public static bool HasBanner { get => orders.Value.HasBanner; set => orders.Value.HasBanner = value; }
     public static string Earnings { get => orders.Value.Earnings; set => orders.Value.Earnings = value; }
 
     /// <summary>Whether one covers the screen, or is about to.</summary>
     public static bool IsShowing { get => orders.Value.Showing; internal set => orders.Value.Showing = value; }
     public static bool IsReady => Fill && !IsShowing;
+    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - orders.Value.LastAd >= Pause * 60;
 
     private static Node? Banner => Stage.Kept.Find(nameof(Banner));
 
     public static void Show(AdKind kind)
     {
-        if (!IsReady) return;
+        if (kind == AdKind.interstitial ? !IsInterstitialReady : !IsReady) return;
+        if (kind == AdKind.interstitial) orders.Value.LastAd = Stage.Clock.RealTime;
         IsShowing = !Fails;
         Stage.Post(() =>
         {
@@ -39,7 +48,7 @@ public static class HouseAds
     /// <summary>A strip at the lower edge, below dialogs.</summary>
     public static void ShowBanner()
     {
-        if (Banner is not null || !Fill) return;
+        if (Banner is not null || !Fill || !HasBanner) return;
         var text = new Label { Text = "Test banner: a real ad would be here", TextSize = Theme.Small };
         Stage.Kept.Add(new Canvas(nameof(Banner))
         {
@@ -58,7 +67,9 @@ public static class HouseAds
 
     private sealed class Orders
     {
-        public bool Fill = true, Fails, Showing;
+        public bool Fill = true, Fails, Showing, HasBanner = Settings.Get("AdBanner") == "on";
+        public int Pause = int.TryParse(Settings.Get("AdPauseMinutes"), CultureInfo.InvariantCulture, out var minutes) ? minutes : UsualPause;
+        public double LastAd;
         public string Earnings = "";
     }
 }

@@ -1,40 +1,50 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
 /// <summary>
-/// Stands in for a video or a full-screen ad, and says so. Whoever waits for a video's end is rewarded; whoever closes it before
-/// is not.
+/// Stands in for a video or a full-screen ad, and says so: one of the game's landscapes, for a few seconds. Whoever waits for a
+/// video's end is rewarded; whoever closes it before is not.
 /// </summary>
 public sealed class TestAd(AdKind kind) : TestPage
 {
-    private const int Length = 5;
+    private const int Length = 5, Worlds = 10;
 
-    private readonly Label seconds = new() { TextSize = Theme.Title, Color = Theme.Purple.Dark };
-    private readonly Panel ring = new()
-    {
-        Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Purple, FillFrom = FillFrom.CounterClockwise,
-    };
+    private readonly Label seconds = new() { TextSize = Theme.Heading };
+    private readonly Panel ring = new() { Picture = "ui/ring", Anchor = Fill, FillFrom = FillFrom.CounterClockwise };
 
     private bool IsVideo => kind == AdKind.rewardVideo;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public static Node Make(AdKind kind)
     {
         var ad = new TestAd(kind);
-        var (title, what, why) = ad.IsVideo
-            ? ("Test video", "This is only a test: a real video would play here.", "Your reward comes at its end. If you close it before, there is none.")
-            : ("Test ad", "This is only a test: a real ad would be here.", "Close it whenever you like.");
-        // It hides the game, as a real one would.
-        var screen = new Panel { Anchor = Anchor.Fill, Color = Theme.Ink, Touchable = true };
-        var card = new Card(title, Theme.Purple)
+        var (title, why) = ad.IsVideo
+            ? ("Test video", "A real video would play here. Your reward comes at its end.")
+            : ("Test ad", "A real ad would be here. Close it whenever you like.");
+        var close = new Button
         {
-            Close = () => ad.End(watched: false),
-            Children = [
-                new Paragraph(what),
-                new Panel { Picture = "ui/ring", Size = (170, 170), Color = Theme.Purple.Color.Fade(0.15f), Children = [ad.ring, ad.seconds] },
-                new Paragraph(why) { TextSize = Theme.Small + 2, Color = Theme.SoftInk },
-            ],
+            Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/close", IconSize = 44, Size = (92, 92), Anchor = TopRight, Position = (-66, -66), Click = () => ad.End(watched: false),
         };
-        Entrance.Of(card).Trigger("show");
-        return new Canvas(nameof(TestAd)) { Order = 200, Children = [screen, card], Components = [ad] };
+        var clock = new Node { Anchor = TopLeft, Position = (66, -66), Size = (84, 84), Children = [new Panel { Picture = "ui/ring", Anchor = Fill, Color = Color.White.Fade(0.3f) }, ad.ring, ad.seconds] };
+        // It hides the game, as a real one would.
+        return new Canvas(nameof(TestAd))
+        {
+            Order = 200,
+            Children = [
+                Land(),
+                new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
+                new Caption(title, Theme.Heading, Theme.Blue) { Anchor = Top, Y = -66 },
+                new Panel
+                {
+                    Picture = "ui/card-plain", Size = (620, 130), Anchor = Bottom, Y = 120,
+                    Children = [new Label { Text = why, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (540, 90), Wrap = true }],
+                },
+                clock, close,
+            ],
+            Components = [ad],
+        };
     }
 
     protected override void OnStart()
@@ -45,6 +55,17 @@ public sealed class TestAd(AdKind kind) : TestPage
     }
 
     protected override void Leave() => End(watched: false);
+
+    /// <summary>Now this one, now that.</summary>
+    private static Panel Land()
+    {
+        var place = (int)(Stage.Clock.Frame % (Worlds * Const.NUM_SUBWORLD));
+        var name = $"{place / Const.NUM_SUBWORLD + 1}_{place % Const.NUM_SUBWORLD + 1}";
+        var land = new Panel("Land") { Picture = $"{Const.BackgroundFolder}/{name}", Fit = PictureFit.Cover, Anchor = Fill, Touchable = true };
+        if (Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
+            && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>($"{Const.BackgroundEffectFolder}/{effect}", effect) is { } life) land.Add(life);
+        return land;
+    }
 
     private void Show(float left)
     {

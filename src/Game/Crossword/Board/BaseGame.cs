@@ -98,7 +98,7 @@ public partial class BaseGame : Component
         WordInit();
         ComponentInit();
         m_dicIcon?.Active = false;
-        if (Data.LevelData.gameMode == LevelData.GameMode.Classic) m_forbiddenDicIconShow = Data.LevelData.CurrentAbsUnlockLevel == 1;
+        if (PlayMode.Current.IsRoad) m_forbiddenDicIconShow = Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public virtual bool CheckAnswer(string word)

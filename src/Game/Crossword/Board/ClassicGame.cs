@@ -21,9 +21,9 @@ public class ClassicGame : BaseGame
     {
         base.Restart();
         forbidenCtrlCover.Active = true;
-        _isLastLevel = Data.LevelData.IsLastLevel();
+        _isLastLevel = PlayMode.Current.IsRoad && Data.LevelData.IsLastLevel();
         LoadLevelProgress();
-        var level = Data.LevelData.CurrentAbsLevel;
+        var level = PlayMode.Current.LevelNumber;
         levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level}";
         ShowExtraWordComp();
         if (!WasWon()) CheckGameFinishAtBegin();
@@ -119,7 +119,7 @@ public class ClassicGame : BaseGame
     /// <summary>Puts coins on the last word of a newest level that has a coin word.</summary>
     public void ShowCoinWord()
     {
-        if (!Data.LevelData.IsLastLevel() || !wordList.Exists(static word => word.isAloneWord)) return;
+        if (!_isLastLevel || !wordList.Exists(static word => word.isAloneWord)) return;
         var cells = wordList[^1].cellList;
         foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
     }

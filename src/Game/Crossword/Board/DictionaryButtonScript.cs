@@ -9,7 +9,7 @@ public sealed class DictionaryButtonScript : Component
     public static List<string> m_curDicWords => words.Value;
 
     private static BaseGame Game => LevelMaster.instance.gamePtr;
-    private static bool CountsBonusWords => Data.LevelData.gameMode != LevelData.GameMode.Daily;
+    private static bool CountsBonusWords => PlayMode.Current.ListsBonusWords;
 
     public static Button Make()
     {

@@ -34,7 +34,7 @@ public sealed partial class ExtraWordComponent : Component
     public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>Where the words of the mode in play are kept.</summary>
-    public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + Data.LevelData.gameMode;
+    public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.StoreName;
 
     /// <summary>At the start of each level.</summary>
     public void Init()

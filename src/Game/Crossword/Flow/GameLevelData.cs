@@ -33,6 +33,14 @@ public sealed class GameLevelData
     public int ButterflyMaxCount { get; private set; }
     public ItemLayout? itemLayout { get; private set; }
 
+    /// <summary>Nothing of the level before stays: the colours are those of the player's land, unless the mode has its own.</summary>
+    public bool Load(PlayMode mode)
+    {
+        var player = Data.LevelData;
+        TakeLook(player.HasPassAllLevel() ? player.UnlockedWorld : player.CurrentWorld, player.CurrentSubWorld);
+        return mode.LoadLevel(this);
+    }
+
     public bool LoadClassicGameLevel(int world, int subWorld, int level)
     {
         var loaded = LoadData(Data.GetGameLevel(world, subWorld, level));
@@ -45,8 +53,6 @@ public sealed class GameLevelData
         var name = string.Format(null, Const.DailyLevelText, dailyLevel);
         var layout = Read<LevelLayout>(Const.DailyLevelFolder, name);
         Data.WordData.DailyGamelevel = layout is null ? null : new GameLevel(layout);
-        var player = Data.LevelData;
-        TakeLook(player.HasPassAllLevel() ? player.UnlockedWorld : player.CurrentWorld, player.CurrentSubWorld);
         return LoadData(Data.WordData.DailyGamelevel);
     }
 

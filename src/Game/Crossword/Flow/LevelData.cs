@@ -95,7 +95,7 @@ public sealed partial class LevelData : IData
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
 
     /// <summary>Fills <see cref="gameLevelData"/> for the mode. Answers false when there is no such level, or none that can be played.</summary>
-    public bool LoadGameLevel() => Mode.LoadLevel(gameLevelData);
+    public bool LoadGameLevel() => gameLevelData.Load(Mode);
 
     /// <summary>What reports call the level in play; -1 where there is none.</summary>
     public int GetCurrentLevelNum() => Puzzle.Of(Stage.Scenes.Active)?.LevelNumber ?? -1;

@@ -44,6 +44,7 @@ public class WinMoveInState : State
     {
         CheckUnlock();
         WinScoreCalculate();
+        Data.BigActivitysdata.LevelPassCheckActivity();
     }
 
     public virtual void CheckUnlock()
@@ -84,6 +85,7 @@ public class WinMoveInState : State
         if (number is 5 or 10 or 13 or 24) ReportDataManager.FirstCompleteLevel(number);
         ReportDataManager.FirstPromoteDialogThenCompleteLevel();
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.NORMAL_LEVEL, number);
+        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         if (level.gameMode == LevelData.GameMode.Classic) EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, level.gameMode, number);
     }
 

@@ -119,7 +119,7 @@ public partial class NewWinDialog
 
         card = new Card
         {
-            Spacing = 34, Y = -50,
+            Spacing = 34, Y = -50, Close = MapClick,
             Children = [
                 m_bigWinDescription,
                 LvCompleteText,
@@ -174,7 +174,7 @@ public partial class NewWinDialog
         var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
-        (ToumamentObject.Active, ToumamentObject.Picture) = (NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
+        (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
         TileObject.Active = AppFacade.Instance.AdditionalGameManager.CanJoinActivity;
 
         m_bigWinDescription.Active = !isLastLevel;

@@ -30,9 +30,6 @@ public partial class NewWinDialog : Component
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Where the next level is played: in the tournament's own scene, while one runs.</summary>
-    private static string NextScene => AppFacade.Instance.GetWeekendRankManager.DynamicChangeScene(SceneNames.Play);
-
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
 
@@ -47,8 +44,12 @@ public partial class NewWinDialog : Component
         if (Const.AutoPlay) NextClick();
     }
 
-    /// <summary>Leads on. It does so once, however often it is pressed.</summary>
-    public void NextClick()
+    public void NextClick() => Leave(toMap: false);
+    /// <summary>Also by the back key.</summary>
+    public void MapClick() => Leave(toMap: true);
+
+    /// <summary>Once, however often it is pressed.</summary>
+    private void Leave(bool toMap)
     {
         if (leaving) return;
         leaving = true;
@@ -63,6 +64,11 @@ public partial class NewWinDialog : Component
         if (isSubWorldLastLevel && isLastLevel) Collect();
         else if (isSubWorldLastLevel) GoToMap();
         else if (isLastLevel && newest == Data.ButterflyData.FirstUnlockLevel + 1) GoToButterflies();
+        else if (toMap)
+        {
+            AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+            GoToMap();
+        }
         else GoOn(newest);
 
         StaticUI.Instance.isWinDialogShowing = false;
@@ -105,9 +111,19 @@ public partial class NewWinDialog : Component
         if (Stage.Input.Down && Stage.Input.Reaches(Node)) Hurry();
     }
 
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+
     protected override void OnDisable()
     {
         PayAll();
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    }
+
+    private bool OnBackPressed()
+    {
+        if (StaticUI.Instance.IsSettingShowing()) return false;
+        if (ContentCanvasGroup.Interactable) MapClick();
+        return true;
     }
 
     // ---- the party ----
@@ -117,8 +133,6 @@ public partial class NewWinDialog : Component
         CollectWinData();
         ShowVideo();
         ShowStart();
-        if (isLastLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Data.BigActivitysdata.LevelPassCheckActivity();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
         party = Run(Celebrate());
@@ -160,7 +174,7 @@ public partial class NewWinDialog : Component
 
     private void GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Exit);
         Close();
     }
 
@@ -179,7 +193,7 @@ public partial class NewWinDialog : Component
         if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
-        if (NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        if (PlayMode.Current.NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
         else
         {
             var controller = PlaySceneStateController.winMoveController;

@@ -29,7 +29,7 @@ public sealed partial class PiggyBankData
     /// <summary>From a certain level on, the player gets a jar and sees it.</summary>
     public void Activate(string scene)
     {
-        if (IsActive || scene is not (SceneNames.Play or SceneNames.Tournament) || Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
+        if (IsActive || PlayMode.PlayedIn(scene) is not { IsRoad: true } || Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
         IsActive = Data.LevelData.CurrentAbsLevel >= Number(store.PiggyBankBeginLevel) && PurchaseCount < Number(store.PiggyBankMaxCount);
         if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }

@@ -27,7 +27,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     {
         Data.PiggyBankData.Activate(sceneName);
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel - 1) return;
-        if (sceneName is SceneNames.Play or SceneNames.Tournament && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (PlayMode.PlayedIn(sceneName) is { IsRoad: true } && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
     /// <summary>The next offer has its turn.</summary>

@@ -10,9 +10,12 @@ public sealed class TravelMode : PlayMode
     public override string? Map => SceneNames.TravelMap;
     public override string ReportName => "VeriDoveri";
     public override string MapReportName => "VeriDoveri_map";
+    public override string? VideoName => "VeriDoveri";
+    public override string StoreName => "GoldPig";
 
     public override int LevelNumber => Data.GoldpigData.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }
+    public override bool CountsRows => true;
     public override bool ShowsHintsAfterLesson => true;
 
     public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Data.GoldpigData.UnlockedLevel);

@@ -123,7 +123,8 @@ public partial class ButterFlyGame
     private static IEnumerator<Wait> ShowDefeat()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-        Splash.Show(Sky, "The others got away", DefeatTime);
+        Splash.Show(Sky, "The board is full!", DefeatTime);
+        Toast.instance?.ShowMessage("With no hidden letter left, the other butterflies have flown away.", DefeatTime);
         yield return Wait.Seconds(DefeatTime);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
     }

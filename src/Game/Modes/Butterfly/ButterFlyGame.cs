@@ -8,12 +8,14 @@ namespace Quillet.Game;
 public partial class ButterFlyGame : BaseGame
 {
     private const float SplashTime = 1.3f, ArrivalTime = 1.4f, Interval = 0.2f;
+    private const float Resting = 0.45f, RestDelay = 0.15f;
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
 
     private readonly Dictionary<Spot, Cell> cells = [];
     private readonly Dictionary<Cell, Spot> spots = [];
     private SimpleObjectPool<ButterFly> butterflies = null!;
     private Meadow meadow = null!;
+    private Tween? wheelFade;
 
     public required MovesPanel Counter { get; init; }
     /// <summary>Lies over the board of a lost level. A tap on it brings the question back.</summary>
@@ -60,6 +62,14 @@ public partial class ButterFlyGame : BaseGame
     {
         _pan.lineDrawer.canControl = false;
         forbidenCtrlCover.Active = true;
+        ShowWheel(Resting, delay: RestDelay);
+    }
+
+    /// <summary>While letters fly it takes no word, and looks like it.</summary>
+    private void ShowWheel(float alpha, float delay = 0)
+    {
+        wheelFade?.Kill();
+        wheelFade = _pan.Node.FadeTo(alpha, 0.2f).Delay(delay);
     }
 
     // ---- words ----
@@ -159,6 +169,7 @@ public partial class ButterFlyGame : BaseGame
         if (isLevelFinish) return;
         forbidenCtrlCover.Active = false;
         _pan.SetLineDrawer(true);
+        ShowWheel(1);
         _pan.lineDrawer.canControl = !_userguid.needForbiddenDrawline();
     }
 }

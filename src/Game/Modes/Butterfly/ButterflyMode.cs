@@ -13,8 +13,14 @@ public class ButterflyMode : PlayMode
     public override GameType gameType => GameType.Butterfly;
     public override string Scene => SceneNames.Butterfly;
     public override string? Map => SceneNames.ButterflyMap;
+    public override Func<Node>? MakeMap => ButterflyMapScene.Build;
     public override string ReportName => "butterfly_common";
     public override string MapReportName => "butterfly_map";
+    public override string LevelKind => "butterfly";
+    public override string GardenPlace => $"{Level.ButterflyCurrentSubworld + 1}-{Level.GetCurrentUnlockLevel() + 1}";
+    public override string? VideoName => "butterfly";
+    public override string? MapVideoName => "butterfly_map_video";
+    public override string StoreName => "ButterFly";
 
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
@@ -30,6 +36,7 @@ public class ButterflyMode : PlayMode
     }
 
     public override bool CountsRows => true;
+    public override bool ShowsRows => IsNewestLevel;
 
     public override bool BeginsWithWheel => false;
     public override bool HidesButterflies => true;
@@ -48,6 +55,15 @@ public class ButterflyMode : PlayMode
         (Level.ButterflyCurrentSubworld, Level.ButterflyCurrentLevel, Level.ButterFlySubworldLevel) = (garden, index, index);
         Level.ButterFlyLevelIndex = FirstLevelOf(garden) + index;
         return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
+    }
+
+    /// <summary>"b2-4" is the fourth level of the second garden.</summary>
+    public override bool Knows(string level) => level is ['b', >= '1' and <= '9', '-', >= '1' and <= '9'];
+
+    public override void Open(string level)
+    {
+        Choose(level[1] - '1', level[3] - '1');
+        Play();
     }
 
     /// <summary>Among the levels of all gardens.</summary>

@@ -9,12 +9,14 @@ public sealed class DailyMode : PlayMode
     public override GameType gameType => GameType.Daily;
     public override string Scene => SceneNames.Daily;
     public override string ReportName => "daily";
+    public override string LevelKind => "daily";
+    public override string? VideoName => "daily";
+    public override string StoreName => "Daily";
 
     public override int LevelNumber => Level.DailyLevelIndex + 1;
     public override bool KeepsBonusWords => true;
     public override int Points { get => Data.ScoreData.DailyScore; set => Data.ScoreData.DailyScore = value; }
     public override bool CountsRows => true;
-    public override bool ShowsRows => true;
 
     public override Music.Type? Music => Game.Music.Type.Daily;
 
@@ -48,7 +50,16 @@ public sealed class DailyMode : PlayMode
         states.winMoveIn = new DailyWinMoveInState();
     }
 
+    /// <summary>Back to the calendar.</summary>
+    public override void Leave(LevelMaster master)
+    {
+        Data.ProcessData.IntoMapShowDailyPanel = true;
+        base.Leave(master);
+    }
+
     public override bool BannerIsAvailable => false;
+    public override bool HasBanner => false;
+    public override bool ListsBonusWords => false;
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
 
     public override GuideType WordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;

@@ -9,7 +9,14 @@ public sealed class HolidayMode : ButterflyMode
     public override string Scene => SceneNames.Holiday;
     public override string? Map => SceneNames.HolidayMap;
     public override string ReportName => "Halloween";
+    public override Func<Node>? MakeMap => null;
     public override string MapReportName => "Halloween_map";
+    public override string GardenPlace => "-1";
+    public override string? VideoName => "halloween";
+    public override string? MapVideoName => "halloween_map_video";
+    public override string StoreName => "Halloween";
+
+    public override bool Knows(string level) => false;
     public override int LevelNumber => Data.BigActivitysdata.localHalloweenData.GetCurrentBQLevelNum();
 
     public override Music.Type? Music => Game.Music.Type.Holiday;

@@ -7,6 +7,7 @@ public sealed class TournamentMode : ClassicMode
 {
     public override string Scene => SceneNames.Tournament;
     public override string? Map => null;
+    public override Func<Node>? MakeMap => null;
     public override string ReportName => Data.WeekendRankData.RankType.Value == 1 ? "SuperTournament" : "Tournament";
 
     /// <summary>The stars fly first.</summary>

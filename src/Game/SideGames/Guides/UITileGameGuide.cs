@@ -24,7 +24,7 @@ public class UITileGameGuide : Node
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
-        Add(hole = new Mask { Anchor = Anchor.Fill, Children = [dark] });
+        Add(hole = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dark] });
         Add(background);
         Add(mask);
         Add(words);
@@ -62,7 +62,8 @@ public class UITileGameGuide : Node
 
     protected override void OnAlive(bool alive)
     {
-        if (PageManager.Instance is { } pages) pages.Guide = alive ? this : null;
+        // The tap that ends one may have opened a page with the next.
+        if (PageManager.Instance is { } pages && (alive || pages.Guide == this)) pages.Guide = alive ? this : null;
     }
 
     private void Show(TileGameGuideStepData step)

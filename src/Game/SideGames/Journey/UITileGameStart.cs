@@ -32,6 +32,8 @@ public sealed partial class UITileGameStart : PageBase
         var balance = CoinBalance.MakeDoor();
         balance.Position = CoinBalance.Corner;
         (clock.Position, rules.Position, shop.Position) = ((83, -194), (83, -322), (-83, -194));
+        var around = new Housed(balance, shop) { Anchor = TopRight };
+        if (SideGame.Current?.Extra is var (sign, name, play)) around.Add(new SideEntry(sign, name) { Name = "Extra", Position = (-83, -322), Click = play });
         return new Node("Start")
         {
             Anchor = Fill,
@@ -39,7 +41,7 @@ public sealed partial class UITileGameStart : PageBase
                 sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
                 new Panel("Shade") { Picture = "ui/shade-top", Color = "#16306a66", Anchor = TopRow, Height = 260, Y = -130, TouchThrough = true },
                 new Housed(home, new UITileHeart { Position = (246, -66) }, clock, rules) { Anchor = TopLeft },
-                new Housed(balance, shop) { Anchor = TopRight },
+                around,
                 new Housed(startButton) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
             ],
         };

@@ -25,6 +25,7 @@ public sealed class UITileSlotFull : PageBase
         [Tile3D] = static param => new Tile3DPopup(param),
         [GoBack3D] = static param => new GoBack3DPopup(param),
         [Tile3DTimeup] = static param => new Tile3DTimeupPopup(param),
+        [BlockFailed] = static param => new Blocks.BlockFailedPopup(param),
         [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
     };
 

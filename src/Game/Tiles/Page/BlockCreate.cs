@@ -1,10 +1,10 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>The board on the page: tiles in their places, as large as they fit in, floor over floor.</summary>
-/// <param name="page">Reaches all tiles of the level.</param>
+/// <param name="blocks">All tiles of the level, those too that lie elsewhere.</param>
 /// <param name="blockSize">How far neighbours lie apart.</param>
 /// <param name="lift">How far each floor stands up and aside.</param>
-public sealed class BlockCreate(UITileGameMain2 page, Heap heap, Vec2 blockSize, float lift) : Node("Heap")
+public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Heap heap, Vec2 blockSize, float lift) : Node("Heap")
 {
     private const float SmallestGap = 100, PileStep = 10, maxScale = 1.15f;
 
@@ -29,7 +29,7 @@ public sealed class BlockCreate(UITileGameMain2 page, Heap heap, Vec2 blockSize,
         var free = room.Y / blockScaleInBoard - size.Y;
         gap = SmallestGap + (piles.Length == 0 ? 0 : free * (share?.ElementAtOrDefault(1) ?? 0) / 100);
         middle = ((left + right) / 2, (upper + lowest - pileHeight) / 2);
-        foreach (var block in page.Blocks.Values)
+        foreach (var block in blocks.Values)
             if (block.Tile.Place is { } place && !block.IsFlying) (block.Position, block.Scale) = (PositionOf(place), (blockScaleInBoard, blockScaleInBoard));
     }
 

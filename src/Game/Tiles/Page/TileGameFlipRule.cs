@@ -22,13 +22,15 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private bool inStartAnim, failed;
 
     public override TileBoard Board => game;
+    /// <summary>What the clock shows, in seconds.</summary>
+    public float TimeLeft => clock.Left;
     public override float RoomAbove => 215;
     public override Node? Above => timerComponent;
 
     private static int Level => Hub.PlayingLevel;
     private static int Paid => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
     /// <summary>Nobody plays while the board shows itself, a prop holds the clock, or something lies over the page.</summary>
-    private bool IsRunning => Run.IsPlaying && !inStartAnim && !isFreeze && Page.IsPlayed;
+    private bool IsRunning => Run.IsPlaying && !inStartAnim && !isFreeze && Page is { IsPlayed: true, IsPaused: false };
 
     public override void Deal(Heap heap, bool isNewLevel)
     {
@@ -176,10 +178,12 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart);
     }
 
-    /// <summary>Who has lost the level before has more time for it.</summary>
+    /// <summary>Who has lost the level before has more time for it, and so has who bought some levels with a slower clock.</summary>
     private void SetTimeScale()
     {
         var lost = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
-        TileGameArchive.SetTimeScale(lost > 0 ? slower[Math.Min(lost, slower.Length) - 1] : 1);
+        var bought = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
+        if (bought > 0) UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, bought - 1);
+        TileGameArchive.SetTimeScale(bought > 0 ? usePropTimeScale : lost > 0 ? slower[Math.Min(lost, slower.Length) - 1] : 1);
     }
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 // Flashlight, magnet and hint.
 public sealed partial class TileGameMajiangRule
 {
-    private const float MagnetDelay = 0.65f;
+    private const float MagnetDelay = 0.65f, RestoreTime = 0.25f;
 
     private bool isUsingMagnetProp, isMagnetEliminating;
     /// <summary>The face that the last hint pointed at.</summary>
@@ -45,6 +45,18 @@ public sealed partial class TileGameMajiangRule
         if (faces.Count > 1) faces.Remove(lastColorIndex);
         lastColorIndex = faces[UITileGameMain2.Draw(faces.Count)];
         foreach (var tile in game.Free.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Highlighted = true;
+    }
+
+    /// <summary>Brings the last pair back. No button offers it; whoever does spends the flashlight's prop for it.</summary>
+    public bool Restore()
+    {
+        if (!IsIdle || !game.CanTakeBack || !Props[0].Spend()) return false;
+        Select(null);
+        HideHint(lastColorIndex);
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
+        foreach (var tile in game.TakeBack()) Page.Return(Page.Add(tile), RestoreTime);
+        Finish();
+        return true;
     }
 
     private void HideHint(int card)

@@ -12,12 +12,10 @@ public sealed partial class UITileGameMain2 : LevelPage
     private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36;
     private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
 
-    private const int LevelsOfASky = 10;
-
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Tap what you want to clear", Theme.Body, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
-    private readonly JourneySky sky = new();
+    private readonly JourneySky sky = JourneySky.Make();
     private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -275 };
     private BlockCreate createBlock = null!;
 
@@ -28,6 +26,9 @@ public sealed partial class UITileGameMain2 : LevelPage
     /// <summary>Where tiles lie that were taken back.</summary>
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 
+    /// <summary>Whether the window is minimised.</summary>
+    public bool IsPaused { get; private set; }
+
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
     private static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
 
@@ -36,8 +37,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         Anchor = Fill,
         Children = [
             sky,
-            new Panel { Picture = "tiles/far", Size = (2160, 450), Anchor = Bottom, Y = 400, Alpha = 0.9f },
-            new Panel { Picture = "tiles/near", Size = (2160, 450), Anchor = Bottom, Y = 80 },
+            new CloudBank(540) { Alpha = 0.75f },
+            new CloudBank(290),
             new Housed(new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
             new Housed(levelText) { Anchor = Top, Y = -99 },
             new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
@@ -55,7 +56,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     protected override void OnBeginOpen(bool pIsBack)
     {
         levelText.Text = $"Level {LevelRun.Level}";
-        (aimText.Alpha, sky.Altitude) = (0, LevelRun.Level / (float)LevelsOfASky);
+        (aimText.Alpha, sky.Altitude) = (0, UIMapSection.AltitudeOf(LevelRun.Level));
         rule = ((TileSideGame)LevelRun.Game!).Rule(this);
         foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
         if (rule.Above is { } bar) above.Add(bar);
@@ -87,6 +88,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         Stage.Screen.Resized -= Fit;
         Ads.HideBanner();
     }
+
+    protected override void OnPause(bool paused) => IsPaused = paused;
 
     protected override void OnStep()
     {
@@ -120,7 +123,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         rule.Deal(heap, isNewLevel);
         moveRoot.Active = rule.HasTray;
         board.DestroyChildrenNow();
-        createBlock = board.Add(new BlockCreate(this, heap, rule.BlockSize, rule.Lift));
+        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.Lift));
         Fit();
         var delay = 0f;
         foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))

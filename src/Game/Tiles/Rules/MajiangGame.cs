@@ -8,6 +8,8 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
     public const int Few = 6;
     private const int Tries = 200;
 
+    private (Tile Tile, Place Place)[] last = [];
+
     public bool IsWon => Tiles.Count == 0;
     public IEnumerable<Tile> Free => Tiles.Where(IsFree);
     /// <summary>Whether there is a pair to take, or nothing left to do.</summary>
@@ -19,8 +21,20 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
     public void Pair(Tile a, Tile b)
     {
         if (a == b || a.Card != b.Card || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("Those tiles are no pair");
+        last = [(a, a.Place!), (b, b.Place!)];
         Take(a);
         Take(b);
+    }
+
+    public bool CanTakeBack => last.Length > 0;
+
+    /// <summary>Puts the last pair back to where it lay.</summary>
+    public IReadOnlyList<Tile> TakeBack()
+    {
+        var back = last;
+        last = [];
+        foreach (var (tile, place) in back) Lay(tile, place);
+        return [.. back.Select(static one => one.Tile)];
     }
 
     /// <summary>Clears a tile and its partner from as far below as there is one.</summary>
@@ -29,6 +43,7 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
         var lowest = Tiles.Where(other => other != tile && other.Card == tile.Card).GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
         if (lowest is null) return [];
         var partner = lowest[draw(lowest.Count)];
+        last = [];
         Take(tile);
         Take(partner);
         return [tile, partner];

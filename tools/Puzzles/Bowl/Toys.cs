@@ -1,7 +1,7 @@
 using Quillet.Engine;
 using Quillet.Game.Bowl;
 
-namespace Quillet.Tools.Bowl;
+namespace Quillet.Tools.Puzzles.Bowl;
 
 /// <summary>The models as they are shipped, and new heaps of them.</summary>
 internal sealed class Toys(string root)

@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using Quillet.Game.SideGames;
+using Quillet.Game.Tiles;
+
+namespace Quillet.Bench;
+
+/// <summary>Taps in the games with tiles, with all that they write, on the largest board of each.</summary>
+internal static class Tiles
+{
+    private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;
+
+    public static void Measure() => Headless.Play(static () =>
+    {
+        Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Heap, Page.rule.Board.Heap.Layout.Faces)!.Select(static place => Page.rule.Board.At(Page.rule.Board.Heap.Places[place])!));
+        Measure("flip-30", static () => Page.rule.Board.Tiles.OrderBy(static tile => tile.Card));
+        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).Deal(waves: true, UITileGameMain2.Draw).SelectMany(static pair => new[] { pair.First, pair.Second }));
+
+        var game = (MajiangGame)Page.rule.Board;
+        var times = Enumerable.Range(0, 50).Select(_ => Time(() => new MajiangGame(game.Heap, CardDeal.Pairs(game.Heap.Places.Count, 20, UITileGameMain2.Draw)).Deal(waves: true, UITileGameMain2.Draw))).ToArray();
+        Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Heap.Places.Count} tiles");
+    });
+
+    private static void Measure(string level, Func<IEnumerable<Tile>> way)
+    {
+        TestLevel.Open(level);
+        for (var i = 0; i < 600; i++) Headless.Step();
+        while (PageManager.Instance!.Guide is { } guide) guide.DestroyNow();
+        var taps = way().Select(static tile => Page.Blocks[tile]).ToArray();
+        var times = taps.SkipLast(2).Select(static block =>
+        {
+            var time = Time(block.Press);
+            for (var i = 0; i < 10; i++) Headless.Step();
+            return time;
+        }).ToArray();
+        Console.WriteLine($"{level,-18} {times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {taps.Length} tiles");
+    }
+
+    private static double Time(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

@@ -1,0 +1,53 @@
+using Quillet.Game.Blocks;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Plays blocks by real drags: levels of the journey, or rounds of the endless game.</summary>
+internal sealed class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
+{
+    /// <summary>It lays pieces where they complete lines, or else lie snugly.</summary>
+    private static readonly WeightParam snug = new(-3, -4, -2, -2, 40);
+
+    private static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
+
+    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    {
+        yield return Wait.For(Shoot($"blocks-{run.Level}"));
+        for (var moves = 0; run.IsPlaying && Playing == run && Page.Rules.GameStart; moves++)
+        {
+            if (moves == 4) yield return Wait.For(Shoot("moves"));
+            yield return Wait.For(Move());
+        }
+        yield return Wait.Seconds(0.3f);
+    }
+
+    /// <summary>Drags the best piece to its place, and checks that it lies where its ghost lay.</summary>
+    private IEnumerator<Wait> Move()
+    {
+        if (Best(Page.Rules) is not { } best)
+        {
+            yield return Wait.Seconds(0.1f);
+            yield break;
+        }
+        var (item, place) = best;
+        var (page, cells) = (Page, Page.Rules.ChessboardData.Cells);
+        yield return Wait.For(Swipe([Place(page.Row.Items[item.PuzzleItemNumber]), page.PointerFor(place)], framesBetween: 5));
+        if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.Cells && page.Rules.GameStart) Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
+        yield return Wait.Seconds(0.25f);
+    }
+
+    private static (PuzzleItemData Item, PosBlock Place)? Best(GameManager game)
+    {
+        (PuzzleItemData, PosBlock)? best = null;
+        var most = int.MinValue;
+        foreach (var item in game.GetCurrentPuzzles())
+            foreach (var place in item.PuzzleData!.Places)
+            {
+                if ((place.Cells & game.ChessboardData.Cells) != 0 || !item.MayLieAt(place.PosX, place.PosY)) continue;
+                var worth = snug.Of(game.ChessboardData.Cells | place.Cells);
+                if (worth > most) (best, most) = ((item, place), worth);
+            }
+        return best;
+    }
+}

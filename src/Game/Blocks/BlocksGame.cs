@@ -1,0 +1,20 @@
+namespace Quillet.Game.Blocks;
+
+/// <summary>Eight by eight squares, three pieces at a time: levels with a target, and a game without end.</summary>
+public sealed class BlocksGame : SideGame
+{
+    public override int PlayMode => 4;
+    public override string Name => "blocks";
+    public override string LevelSheet => "TileLevelConfig_Block";
+    public override bool CanReplay => true;
+
+    public override Picture Door => "journey/door-blocks";
+    public override int RulesText => 95137;
+    public override int StartText => 95105;
+    public override int? EndText => 95106;
+
+    /// <summary>The endless game, which goes on where it was left.</summary>
+    public override (Picture, string, Action)? Extra => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
+
+    public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
+}

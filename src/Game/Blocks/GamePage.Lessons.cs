@@ -1,0 +1,65 @@
+namespace Quillet.Game.Blocks;
+
+// What a level begins with: its target, and in the first ones a lesson.
+public sealed partial class GamePage
+{
+    private static readonly (int X, int Y) nowhere = (10, 10);
+
+    private BlockGameGuide? lesson;
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    private IEnumerator<Wait> Greet()
+    {
+        using (Stage.Input.LockPointer("a level of the blocks says what it asks for"))
+            yield return Wait.For(effects.Add(new Housed(new UITaskSign(game.CurrentGameMode))).FindIn<UITaskSign>()!.Play((0, 480)));
+        var slot = game.PuzzlesRootData.PuzzleItemsData[0];
+        if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
+        {
+            Hub.CanGuideBlockRulesAchieveScore = false;
+            Teach(slot, (2, 2), 95108);
+        }
+        else if (Hub.CanGuideBlockRulesGem && LevelRun is { Level: 2, IsReplay: false })
+        {
+            Hub.CanGuideBlockRulesGem = false;
+            Teach(slot, (0, 3), 95111);
+        }
+        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2) TeachProps();
+    }
+
+    /// <summary>What is to be reached, a piece that fits in one place, and what comes of it.</summary>
+    private void Teach(PuzzleItemData slot, (int X, int Y) place, int firstText)
+    {
+        lesson = Node.Add(new BlockGameGuide());
+        lesson.AddGuideTopStep(LanguageManager.Get(firstText), topRoot.Target, () =>
+        {
+            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? place : nowhere;
+            game.ChessboardData.ShowLesson(slot, place);
+            lesson!.ShowHand(puzzlesRoot.Items[0], chessboard, Chessboard.PlaceOf(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE));
+        });
+        lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: -190);
+        lesson.AddFullScreenGuideStep(LanguageManager.Get(firstText + 2));
+        lesson.StartGuide();
+    }
+
+    private void EndLesson()
+    {
+        if (lesson is null) return;
+        foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = PuzzleItemData.UnlimitPosition;
+        lesson.OrNull()?.MoveToNext();
+        lesson = null;
+    }
+
+    /// <summary>Two of each, and what they do.</summary>
+    private void TeachProps()
+    {
+        Hub.CanGuideBlockProps = false;
+        int[] ids = [TileGamePropId.BLOCK_SHUFFLE, TileGamePropId.BLOCK_ROTATE, TileGamePropId.BLOCK_BOMB];
+        foreach (var id in ids) TilePropManager.Instance.AddProp(id, 2);
+        var guide = Node.Add(new UITileGameGuide());
+        guide.AddFullScreenGuideStep(LanguageManager.Get(95032));
+        foreach (var (i, id) in ids.Index()) guide.AddCircleGuideStep(LanguageManager.Get(95114 + i), props.Children[i], 230, isNeedBackgroundAction: true);
+        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
+        guide.StartGuide();
+    }
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game.Blocks;
+
+/// <summary>
+/// The page on which blocks are played: a level of the journey, or the endless game, which is kept with every move and goes on from
+/// there. The rules have decided everything when this page hears of it; it shows.
+/// </summary>
+public sealed partial class GamePage : LevelPage
+{
+    private const float WinTime = 1.5f, LossTime = 0.9f;
+
+    private readonly Chessboard chessboard = new() { Y = 96 };
+    private readonly Node middle = new("Middle") { Size = (1080, 1920) };
+    private readonly Node props = new("Props") { Y = -822 };
+    private readonly UITopRoot topRoot = new();
+    private GameManager game = null!;
+    private PuzzlesRoot puzzlesRoot = null!;
+    private TileGamePropItem rotate = null!;
+
+    public GameManager Rules => game;
+    public PuzzlesRoot Row => puzzlesRoot;
+
+    private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
+    private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+    private bool IsEndless => LevelRun.Row is null;
+
+    protected override Node View() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
+
+    /// <summary>A level asks first. The endless game is kept, so it only opens the settings, in which the way back stands.</summary>
+    public override void CloseButton()
+    {
+        if (IsEndless) StaticUI.Instance.ShowSetting(true, false);
+        else base.CloseButton();
+    }
+
+    protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+    protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        if (pIsBack) return;
+        Build(new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue))) { HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0 });
+        if (!IsEndless) StartLevel();
+        else if (!game.LoadArchive(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal))) StartNewGame();
+        topRoot.Show(this, game, LevelRun);
+    }
+
+    /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
+    public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);
+
+    /// <summary>The endless game from its beginning.</summary>
+    public void Restart()
+    {
+        Build(new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue))));
+        StartNewGame();
+        topRoot.Show(this, game, LevelRun);
+    }
+
+    private void Build(GameManager newGame)
+    {
+        game = newGame;
+        chessboard.Data = game.ChessboardData;
+        chessboard.StopAnimation();
+        puzzlesRoot.OrNull()?.DestroyNow();
+        puzzlesRoot = new(game, chessboard) { Y = -560 };
+        props.DestroyChildrenNow();
+        foreach (var (i, prop) in Props().Index()) props.Add(new Housed(prop) { X = (i - 1) * 270 });
+        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
+
+        game.StartNewRound += puzzlesRoot.PopIn;
+        game.PuzzleItemPlaced += OnPuzzleItemPlaced;
+        game.ErasedAll += OnErasedAll;
+        game.GameOver += OnGameOver;
+        game.Changed += Keep;
+    }
+
+    private TileGamePropItem[] Props() =>
+    [
+        new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game is { GameStart: true, CurrentGameMode.PiecesAreFixed: false }, Use = () => game.ForceStartNewRound() },
+        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Aim = () => game.Rotate() },
+        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart && !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
+    ];
+
+    private void StartLevel()
+    {
+        var id = int.Parse(LevelRun.Row!.Chessboard, CultureInfo.InvariantCulture);
+        if (Tables.Blocks.GetBlockJourneyLevelById(id) is { } row && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, Tables.Blocks.Puzzles))) Run(Greet());
+        else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
+    }
+
+    private void StartNewGame()
+    {
+        game.StartNewGame(BestScore);
+        Keep();
+    }
+
+    private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool turned)
+    {
+        Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
+        if (turned) rotate.Spend();
+        TileGameArchive.AddClickNum();
+        chessboard.ShowErased(game.ChessboardData.Erased);
+        ShowPlacement();
+        EndLesson();
+    }
+
+    private void OnErasedAll()
+    {
+        Sound.instance?.Play(Sound.Block.BlockBreak, 1);
+        chessboard.ShowErased(game.ChessboardData.Erased);
+        CollectGems();
+        topRoot.Refresh();
+    }
+
+    private void OnGameOver(bool success)
+    {
+        if (success) LevelRun.Win(Celebrate());
+        else Run(ShowLoss());
+    }
+
+    private static IEnumerator<Wait> Celebrate()
+    {
+        Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
+        yield return Wait.Seconds(WinTime);
+    }
+
+    /// <summary>The player sees that nothing fits before the question comes.</summary>
+    private IEnumerator<Wait> ShowLoss()
+    {
+        yield return Wait.Seconds(LossTime);
+        LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, game.CanPlayOn ? game.PlayOn : null);
+    }
+
+    /// <summary>With each move, in its frame. A game that is over begins anew.</summary>
+    private void Keep()
+    {
+        if (!IsEndless) return;
+        UPlayerPrefs.SetString(PrefKeys.ArchiveKey_Normal, game.GameStart ? game.Archive() : "");
+        if (game.CurrentScore > BestScore) UPlayerPrefs.SetInt(PrefKeys.BlockBestScore, game.CurrentScore);
+    }
+
+    private void OnWayBack()
+    {
+        if (IsEndless) LevelRun.Leave();
+    }
+}

@@ -1,0 +1,37 @@
+namespace Quillet.Game.Blocks;
+
+/// <summary>A lesson in which a piece is dragged. It goes on when the piece lies on the board.</summary>
+public sealed class BlockGameGuide : UITileGameGuide
+{
+    private const float Way = 1.1f, Rest = 0.5f;
+
+    private GuideHand? handAnim;
+
+    /// <summary>Points at something above the board. A tap anywhere goes on.</summary>
+    public void AddGuideTopStep(string message, Node target, Action? action = null, float yOffset = 0) =>
+        AddGuideStep(new(message) { Target = target, MaskShape = "ui/box-20", IsNeedBackgroundAction = true, OnClickMaskAction = action, yOffset = yOffset });
+
+    public void AddDragGuideStep(string message, Action? action = null, float yOffset = 0) =>
+        AddGuideStep(new(message) { IsDrag = true, WaitCallback = true, OnClickMaskAction = action, yOffset = yOffset });
+
+    public void MoveToNext()
+    {
+        handAnim.OrNull()?.Destroy();
+        StartGuideByStep(curStep + 1);
+    }
+
+    /// <summary>A hand that shows the way again and again.</summary>
+    /// <param name="place">Around the middle of the board.</param>
+    public void ShowHand(Node piece, Node board, Vec2 place)
+    {
+        handAnim = Add(new GuideHand());
+        var (from, to) = (piece.WorldPosition, board.ToWorld(place));
+        handAnim.WorldPosition = from;
+        new Sequence(handAnim)
+            .Insert(0, () => handAnim.WorldPosition = from)
+            .Insert(0, handAnim.FadeTo(1, 0.2f))
+            .Insert(0.3f, handAnim.MoveInWorldTo(to, Way).Ease(Ease.QuadInOut))
+            .Insert(0.3f + Way, handAnim.FadeTo(0, Rest))
+            .Pause(0.2f).Loop();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Quillet.Game.Blocks;
+
+/// <summary>How a square looks: on the board, on a piece, and on its way to the targets.</summary>
+public static class Cell
+{
+    private const float Gap = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
+
+    private static readonly string[] filled = Names("cell", 0, 7), lit = Names("lit", 0, 7), gems = Names("gem", 0, 7), battens = Names("batten", 0, 4);
+
+    public static string GetCellSprite(int colorId) => filled[colorId];
+    public static string GetGemSprite(CellAnnexe gem) => gems[(int)gem];
+
+    /// <param name="step">From one square to the next.</param>
+    public static void Draw(Painter to, CellData cell, Vec2 middle, float step)
+    {
+        if (cell.IsFilled) DrawFilled(to, cell, middle, step);
+        else if (cell.HasState(CellState.PlacePreview)) DrawGhost(to, cell, middle, step);
+        else if (cell.HasState(CellState.OnlyToPlace)) Put(to, filled[cell.PreviewColorID], middle, step, 0.3f + 0.14f * MathF.Sin((float)Stage.Clock.Time * 6));
+    }
+
+    public static void Put(Painter to, string picture, Vec2 middle, float step, float alpha = 1)
+    {
+        var size = step * Gap;
+        to.Picture(picture, new(middle.X - size / 2, middle.Y - size / 2, size, size), Color.White.Fade(alpha));
+    }
+
+    private static void DrawFilled(Painter to, CellData cell, Vec2 middle, float step)
+    {
+        if (cell.HasAnnexe) Put(to, gems[(int)cell.AnnexeID], middle, step);
+        else if (cell.HasState(CellState.CannotPlace)) Put(to, "blocks/grey", middle, step);
+        else Put(to, cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID], middle, step);
+        if (cell.HasAnnexe && cell.HasState(CellState.ErasePreview)) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
+        if (cell.HasOverlay) Put(to, battens[Math.Clamp(cell.OverlayCount, 1, battens.Length - 1)], middle, step);
+    }
+
+    /// <summary>The piece with its light turned down, or lit where it completes a line.</summary>
+    private static void DrawGhost(Painter to, CellData cell, Vec2 middle, float step)
+    {
+        if (cell.HasState(CellState.ErasePreview)) Put(to, lit[cell.PreviewColorID], middle, step, 0.75f);
+        else Put(to, filled[cell.PreviewColorID], middle, step, 0.45f);
+    }
+
+    private static string[] Names(string kind, int from, int count) => [.. Enumerable.Range(from, count).Select(number => $"blocks/{kind}-{number}")];
+}

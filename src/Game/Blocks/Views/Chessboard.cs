@@ -1,0 +1,81 @@
+namespace Quillet.Game.Blocks;
+
+/// <summary>The board as it is seen. Squares that were erased go one after the other, from one end of their line to the other.</summary>
+public sealed class Chessboard : Node
+{
+    private const int Size8 = ChessboardData.CHESSBOARD_SIZE, StrongLines = 3;
+    public const float Scale125 = 1.25f, Step = CommonConstant.CELL_INTERVAL * Scale125;
+    private const float Border = 22, WipeStep = 0.03f, GoneTime = 0.26f, GlowSize = 2.6f;
+
+    private readonly List<(Hit Hit, double From, bool Strong)> going = [];
+
+    public Chessboard() => (Name, Size) = ("Chessboard", (Step * Size8, Step * Size8));
+
+    public ChessboardData Data { get; set; } = new();
+
+    /// <summary>The middle of a square, around that of the board.</summary>
+    public static Vec2 PlaceOf(int cell) => ((cell % Size8 - 3.5f) * Step, (3.5f - cell / Size8) * Step);
+
+    /// <summary>The square below the upper left one of a piece that hangs over this point of the screen.</summary>
+    /// <returns>(-1, -1) beside the board.</returns>
+    public (int X, int Y) GetPositionInChessboard(Vec2 screen, PuzzleData puzzle)
+    {
+        var at = Picking.OnNode(this, screen) / Scale125;
+        const float half = CommonConstant.CELL_INTERVAL * Size8 / 2f;
+        var x = at.X + half - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
+        var y = half - at.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
+        var (column, row) = ((int)MathF.Floor(x / CommonConstant.CELL_INTERVAL), (int)MathF.Floor(y / CommonConstant.CELL_INTERVAL));
+        return column < 0 || row < 0 || column + puzzle.Width > Size8 || row + puzzle.Height > Size8 ? (-1, -1) : (column, row);
+    }
+
+    /// <summary>The point of the screen over which a piece hangs exactly above its place.</summary>
+    public Vec2 PointerFor(PosBlock place)
+    {
+        var corner = PlaceOf(place.PosX + place.PosY * Size8);
+        var (width, height) = (place.Puzzle.Width, place.Puzzle.Height);
+        return Picking.OnScreen(this, (corner.X + (width - 1) * Step / 2, corner.Y - (height - 0.5f) * Step - CommonConstant.PUZZLE_MOVE_OFFSET * Scale125));
+    }
+
+    /// <summary>Shows what the last placement or bomb took away.</summary>
+    public void ShowErased(EraseInfo erased)
+    {
+        var strong = erased.eraseLinesCount >= StrongLines || erased.eraseAllCount > 0;
+        foreach (var hit in erased.Hits) going.Add((hit, Stage.Clock.Time + WipeStep * (hit.Horizontal ? hit.Cell % Size8 : hit.Cell / Size8), strong));
+    }
+
+    public void StopAnimation() => going.Clear();
+
+    protected override void Draw(Painter to, Vec2 size)
+    {
+        var (width, height) = (size.X + Border * 2, size.Y + Border * 2 + 8);
+        to.Picture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
+        foreach (var cell in Data.CellsData)
+            if (cell.HasState(CellState.ErasePreview)) Glow(to, PlaceOf(cell.Index), CellData.GetCellColor(cell.PreviewColorID).Fade(0.45f));
+        foreach (var cell in Data.CellsData) Cell.Draw(to, cell, PlaceOf(cell.Index), Step);
+        DrawGoing(to);
+    }
+
+    private void DrawGoing(Painter to)
+    {
+        var now = Stage.Clock.Time;
+        for (var i = going.Count - 1; i >= 0; i--)
+        {
+            var (hit, from, strong) = going[i];
+            var (middle, share) = (PlaceOf(hit.Cell), (float)((now - from) / GoneTime));
+            if (share >= 1) going.RemoveAt(i);
+            else if (!hit.Stays)
+            {
+                var picture = hit.Gem == CellAnnexe.Empty ? Cell.GetCellSprite(hit.ColorId) : Cell.GetGemSprite(hit.Gem);
+                var grown = share <= 0 ? 0 : strong ? share * 0.9f : share * 0.25f;
+                Cell.Put(to, picture, middle, Step * (1 + grown), Math.Min(1, 1 - share));
+                if (share > 0) Glow(to, middle, CellData.GetCellColor(hit.ColorId).Fade((1 - share) * (strong ? 0.9f : 0.5f)));
+            }
+        }
+    }
+
+    private static void Glow(Painter to, Vec2 middle, Color color)
+    {
+        const float size = Step * GlowSize;
+        to.Picture("ui/glow", new(middle.X - size / 2, middle.Y - size / 2, size, size), color);
+    }
+}

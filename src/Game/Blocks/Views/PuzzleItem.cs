@@ -1,0 +1,143 @@
+namespace Quillet.Game.Blocks;
+
+/// <summary>
+/// A piece on offer. Touched, it is above the pointer at once and grows to the size of the board; let go where it doesn't fit, it
+/// glides home. While pieces can be turned, a tap turns it, and a hold or a move picks it up.
+/// </summary>
+public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
+{
+    private const float IdleScale = 0.5f, DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f;
+
+    private readonly GameManager game;
+    private readonly PuzzleItemData slot;
+    private readonly Chessboard board;
+    private readonly Panel turns = new("Turns") { Picture = "ui/refresh", Size = (44, 44), Anchor = Anchor.TopRight, Position = (-26, -26), Color = Theme.Green.Dark, Active = false };
+
+    private Vec2 at;
+    private float size = IdleScale;
+    private bool held;
+    private double pressed;
+    private Tween? moving;
+
+    public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board)
+    {
+        (this.game, this.slot, this.board) = (game, slot, board);
+        (Name, Size, Touchable) = ($"Piece{slot.PuzzleItemNumber}", (312, 290), true);
+        Add(turns);
+        AddComponent(new Stepper(this));
+    }
+
+    /// <summary>Whether it hangs above the pointer.</summary>
+    public bool IsHeld => held;
+
+    private bool CanTurn => game.RotateMode && slot.CanRotate;
+
+    // Outside of the mode for turning there is nothing that a touch could mean but to take it.
+    public bool Catches => !slot.IsEmpty && game.GameStart && !CanTurn;
+    public bool WantsDrag(Vec2 direction) => !slot.IsEmpty && game.GameStart;
+
+    /// <summary>A new piece pops in.</summary>
+    public void PopIn(float delay)
+    {
+        (at, size) = (Vec2.Zero, 0);
+        moving?.Kill();
+        moving = this.Number(0, IdleScale, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
+    }
+
+    public void OnPress(Vec2 screen) => pressed = Stage.Clock.Time;
+
+    public void OnRelease(Vec2 screen, bool inside)
+    {
+        pressed = 0;
+        if (held) OnDragEnd(screen);
+        else if (inside && game.Rotate(slot)) Sound.instance?.Play(Sound.Block.PuzzleRotate, 1);
+    }
+
+    public void OnCancel()
+    {
+        pressed = 0;
+        if (held) GoHome();
+    }
+
+    public void OnDragStart(Vec2 screen)
+    {
+        if (slot.IsEmpty) return;
+        held = true;
+        Order = 1;
+        moving?.Kill();
+        moving = this.Number(size, DragScale, ScaleTime, value => size = value);
+        game.ChessboardData.OnPuzzleItemBeginDrag(slot);
+        OnDrag(screen);
+    }
+
+    public void OnDrag(Vec2 screen)
+    {
+        if (!held || slot.PuzzleData is not { } puzzle) return;
+        Follow(screen, puzzle);
+        var (x, y) = board.GetPositionInChessboard(screen, puzzle);
+        game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
+    }
+
+    public void OnDragEnd(Vec2 screen)
+    {
+        if (!held || slot.PuzzleData is null) return;
+        OnDrag(screen);
+        if (game.ChessboardData.Preview is not { } place)
+        {
+            Sound.instance?.Play(Sound.Block.PuzzleDropOff, 1);
+            GoHome();
+            return;
+        }
+        Rest();
+        game.ChessboardData.OnPuzzleItemEndDrag(slot);
+        game.Place(slot, place.PosX, place.PosY);
+    }
+
+    protected override void Draw(Painter to, Vec2 size)
+    {
+        turns.Active = CanTurn && !held;
+        if (slot.PuzzleData is not { } puzzle) return;
+        var step = CommonConstant.CELL_INTERVAL * this.size;
+        var corner = at + new Vec2(-(puzzle.Width - 1) * step / 2, (puzzle.Height - 1) * step / 2);
+        if (held) DrawShadow(to, corner, step);
+        foreach (var cell in slot.CellsData)
+            if (cell.IsFilled) Cell.Draw(to, cell, corner + new Vec2(cell.PositionX * step, -cell.PositionY * step), step);
+    }
+
+    private void DrawShadow(Painter to, Vec2 corner, float step)
+    {
+        foreach (var cell in slot.CellsData)
+            if (cell.IsFilled) to.Picture("ui/glow", new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f), new Color(0.1f, 0.05f, 0.2f, 0.4f));
+    }
+
+    /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>
+    private void Follow(Vec2 screen, PuzzleData puzzle) =>
+        at = Picking.OnNode(this, screen) + new Vec2(0, (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale);
+
+    private void GoHome()
+    {
+        held = false;
+        game.ChessboardData.OnPuzzleItemEndDrag(slot);
+        var (from, scale) = (at, size);
+        moving?.Kill();
+        moving = this.Number(1, 0, ScaleTime, value => (at, size) = (from * value, IdleScale + (scale - IdleScale) * value)).Then(() => Order = 0);
+    }
+
+    private void Rest()
+    {
+        moving?.Kill();
+        (held, at, size, Order) = (false, Vec2.Zero, IdleScale, 0);
+    }
+
+    /// <summary>A piece that can be turned is picked up by holding it, too.</summary>
+    private void Step()
+    {
+        if (pressed > 0 && !held && Stage.Clock.Time - pressed >= HoldTime) OnDragStart(Stage.Input.Pointer);
+        else if (held && pressed > 0) OnDrag(Stage.Input.Pointer);
+    }
+
+    private sealed class Stepper(PuzzleItem piece) : Component
+    {
+        protected override void OnStep() => piece.Step();
+    }
+}

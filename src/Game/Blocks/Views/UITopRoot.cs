@@ -1,0 +1,207 @@
+using System.Globalization;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game.Blocks;
+
+/// <summary>Above the board: the way out, the level and its targets, or the score of the endless game.</summary>
+public sealed class UITopRoot : Node
+{
+    private const float CountTime = 0.3f;
+
+    private readonly Node content = new("Content") { Anchor = Fill };
+    private readonly Label score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 }, best = new("Best") { TextSize = 38, Color = Color.White, Size = (200, 50), BestFitFrom = 20 };
+    private GameManager game = null!;
+    private ITargetView? target;
+    private int shown;
+    private Tween? counting;
+
+    public UITopRoot()
+    {
+        (Name, Anchor, Pivot, Size) = ("TopRoot", TopRow, (0.5f, 1), (0, 360));
+        Add(content);
+    }
+
+    public void Show(GamePage page, GameManager newGame, LevelRun run)
+    {
+        game = newGame;
+        content.DestroyChildrenNow();
+        if (run.Row is null) ShowEndless(page);
+        else
+        {
+            target = TargetView.Of(game.CurrentGameMode);
+            content.Add(new Housed(new Button { Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose, Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }] }) { Anchor = TopLeft, Position = (99, -99) });
+            content.Add(new Housed(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
+            content.Add(new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = (-177, -99) });
+            content.Add(new Housed((Node)target) { Anchor = Top, Y = -250 });
+        }
+        Refresh();
+    }
+
+    /// <summary>With the move, not one late. Gems that are still flying count when they land.</summary>
+    public void Refresh()
+    {
+        target?.Refresh();
+        if (target is not null || game.CurrentScore == shown) return;
+        counting?.Kill();
+        counting = this.Number(shown, game.CurrentScore, CountTime, Count);
+    }
+
+    /// <summary>What a lesson points at.</summary>
+    public Node Target => (Node)target!;
+
+    public void GemLanded() => (target as UICollectProp)?.Land();
+
+    /// <summary>Where gems of that kind fly to.</summary>
+    public Node? TargetOf(CellAnnexe gem) => (target as UICollectProp)?.Find(gem);
+
+    private void ShowEndless(GamePage page)
+    {
+        target = null;
+        shown = game.CurrentScore;
+        var most = Math.Max(UPlayerPrefs.GetInt(PrefKeys.BlockBestScore), shown);
+        content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
+        content.Add(new Housed(Round("Restart", "ui/refresh", () => PageManager.Instance?.OpenUI("UIBlockRestart", page))) { Anchor = TopRight, Position = (-99, -99) });
+        content.Add(new Housed(new Row { Spacing = 10, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best] }) { Anchor = Top, Y = -99 });
+        content.Add(new Housed(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
+        best.SetNumber(most, "N0");
+        Count(shown);
+    }
+
+    private void Count(float value)
+    {
+        shown = (int)value;
+        score.SetNumber(shown, "N0");
+        if (shown > UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)) best.SetNumber(shown, "N0");
+    }
+
+    private static Button Round(string name, Picture sign, Action click) =>
+        new() { Name = name, Picture = Theme.Blue.Square, Size = (92, 92), Click = click, Children = [new Panel { Picture = sign, Size = (48, 48), Y = 4 }] };
+}
+
+/// <summary>What a level asks for, and how much of it is done.</summary>
+public interface ITargetView
+{
+    void Refresh();
+}
+
+public static class TargetView
+{
+    public static ITargetView Of(GameMode mode) => mode switch
+    {
+        GameMode_Journey_AchieveScore score => new UIAchieveScore(score),
+        GameMode_Journey_CollectProp gems => new UICollectProp(gems),
+        GameMode_Journey_EraseCellsCount cells => new UIEraseCells(cells),
+        _ => throw new ArgumentException($"{mode.ModeType} has no target"),
+    };
+}
+
+/// <summary>A bar that fills up to the score.</summary>
+public sealed class UIAchieveScore : Panel, ITargetView
+{
+    private readonly GameMode_Journey_AchieveScore mode;
+    private readonly Meter currSlider = new() { Size = (330, 34), Y = -16 };
+    private readonly Label text = new("Text") { TextSize = 32, Color = Color.White, Y = 20 };
+    private int mCurrentScore;
+
+    public UIAchieveScore(GameMode_Journey_AchieveScore mode)
+    {
+        (this.mode, Name, Picture, Size) = (mode, "AchieveScore", "ui/bar", (400, 96));
+        Add(currSlider);
+        Add(text);
+        Show(0);
+    }
+
+    public void Refresh() => this.Number(mCurrentScore, Math.Min(mode.Progress >= 1 ? mode.Target : (int)Math.Round(mode.Progress * mode.Target), mode.Target), 0.2f, Show);
+
+    private void Show(float score)
+    {
+        mCurrentScore = (int)score;
+        currSlider.Value = score / mode.Target;
+        text.Text = string.Create(CultureInfo.InvariantCulture, $"{mCurrentScore:N0} / {mode.Target:N0}");
+    }
+}
+
+/// <summary>A counter for each kind of gem.</summary>
+public sealed class UICollectProp : Panel, ITargetView
+{
+    private readonly GameMode_Journey_CollectProp mode;
+    private readonly List<UICollectItem> CollectItems = [];
+    private int flying;
+
+    public UICollectProp(GameMode_Journey_CollectProp mode)
+    {
+        (this.mode, Name, Picture) = (mode, "CollectProp", "ui/bar");
+        var row = Add(new Row { Anchor = Engine.Anchor.Fill, Spacing = 14 });
+        foreach (var (kind, count) in mode.Target.Index())
+            if (count > 0) CollectItems.Add(row.Add(new UICollectItem(kind, count)));
+        Size = (60 + 132 * CollectItems.Count, 78);
+    }
+
+    public Node? Find(CellAnnexe gem)
+    {
+        var item = CollectItems.Find(item => item.Kind == (int)gem - 1);
+        if (item is not null) flying++;
+        return item;
+    }
+
+    public void Land()
+    {
+        if (--flying <= 0) Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (flying > 0) return;
+        foreach (var item in CollectItems) item.SetCount(mode.Target[item.Kind] - mode.Current[item.Kind]);
+    }
+}
+
+public sealed class UICollectItem : Node
+{
+    private readonly Panel IconImage = new("Icon") { Size = (58, 58), X = -28 };
+    private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), BestFitFrom = 20, X = 30 };
+    private readonly Panel Complete = new("Complete") { Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false, Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }] };
+
+    public UICollectItem(int kind, int count)
+    {
+        (Name, Size, Kind) = ($"Gem{kind + 1}", (118, 70), kind);
+        IconImage.Picture = Cell.GetGemSprite((CellAnnexe)(kind + 1));
+        foreach (var part in new Node[] { IconImage, CountText, Complete }) Add(part);
+        SetCount(count);
+    }
+
+    public int Kind { get; }
+
+    public void SetCount(int count)
+    {
+        IconImage.Alpha = count > 0 ? 1 : 0.5f;
+        (CountText.Active, Complete.Active) = (count > 0, count <= 0);
+        CountText.SetNumber(Math.Max(count, 0));
+    }
+}
+
+/// <summary>How many squares went, of how many, and the pieces that are left for it.</summary>
+public sealed class UIEraseCells : Panel, ITargetView
+{
+    private readonly GameMode_Journey_EraseCellsCount mode;
+    private readonly Label count = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), BestFitFrom = 20 }, residue = new("Residue") { TextSize = 36, Color = Color.White, Size = (60, 50) };
+
+    public UIEraseCells(GameMode_Journey_EraseCellsCount mode)
+    {
+        (this.mode, Name, Picture, Size) = (mode, "EraseCells", "ui/bar", (430, 78));
+        Add(new Row
+        {
+            Anchor = Engine.Anchor.Fill, Spacing = 12,
+            Children = [
+                new Panel { Picture = Cell.GetCellSprite(mode.PieceColor!.Value), Size = (54, 54) }, count,
+                new Panel { Size = (3, 44), Color = Color.White.Fade(0.3f) }, new Panel { Picture = "ui/icon-puzzle", Size = (50, 50) }, residue,
+            ],
+        });
+    }
+
+    public void Refresh()
+    {
+        count.Text = $"{Math.Min(mode.Current, mode.Target)}/{mode.Target}";
+        residue.SetNumber(mode.ResiduePuzzles);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Quillet.Game.Bowl;
+
+/// <summary>Tells which tile the finger is on, leaves, and is lifted from. A press that began on a widget is none of its business.</summary>
+public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Component
+{
+    private TileEntity? lastSelected;
+    private bool mine;
+
+    public Action<TileEntity>? OnMouseUpListner { get; init; }
+    public Action<TileEntity>? OnMouseHoldDownListner { get; init; }
+    public Action<TileEntity>? OnMouseLeaveListner { get; init; }
+
+    protected override void OnStep()
+    {
+        var input = Stage.Input;
+        if (input.Down) mine = input.Owner is null;
+        if (input.Locked) mine = false;
+        if (input.Up)
+        {
+            Leave();
+            if (mine && find(input.Pointer) is { } tile) OnMouseUpListner?.Invoke(tile);
+        }
+        else if (input.Held && mine)
+        {
+            var tile = find(input.Pointer);
+            if (tile != lastSelected) Leave();
+            lastSelected = tile;
+            if (tile is not null) OnMouseHoldDownListner?.Invoke(tile);
+        }
+        else Leave();
+    }
+
+    private void Leave()
+    {
+        if (lastSelected is { } tile) OnMouseLeaveListner?.Invoke(tile);
+        lastSelected = null;
+    }
+}

@@ -1,0 +1,32 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Game.Bowl;
+
+/// <summary>The layouts that the service has sent. They take the place of those that are shipped.</summary>
+public sealed class Tile3DLevelMapData : IConfigData
+{
+    public Dictionary<int, Tile3dLevelData> Tile3dlevelMapDatas { get; private set; } = [];
+
+    public bool OnLoadSuccess(string text)
+    {
+        KeelLog.Log.Info("Online Tile3DLevelMapData : " + text);
+        try
+        {
+            var merged = new Dictionary<int, Tile3dLevelData>(Tile3dlevelMapDatas);
+            foreach (var (id, layout) in SheetData.Read<Dictionary<int, Tile3dLevelData>>(text))
+            {
+                SheetData.Refuse(layout?.Fault(Tile3dResLoader.Knows) is { } fault ? [$"Layout {id}: {fault}"] : layout is null ? [$"Layout {id} is empty"] : []);
+                merged[id] = layout!;
+            }
+            Tile3dlevelMapDatas = merged;
+            return true;
+        }
+        catch (JsonException error)
+        {
+            OnLoadError(error.Message);
+            return false;
+        }
+    }
+
+    public void OnLoadError(string error) => Log.Warn("Tile3DLevelMapData Load Error :" + error);
+}

@@ -1,0 +1,51 @@
+namespace Quillet.Game.Bowl;
+
+/// <summary>
+/// The bowl under the pages: sky and tray as flat pictures, over them the heap, and over that whatever the player holds or sends
+/// through the air. The heap is drawn anew only when something in it moves.
+/// </summary>
+public sealed class Tile3dScene : Node
+{
+    private const float SlotWay = 141;
+
+    public Tile3dScene() : base("Tile")
+    {
+        Anchor = Anchor.Fill;
+        Tray = new Node("Tray")
+        {
+            Size = (1032, 180),
+            Children = [
+                new Panel { Picture = "ui/glow", Size = (1180, 330), Y = -24, Color = ((Color)"#1c2158").Fade(0.35f) },
+                new Panel { Picture = "ui/box-28", Size = (1032, 180), Y = -9, Color = "#b87a3e" },
+                new Panel { Picture = "ui/box-28", Size = (1032, 180), Color = "#f0c68c" },
+                new Panel { Picture = "ui/box-28", Size = (1012, 160), Color = "#c98e50" },
+                .. Slots,
+            ],
+        };
+        Add(Bowl);
+        Add(Hand);
+        Add(new Node("Back")
+        {
+            Layer = TileGameScene.BackLayer, Anchor = Anchor.Fill,
+            Children = [new JourneySky(isSea: true), new CloudBank(330), Shade, Tray],
+        });
+        Adapter = AddComponent(new Tile3dSceneAdapter(this));
+    }
+
+    /// <summary>Sees the heap.</summary>
+    public TiltedCamera Bowl { get; } = new("Tile3dMainCamera") { Tilt = Heap.Tilt, Order = -3 };
+    /// <summary>Sees what is held, what flies, and what lies in the tray.</summary>
+    public TiltedCamera Hand { get; } = new("Tile3dHandCamera") { Tilt = Heap.Tilt, Order = -2 };
+
+    public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(MakeSlot)];
+    public Node Tray { get; }
+    /// <summary>The shadow below the bowl.</summary>
+    public Panel Shade { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
+    public Tile3dSceneAdapter Adapter { get; }
+
+    private static Panel MakeSlot(int slot) => new($"Slot{slot}")
+    {
+        Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotWay, Color = "#8f5a30",
+        Children = [new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" }],
+    };
+}

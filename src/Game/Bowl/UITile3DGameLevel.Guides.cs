@@ -1,0 +1,59 @@
+namespace Quillet.Game.Bowl;
+
+// What the first levels teach. While a guide points at something, the clock stands.
+public sealed partial class UITile3DGameLevel
+{
+    private const float Light = 200, CardLight = 300;
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    private void TryShowGuide()
+    {
+        if (controller.Level == Tile3dConst.FirstLayout && Hub.CanGuideTile3DRules) TryShowRulesGuide();
+        else if (controller.Level > Tile3dConst.FirstLayout && Hub.CanGuideTile3DProps) TryShowPropsGuide();
+    }
+
+    /// <summary>The player fishes out the first three, then hears what it is for.</summary>
+    private void TryShowRulesGuide()
+    {
+        Hub.CanGuideTile3DRules = false;
+        var guide = Node.Add(new UITileGameGuide());
+        var kind = controller.ChessboradItems[0].Id;
+        var texts = new[] { 95089, 95029, 95030 };
+        foreach (var (step, tile) in controller.ChessboradItems.Where(tile => tile.Id == kind).Take(texts.Length).Index())
+            guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), Mark(tile), Light, () => Fish(tile));
+        guide.AddFullScreenGuideStep(LanguageManager.Get(95090));
+        guide.AddCircleGuideStep(LanguageManager.Get(95084), goalContentRoot.Children[^1], CardLight, isNeedBackgroundAction: true);
+        guide.StartGuide();
+    }
+
+    /// <summary>Two of each prop, and what they are good for.</summary>
+    private void TryShowPropsGuide()
+    {
+        Hub.CanGuideTile3DProps = false;
+        var guide = Node.Add(new UITileGameGuide());
+        guide.AddFullScreenGuideStep(LanguageManager.Get(95091));
+        var texts = new[] { 95034, 95033, 95035, 95058 };
+        foreach (var (step, item) in items.Index())
+        {
+            TilePropManager.Instance.AddProp(item.propIndex, 2);
+            guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), item, Light, isNeedBackgroundAction: true);
+        }
+        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
+        guide.StartGuide();
+    }
+
+    private void Fish(TileEntity tile)
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        controller.MoveToEliminate(tile);
+    }
+
+    /// <summary>A node where the tile is seen, to point at.</summary>
+    private Node Mark(TileEntity tile)
+    {
+        var mark = scene.Add(new Node("Mark") { Size = (Light, Light) });
+        mark.WorldPosition = Stage.UiCamera.FromScreen(board.OnScreen(tile));
+        return mark;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Quillet.Game.Bowl;
+
+/// <summary>The page over the bowl: goals, clock, props, and the ways out of a level.</summary>
+public sealed partial class UITile3DGameLevel : LevelPage
+{
+    /// <summary>How long a full tray or an empty clock is looked at before the question comes.</summary>
+    private const float LossTime = 0.7f;
+
+    private Tile3dController controller = null!;
+    private Tile3dBoard board = null!;
+
+    /// <summary>The rules of the level in play.</summary>
+    public Tile3dController Controller => controller;
+    public Tile3dBoard Board => board;
+
+    public override void CloseButton() => LevelRun.AskToLeave(SlotFullPageMode.GoBack3D);
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        var row = LevelRun.Row!;
+        levelText.Text = string.Format(LanguageManager.Get("95004"), row.Id);
+        var layout = int.Parse(row.Chessboard);
+        var map = Tile3dResLoader.LoadMap(layout) ?? throw new FileNotFoundException($"There is no layout {layout}");
+        StartLevel(layout, map, row.Time1);
+        ShowGoals();
+        props.Active = row.Id > 1;
+        EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
+    }
+
+    protected override void OnOpened(bool pIsBack)
+    {
+        AppFacade.Instance.GetAdManager.ShowTileBanner();
+        TryShowGuide();
+    }
+
+    protected override void OnBeginClose() => EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, "Tile");
+    protected override void OnClosed() => AppFacade.Instance.GetAdManager.HideBanner();
+
+    protected override void OnStep()
+    {
+        if (controller is null) return;
+        countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0))).WriteMinutes(stackalloc char[8]));
+        var frozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
+        if (frozen != frost.Active) frost.Active = frozen;
+    }
+
+    private void StartLevel(int layout, Tile3dLevelData map, int seconds)
+    {
+        var models = new Dictionary<string, Model?>();
+        controller = new(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")), Load, new Random(Stage.Chance.Between(0, int.MaxValue)))
+        {
+            SlotPlace = scene.Adapter.SlotPlace,
+        };
+        controller.goalCollectEvent += OnLevelGoalCollect;
+        controller.levelSuccessEvent += _ => LevelRun.Win(LevelSuccess());
+        controller.levelFailedEvent += _ => controller.DelayCall(LossTime, OnLevelFailed);
+        controller.Matched += OnMatched;
+        controller.Init(layout, map, seconds);
+        scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
+        board = scene.AddComponent(new Tile3dBoard(controller, scene, this));
+        scene.Bowl.Add(new(Tile3dResLoader.LoadScene("bowl")) { Touchable = false });
+        scene.AddComponent(new ClickerTile3dBroadcaster(board.Find)
+        {
+            OnMouseUpListner = _OnMouseUp, OnMouseHoldDownListner = _OnMouseHoldDown, OnMouseLeaveListner = static tile => tile.OnMouseHoldLeave(),
+        });
+
+        Model? Load(string kind)
+        {
+            if (!models.TryGetValue(kind, out var model)) models[kind] = model = Tile3dResLoader.LoadTileItem(kind);
+            return model;
+        }
+    }
+
+    // ---- taps ----
+
+    private void _OnMouseUp(TileEntity tile)
+    {
+        if (!controller.TakesTaps || !IsPlayed) return;
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        controller.Take(tile);
+    }
+
+    private void _OnMouseHoldDown(TileEntity tile)
+    {
+        if (controller.TakesTaps && IsPlayed && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
+    }
+
+    // ---- what the rules tell ----
+
+    private void OnLevelGoalCollect(int level, string id)
+    {
+        UpdateCard();
+        cards[id].Nod();
+    }
+
+    private void OnMatched(System.Numerics.Vector3 place)
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        effect.WorldPosition = Stage.UiCamera.FromScreen(scene.Hand.ToScreen(place));
+        effect.Burst(18);
+    }
+
+    /// <summary>The level is the player's already; the last three still vanish.</summary>
+    private IEnumerator<Wait> LevelSuccess()
+    {
+        yield return Wait.Seconds(1);
+        confetti.Burst(90);
+        yield return Wait.Seconds(1.1f);
+    }
+
+    private void OnLevelFailed()
+    {
+        var timeUp = controller.RemainTime <= 0.001f;
+        LevelRun.Lose(timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D, controller.GetRemainItemCount(), () =>
+        {
+            if (timeUp) controller.RemainTime = Tile3dConst.Tile3DTimeRemain;
+            else controller.RevertAll();
+            controller.GoOn();
+        });
+    }
+}

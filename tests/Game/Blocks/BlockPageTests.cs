@@ -1,0 +1,102 @@
+using Quillet.Game.Blocks;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+public sealed class BlockPageTests : SideGameTest
+{
+    private const int Blocks = 4;
+
+    private static GamePage Page => (GamePage)Pages.GetCurrentFullPage()!;
+    private static GameManager Game => Page.Rules;
+
+    /// <summary>On each square of the board: the piece lies where its ghost lay, or is back in its row.</summary>
+    [Theory]
+    [InlineData(540, 1170)]
+    [InlineData(900, 900)]
+    [InlineData(1600, 900)]
+    public void APieceFallsWhereItsGhostLies(int width, int height)
+    {
+        Stage.Screen.Resize((width, height), 1);
+        EnterEndless();
+        var item = Game.PuzzlesRootData.PuzzleItemsData[1];
+        for (var cell = 0; cell < 64; cell++)
+        {
+            Game.ChessboardData.Deserialize("1-0-0-0-0-3_27,36");
+            item.SetItemData(Game.Tables.Puzzles.GetPuzzle(70)!, 0);
+            Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
+            Step();
+            var before = Game.ChessboardData.Cells;
+            Press(At(Page.Row.Items[1]));
+            Move(Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
+            var ghost = Game.ChessboardData.Preview;
+            Assert.Equal(cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null, ghost is not null);
+            Release();
+            Assert.Equal(ghost is null, !item.IsEmpty);
+            Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.Cells);
+            Play(0.3f);
+        }
+    }
+
+    [Fact]
+    public void TheEndlessGameGoesOnFromItsLastMove()
+    {
+        EnterEndless();
+        for (var i = 0; i < 5; i++)
+        {
+            var item = Game.GetCurrentPuzzles().First();
+            var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
+            Assert.True(Game.Place(item, place.PosX, place.PosY));
+        }
+        var kept = Game.Archive();
+        Restart();
+        EnterEndless();
+        Assert.Equal(kept, Game.Archive());
+        Assert.Null(Run.Row);
+    }
+
+    [Fact]
+    public void PropsAreSpentOnlyForWhatTheyDo()
+    {
+        EnterEndless();
+        int[] ids = [TileGamePropId.BLOCK_SHUFFLE, TileGamePropId.BLOCK_ROTATE, TileGamePropId.BLOCK_BOMB];
+        foreach (var id in ids) TilePropManager.Instance.AddProp(id, 2);
+        Game.ChessboardData.Reset();
+
+        // Nothing to blow up, and a turn that isn't placed.
+        TapProp(2);
+        TapProp(1);
+        Assert.True(Game.RotateMode);
+        TapProp(1);
+        Assert.False(Game.RotateMode);
+        Assert.Equal([2, 2, 2], Left());
+
+        TapProp(0);
+        Assert.Equal([1, 2, 2], Left());
+        var item = Game.PuzzlesRootData.PuzzleItemsData[0];
+        item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
+        TapProp(1);
+        Tap(Page.Row.Items[0]);
+        Assert.Equal(1, item.PuzzleData!.Width);
+        Assert.True(Game.Place(item, 0, 0));
+        Assert.Equal([1, 1, 2], Left());
+        TapProp(2);
+        Assert.Equal([1, 1, 1], Left());
+        Assert.True(Game.ChessboardData.IsAllCellsEmpty());
+
+        int[] Left() => [.. ids.Select(static id => TilePropManager.Instance.GetPropCount(id))];
+    }
+
+    private static void EnterEndless()
+    {
+        Enter(Blocks);
+        Hub.Play(SideGame.Current!, new LevelRun(null));
+        Settle();
+    }
+
+    private static void TapProp(int index)
+    {
+        Tap(Page.Node.FindDeep("Props")!.Children[index].Children[0]);
+        Play(0.3f);
+    }
+}

@@ -1,0 +1,143 @@
+using Quillet.Game.Blocks;
+using Quillet.Tools.Blocks;
+
+namespace Quillet.Tests;
+
+public sealed class BlockRulesTests
+{
+    private const string Single = "1-0-0-0-0-3_";
+
+    private static readonly BlockFiles files = new(Quillet.Tests.Content.ContentTests.Root);
+
+    [Theory]
+    // Squares of the piece, lines at once, how long the streak is then, and what it brings.
+    [InlineData(4, 0, 0, 4)]
+    [InlineData(3, 1, 1, 13)]
+    [InlineData(5, 3, 1, 65)]
+    [InlineData(5, 3, 2, 125)]
+    [InlineData(5, 5, 2, 485)]
+    [InlineData(9, 7, 1, 19)]
+    public void LinesAndStreaksBringPoints(int area, int lines, int streak, int points)
+    {
+        var (score, erased, one) = (new GameBaseData(), new EraseInfo(), new EraseInfo());
+        one.eraseLinesHorizontal.Add(0);
+        for (var i = 1; i < streak; i++) score.OnPuzzleItemPlaced(1, one, false, 1);
+        erased.eraseLinesHorizontal.AddRange(Enumerable.Range(0, lines));
+        score.OnPuzzleItemPlaced(area, erased, false, 1);
+        Assert.Equal(points, score.AddScore);
+    }
+
+    [Fact]
+    public void WhereLinesMeetASquareGoesOnceAndABattenIsHitTwice()
+    {
+        // All of the first row and column but their corner; a batten of three hits and a gem below another one lie in the row.
+        var (game, item) = Begin("500", GameModeType.Journey_AchieveScore, Single + "8,16,24,32,40,48,56,3-7&3073-2-1-1-1-3_1&2049-0-0-1-3-3_2", 10);
+        Assert.True(game.Place(item, 0, 0));
+        Assert.Equal(15, game.ChessboardData.Erased.eraseCellsCount);
+        Assert.Equal(0b110ul, game.ChessboardData.Cells);
+        Assert.Equal((2, CellAnnexe.Gem2), (game.ChessboardData[2, 0].OverlayCount, game.ChessboardData[1, 0].AnnexeID));
+        Assert.False(game.ChessboardData.Erased.HasGems);
+    }
+
+    /// <summary>The piece that was just placed must not be asked whether it still fits, turned back.</summary>
+    [Fact]
+    public void TheLastPieceOfARoundPlacedTurnedLosesNoGame()
+    {
+        // Only a column of four is free, and the square that the next piece completes.
+        var board = new ChessboardData();
+        for (var i = 0; i < 64; i++)
+            if (i is not (3 or 11 or 19 or 27) && (i / 8 + i) % 7 != 0) board.CellsData[i].SetState(CellState.Filled);
+        var (game, item) = Begin("5000", GameModeType.Journey_AchieveScore, board.Serialize(), 40);
+        foreach (var other in game.PuzzlesRootData.PuzzleItemsData.Skip(1)) other.SetEmpty();
+        game.Rotate();
+        Assert.True(game.Rotate(item));
+        Assert.True(game.Place(item, 3, 0));
+        Assert.Equal(3, game.GetCurrentPuzzles().Count());
+    }
+
+    [Theory]
+    [InlineData("8_3-0,3-0,2-0,1-0", true)]
+    [InlineData("16_3-0,3-0,2-0,1-0", false)]
+    public void FourFixedPiecesComeAsThreeAndOneAndTheLastDecides(string target, bool wins)
+    {
+        var game = Play(target, GameModeType.Journey_EraseCellsCount, Single + "60");
+        bool? result = null;
+        game.GameOver += won => result = won;
+        Assert.False(game.ForceStartNewRound());
+        Assert.Equal(3, game.GetCurrentPuzzles().Count());
+        var items = game.PuzzlesRootData.PuzzleItemsData;
+        // The last row is 1 + 3 + 3 + 1, with the two beside it.
+        Assert.True(game.Place(items[0], 0, 7) && game.Place(items[1], 5, 7) && game.Place(items[2], 0, 0));
+        Assert.Null(result);
+        Assert.True(game.Place(Assert.Single(game.GetCurrentPuzzles()), 3, 7));
+        Assert.Equal(wins, result);
+        Assert.False(game.CanPlayOn && !wins);
+    }
+
+    [Fact]
+    public void EachRiddleHasAnAnswerThatTakesBothPieces()
+    {
+        var (pool, found) = (files.Tables.Puzzles.UnlockPuzzle, 0);
+        for (var seed = 0; found < 200; seed++)
+        {
+            var chance = new Random(seed);
+            var cells = Enumerable.Range(0, 64).Where(_ => chance.Next(100) < 62).Aggregate(0ul, static (all, cell) => all | 1ul << cell);
+            if (RiddleD.GetPuzzlesHard(cells, pool, chance) is not [var stuck, var first, var second]) continue;
+            found++;
+            Assert.False(SimulateData.IsCanPlace(stuck, cells));
+            Assert.DoesNotContain(After(cells, first), after => SimulateData.IsCanPlace(stuck, after));
+            Assert.Contains(After(cells, first).SelectMany(after => After(after, second)), after => SimulateData.IsCanPlace(stuck, after));
+        }
+    }
+
+    [Fact]
+    public void AGameGoesOnFromAnyMove()
+    {
+        var chance = new Random(5);
+        var game = new GameManager(files.Tables, chance);
+        game.StartNewGame();
+        for (var round = 1; game.GameStart && round < 12; round++)
+        {
+            BlockPlayer.Simple.Play(game, chance, round);
+            var again = new GameManager(files.Tables, chance);
+            Assert.True(again.LoadArchive(game.Archive()));
+            Assert.Equal(game.Archive(), again.Archive());
+        }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("1-0-0-0-0-3_70|||1,0,0,0,1,0,0,0,0,0,0,0,-1,0,0,|True|")]
+    [InlineData("|9_1_0~||1,0,0,0,1,0,0,0,0,0,0,0,-1,0,0,|True|")]
+    [InlineData("|0_77_0~||1,0,0,0,1,0,0,0,0,0,0,0,-1,0,0,|True|")]
+    [InlineData("|||1,99999999999,0,0,1,0,0,0,0,0,0,0,-1,0,0,|True|")]
+    [InlineData("|||1,2,3|True|")]
+    public void WhatCantBeReadIsNoGame(string archive)
+    {
+        var game = new GameManager(files.Tables, new Random(1));
+        Assert.False(game.LoadArchive(archive));
+        Assert.True(game.ChessboardData.IsAllCellsEmpty());
+        Assert.Empty(game.GetCurrentPuzzles());
+    }
+
+    private static IEnumerable<ulong> After(ulong cells, PuzzleData puzzle) =>
+        puzzle.Places.Where(place => (place.Cells & cells) == 0).Select(place => SimulateData.FillBlock(cells, place.Cells));
+
+    private static GameManager Play(string target, GameModeType mode, string board)
+    {
+        var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)mode, targetParams = target };
+        var game = new GameManager(files.With([row], _ => board), new Random(3));
+        Assert.True(game.StartNewGame(row));
+        return game;
+    }
+
+    /// <summary>With this shape in the first place.</summary>
+    private static (GameManager Game, PuzzleItemData Item) Begin(string target, GameModeType mode, string board, int shape)
+    {
+        var game = Play(target, mode, board);
+        var item = game.PuzzlesRootData.PuzzleItemsData[0];
+        item.SetItemData(game.Tables.Puzzles.GetPuzzle(shape)!, 0);
+        game.PuzzlesRootData.CheckPuzzleCanPlace(game.ChessboardData);
+        return (game, item);
+    }
+}

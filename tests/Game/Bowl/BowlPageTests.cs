@@ -1,0 +1,135 @@
+using Quillet.Game.Bowl;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+/// <summary>A bowl under its page, played by hand.</summary>
+public class BowlPageTests : SideGameTest
+{
+    private const int Bowls = 3;
+
+    private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages.GetCurrentFullPage()!;
+    private static Tile3dController Game => Page.Controller;
+
+    private static void Open(int level)
+    {
+        Enter(Bowls);
+        (Hub.CanGuideTile3DRules, Hub.CanGuideTile3DProps) = (false, false);
+        (Hub.CurLevel, Hub.MaxReachLevel) = (level, level);
+        PlayLevel(level);
+        Play(5);
+    }
+
+    private static void Tap(TileEntity tile)
+    {
+        var spot = Page.Board.OnScreen(new Sight().Look(Game.ChessboradItems).Find(seen => seen.Tile == tile));
+        Press(spot);
+        Assert.True(tile.IsHeld);
+        Release();
+        Assert.False(tile.IsHeld);
+    }
+
+    /// <summary>Seven of which no three are equal.</summary>
+    private static void FillTray()
+    {
+        foreach (var tile in Game.ChessboradItems.GroupBy(static tile => tile.Id).SelectMany(static kind => kind.Take(2)).Take(Tile3dConst.Capacity).ToArray()) Game.MoveToEliminate(tile);
+    }
+
+    [Fact]
+    public void AWinIsThePlayersInTheFrameOfTheLastMatch()
+    {
+        Open(1);
+        var (coins, goals) = (Coins, Game.GoalCards.Keys.ToArray());
+        foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray())
+        {
+            Assert.Equal((1, coins), (Hub.CurLevel, Coins));
+            Tap(tile);
+        }
+        Assert.Equal((2, coins + 15, 5), (Hub.CurLevel, Coins, Hearts.Count));
+        Play(4);
+        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+    }
+
+    [Fact]
+    public void GoingOnIsPaidOnceAndEmptiesTheTray()
+    {
+        Open(4);
+        Coins = 1000;
+        FillTray();
+        Play(2);
+        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        var button = Pages.Current!.Node.FindDeep("RightBtn")!;
+        for (var click = 0; click < 5; click++)
+        {
+            Tap(button);
+            Play(0.15f);
+        }
+        Play(6);
+        Assert.Equal((900, 0, Game.All.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
+        Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
+        Assert.Equal(1, Game.GetEliminateAreaItmeCount());
+    }
+
+    [Fact]
+    public void WhenTheTimeIsOverAnotherMinuteCanBeBought()
+    {
+        Open(4);
+        Coins = 1000;
+        Game.RemainTime = 0.5f;
+        Play(3);
+        Assert.False(Run.IsPlaying);
+        Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+        Play(2);
+        Assert.InRange(Game.RemainTime, Tile3dConst.Tile3DTimeRemain - 2, Tile3dConst.Tile3DTimeRemain);
+        Assert.Equal(GameState.Ongoing, Game.gameState);
+    }
+
+    [Fact]
+    public void WhateverLiesOverTheLevelHoldsClockAndTaps()
+    {
+        Open(4);
+        Action[] openers =
+        [
+            static () => Page.CloseButton(),
+            static () => Pages.OpenUI(SideGame.Current!.OfferPage, TileGamePropId.TILE3D_MAGNET),
+            static () => DialogController.instance!.ShowDialog(DialogType.Shop),
+        ];
+        foreach (var open in openers)
+        {
+            open();
+            Play(1.5f);
+            var clock = Game.RemainTime;
+            Play(3);
+            Assert.Equal((clock, GameState.Pause), (Game.RemainTime, Game.gameState));
+            DialogController.instance!.current?.Close();
+            for (; Pages.Current is not UITile3DGameLevel; Play(0.5f)) Pages.Current!.CloseButton();
+            Play(2);
+            Assert.True(Game.RemainTime < clock);
+            Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
+        }
+        Assert.Equal(openers.Length, Game.All.Count - Game.ChessboradItems.Count);
+    }
+
+    [Fact]
+    public void TheFirstLevelsTeachRulesAndProps()
+    {
+        Enter(Bowls);
+        PlayLevel(1);
+        Play(1);
+        var tiles = Game.ChessboradItems.Count;
+        for (var step = 0; step < 5; step++)
+        {
+            Assert.NotNull(Pages.Guide);
+            Tap(Pages.Guide.FindDeep("Mask")!);
+            Play(0.8f);
+        }
+        Assert.Null(Pages.Guide);
+        Assert.Equal(tiles - 3, Game.ChessboradItems.Count);
+        Run.Win();
+        Play(4);
+        PlayLevel(2);
+        Play(1);
+        Assert.NotNull(Pages.Guide);
+        Assert.Equal(2, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_SHUFFLE));
+    }
+}

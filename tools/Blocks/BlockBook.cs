@@ -1,0 +1,99 @@
+using Quillet.Game.Blocks;
+using Quillet.Game.SideGames;
+using Quillet.Tools.Puzzles;
+
+namespace Quillet.Tools.Blocks;
+
+/// <summary>The levels of the blocks. Scores, gems and fixed pieces take turns, most of them on a small picture.</summary>
+internal sealed class BlockBook : LevelBook
+{
+    private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, FirstBattens = 20;
+
+    public override string Game => "blocks";
+    public override int Levels => 60;
+
+    protected override Board Draw(int level, double hardness, Random chance) => (level % 3) switch
+    {
+        1 => Score(level, hardness, chance),
+        2 => Gems(level, hardness, chance),
+        _ => FixedPieces.Draw(level, hardness, chance),
+    };
+
+    public override Board Read(string root, int level) => new BlockFiles(root).Read(level);
+
+    protected override void Write(string root, int level, Board board)
+    {
+        var made = (BlockBoard)board;
+        new BlockFiles(root).Write(made.Row, made.Text, made.Time);
+    }
+
+    private static BlockBoard Score(int level, double hardness, Random chance)
+    {
+        var target = (int)((level == 1 ? 60 : 150 + level * 6) * (1 + hardness * 1.5)) / 10 * 10;
+        return new(new("."), Row(level, GameModeType.Journey_AchieveScore, $"{target}"), Picture(level, chance).Serialize(), Time(hardness));
+    }
+
+    private static BlockBoard Gems(int level, double hardness, Random chance)
+    {
+        var board = Picture(level, chance);
+        var filled = board.CellsData.Where(static cell => cell.IsFilled).ToArray();
+        chance.Shuffle(filled);
+        var kinds = Enumerable.Range(1, Kinds).ToArray();
+        chance.Shuffle(kinds);
+        kinds = kinds[..(level < 10 ? 1 : level < 30 ? 2 : 3)];
+        foreach (var cell in filled.Take(level < 5 ? 0 : 2 + level / 12)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
+        if (level > FirstBattens)
+            foreach (var cell in filled.TakeLast(1 + (int)(hardness * 5))) cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
+        var each = (int)((level == 2 ? 3 : 4 + level / 12) * (1 + hardness));
+        return new(new("."), Row(level, GameModeType.Journey_CollectProp, $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{each}"))}_1,2"), board.Serialize(), Time(hardness));
+    }
+
+    public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) => new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
+
+    /// <summary>The first two levels have those of their lessons.</summary>
+    public static ChessboardData Picture(int level, Random chance)
+    {
+        var pictures = BlockPictures.All;
+        var rows = pictures[level <= 2 ? level - 1 : 2 + level * 11 % (pictures.Count - 2)].Rows;
+        var board = new ChessboardData();
+        for (var i = 0; i < ChessboardData.CELLS_TOTAL_COUNT; i++)
+        {
+            if (rows[i / rows.Length][i % rows.Length] is not (not '.' and var color)) continue;
+            board.CellsData[i].OriginalColorID = color - '0';
+            board.CellsData[i].SetState(CellState.Filled);
+        }
+        return board;
+    }
+
+    /// <summary>From which part of the way on the pieces turn hard, in percent.</summary>
+    private static int Time(double hardness) => 100 - (int)(hardness * 80);
+}
+
+/// <summary>A level of the blocks, as it ships.</summary>
+/// <param name="time">From which part of the way on the pieces turn hard, in percent.</param>
+internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, string text, int time) : Board
+{
+    private readonly BlockTables tables = files.With([row], _ => text);
+
+    public BlockJourneyLevel_Data Row => row;
+    public string Text => text;
+    public int Time => time;
+
+    public override bool Try(Random chance)
+    {
+        var game = Begin(chance);
+        var won = false;
+        game.GameOver += success => won = success;
+        BlockPlayer.Simple.Play(game, chance);
+        return won;
+    }
+
+    public GameManager Begin(Random chance)
+    {
+        var game = new GameManager(tables, chance) { HardFrom = time / 100.0 };
+        if (!game.StartNewGame(row, BlockLessons.FirstPieces(row.ID, tables.Puzzles))) throw new FormatException($"Level {row.ID} of the blocks can't be played");
+        return game;
+    }
+
+    public override void Fill(TileLevelConfig_Data level) => (level.Time1, level.ReplayCoin) = (time, 0);
+}

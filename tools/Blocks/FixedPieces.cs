@@ -1,0 +1,70 @@
+using Quillet.Game.Blocks;
+
+namespace Quillet.Tools.Blocks;
+
+/// <summary>Levels whose pieces are fixed. A solver finds the way on which most squares go, and part of them is what the player has to reach.</summary>
+internal static class FixedPieces
+{
+    private const int Thoughts = 60;
+
+    public static BlockBoard Draw(int level, double hardness, Random chance)
+    {
+        var files = new BlockFiles(".");
+        var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
+        while (true)
+        {
+            var board = BlockBook.Picture(level, chance);
+            var color = chance.Next(7);
+            foreach (var cell in board.CellsData) cell.OriginalColorID = color;
+            var pieces = Enumerable.Range(0, 4 + level / 8).Select(_ => shapes[chance.Next(shapes.Length)]).ToArray();
+            var cells = board.CellsData.Where(static cell => cell.IsFilled).Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index);
+            var most = Solve(cells, pieces).Erased;
+            // Easy ones leave room for a line or two that was missed.
+            var target = (int)(most * (0.4 + 0.6 * hardness));
+            if (target < 8) continue;
+            var text = $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}";
+            return new(files, BlockBook.Row(level, GameModeType.Journey_EraseCellsCount, text), board.Serialize(), 100);
+        }
+    }
+
+    /// <summary>The moves of the best way that was found, piece by piece as they are on offer.</summary>
+    public static (int Erased, IReadOnlyList<(int Piece, PosBlock Place)> Moves) Solve(ulong cells, PuzzleData[] pieces)
+    {
+        var plans = new List<Plan> { new(cells, 0, []) };
+        var best = plans[0];
+        for (var from = 0; from < pieces.Length; from += PuzzlesRootData.PUZZLES_COUNT)
+        {
+            var offered = Enumerable.Range(from, Math.Min(PuzzlesRootData.PUZZLES_COUNT, pieces.Length - from)).ToArray();
+            foreach (var _ in offered)
+            {
+                plans = [.. plans.SelectMany(plan => Next(plan, pieces, offered)).DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
+                    .OrderByDescending(static plan => plan.Worth).Take(Thoughts)];
+                if (plans.Count == 0) return (best.Erased, best.Moves);
+                if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;
+            }
+        }
+        return (best.Erased, best.Moves);
+    }
+
+    private static IEnumerable<Plan> Next(Plan plan, PuzzleData[] pieces, int[] offered)
+    {
+        foreach (var piece in offered)
+        {
+            if (plan.Moves.Exists(move => move.Piece == piece)) continue;
+            foreach (var place in pieces[piece].Places)
+            {
+                if ((place.Cells & plan.Cells) != 0) continue;
+                var full = plan.Cells | place.Cells;
+                var after = SimulateData.FillBlock(plan.Cells, place.Cells);
+                yield return new(after, plan.Erased + System.Numerics.BitOperations.PopCount(full & ~after), [.. plan.Moves, (piece, place)]);
+            }
+        }
+    }
+
+    private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
+    {
+        private static readonly WeightParam snug = new(-3, -4, -2, -2, 0);
+
+        public double Worth { get; } = Erased * 2 + snug.Of(Cells);
+    }
+}
