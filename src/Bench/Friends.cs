@@ -14,20 +14,19 @@ internal static class Friends
     {
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(Level);
         Player.LevelData.UnlockedMapLevel = Level - 1;
-        // The first one lets the runtime compile.
-        OpenMap();
-        Map.Scroll(-1);
-        Console.WriteLine($"the map alone      opens with {OpenMap():0.0} ms in its longest frame, scrolls with {Map.Scroll(-1):0.0}");
+        MeasureMap("the map alone");
         Player.FireBaseData.listFriend = Enumerable.Range(0, Many).ToDictionary(static i => $"{i}", Friend);
         Player.FireBaseData.FireBaseFriendDownLoadFinished = true;
-        OpenMap();
-        Map.Scroll(-1);
-        Console.WriteLine($"with {Many} friends   opens with {OpenMap():0.0} ms in its longest frame, scrolls with {Map.Scroll(-1):0.0}");
-
+        MeasureMap($"with {Many} friends");
         Player.FireBaseData.Gifts = [.. Enumerable.Range(0, Gifts).Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % Many}", fromfbName = "Ann" })];
-        OpenInbox();
-        Console.WriteLine($"an inbox of {Gifts} gifts opens with {OpenInbox():0.0} ms in its longest frame");
+        Console.WriteLine($"{Gifts} gifts          open in the inbox with {Best(OpenInbox):0.0} ms in the longest frame");
     });
+
+    private static void MeasureMap(string name) =>
+        Console.WriteLine($"{name,-18} opens with {Best(OpenMap):0.0} ms in its longest frame, scrolls with {Best(ScrollMap):0.0}");
+
+    /// <summary>Of some tries, since other programs disturb them, and the first one lets the runtime compile.</summary>
+    private static double Best(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
 
     private static FBFriendItem Friend(int i)
     {
@@ -35,22 +34,29 @@ internal static class Friends
         return new() { id = $"{i}", name = $"P{i}", photoUrl = Look.Picture(i), world = $"{world}", subWorld = $"{subWorld}", level = $"{level}", score = $"{i * 100}" };
     }
 
-    private static double OpenMap()
+    private static double OpenMap() => Math.Max(Time(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map)), Longest(200));
+
+    private static double ScrollMap()
     {
-        var start = Stopwatch.GetTimestamp();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        return Math.Max(Stopwatch.GetElapsedTime(start).TotalMilliseconds, Longest(300));
+        Map.Scroll(1);
+        return Map.Scroll(-1);
     }
 
     private static double OpenInbox()
     {
         var bar = Stage.World.FindIn<MapSidebar>()!;
-        bar.ShowPanel(MapTab.Inbox);
-        var longest = Longest(120);
+        var longest = Math.Max(Time(() => bar.ShowPanel(MapTab.Inbox)), Longest(120));
         bar.HidePanel();
-        Longest(120);
+        Longest(60);
         return longest;
     }
 
     private static double Longest(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.Step());
+
+    private static double Time(Action work)
+    {
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 }

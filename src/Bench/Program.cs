@@ -17,6 +17,12 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["friends"])
+{
+    Friends.Measure();
+    return;
+}
+
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();

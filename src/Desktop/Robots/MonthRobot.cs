@@ -102,6 +102,8 @@ internal class MonthRobot(string days) : LevelRobot
         // Another day.
         var answer = (dialog is ButterFlyGameStartDialog && day.Gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
+            // A happy player.
+            ?? buttons.Find(static button => button is Toggle { Name: "Star5", On: false })
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
             // Neither a purchase nor another name.
