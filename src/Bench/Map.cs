@@ -21,13 +21,31 @@ internal static class Map
         Scroll(-1);
         Scroll(1);
         Console.WriteLine($"scrolling the map  {Scroll(-1):0.0} ms at most in a frame");
+        MeasureIslands();
     });
 
+    /// <summary>Those of a puzzle game with sixty levels.</summary>
+    private static void MeasureIslands()
+    {
+        AppFacade.Instance.ActivityManager.OpenWeekOf(0);
+        AppFacade.Instance.AdditionalGameManager.CanGuideActivityOpen = false;
+        AppFacade.Instance.AdditionalGameManager.Enter();
+        for (var i = 0; i < 600; i++) Step();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < 600; i++) Step();
+        Console.WriteLine($"the islands        {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
+        // The first way up builds them all, the later ones only move them.
+        var built = Scroll(1, 80);
+        Scroll(-1, 80);
+        Console.WriteLine($"scrolling over them {built:0.0} ms at most in a frame, {Scroll(1, 80):0.0} ms when all are there");
+    }
+
     /// <summary>To one end; the longest frame on the way.</summary>
-    public static double Scroll(int way)
+    public static double Scroll(int way, int strokes = 400)
     {
         var longest = 0.0;
-        for (var i = 0; i < 400; i++)
+        for (var i = 0; i < strokes; i++)
         {
             Stage.Input.Press((360, 640 - way * Stroke / 2));
             longest = Math.Max(longest, Step());

@@ -105,10 +105,4 @@ public class DatesTests : StageTest
     [InlineData("2017-01-08", 2)]
     [InlineData("2019-12-31", 53)]
     public void WeeksStartOnSundays(string day, int week) => Assert.Equal(week, CUtils.WeekOfYear(DateTime.Parse(day)));
-
-    [Theory]
-    [InlineData("05:03:07", "05:03:07")]
-    [InlineData("-01:00:00", "00:00:00")]
-    [InlineData("1.05:00:00", "1 ")]
-    public void PanelsCountDown(string left, string text) => Assert.StartsWith(text, CUtils.GetFormatTime(TimeSpan.Parse(left)));
 }

@@ -63,6 +63,6 @@ public abstract class GameTest : StageTest
 
     private void OnFault(string text, Exception? error)
     {
-        lock (Errors) Errors.Add(text);
+        lock (Errors) Errors.Add(error is null ? text : text + "\n" + error.StackTrace);
     }
 }

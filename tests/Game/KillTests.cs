@@ -50,6 +50,32 @@ public partial class KillTests : GameTest
         Open();
     }
 
+    /// <summary>Twelve gifts of the journey, in a week of tiles, each opened by touches in a row.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledGiftIsPaidOnce()
+    {
+        var content = Stage.Bundles.Root;
+        Stage.Close();
+        var (chance, kills) = (new Random(1), 0);
+        var rows = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "tile", "TileLevelConfig_Normal.json")))["dataList"]!;
+        for (var last = ""; last != "all"; kills++)
+        {
+            using var game = Run(Data, "journey:gifts", "--speed", "4", "--now", "2026-12-02");
+            last = game.StandardOutput.ReadLine() ?? "";
+            Thread.Sleep(chance.Next(1500));
+            game.Kill();
+            game.WaitForExit();
+            using var store = new Store(Data);
+            var opened = Newtonsoft.Json.JsonConvert.DeserializeObject<int[]>(store.GetText(PrefKeys.TileGameOpenedGifts, "[]"))!;
+            var coins = rows.Where(row => opened.Contains((int)row["Id"]!)).Sum(static row => int.Parse(((string)row["CheckpointReward"]!).Split(';').First(static piece => piece.StartsWith("10000,", StringComparison.Ordinal))[6..]));
+            Assert.Equal(opened.Distinct().Count(), opened.Length);
+            Assert.Equal(Const.DEFAULT_CURRENCY + coins, store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY));
+            if (opened.Length == rows.Count(static row => (int?)row["Checkpoint"] == 1)) last = "all";
+        }
+        Assert.InRange(kills, 5, int.MaxValue);
+        Open();
+    }
+
     /// <summary>A month with a kill every few minutes. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
     [Fact(Explicit = true)]
     public void AKilledMonthAddsUp()

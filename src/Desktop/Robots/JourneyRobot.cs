@@ -9,6 +9,9 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
+    /// <summary>In place of a number of wins: it opens one gift after the other, for whoever kills the game meanwhile.</summary>
+    public const string Gifts = "gifts";
+
     private const int FirstLevel = 21, Paid = 3, GivenUp = 7;
 
     private readonly HashSet<string> seen = [];
@@ -23,6 +26,11 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         wanted = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
         yield return Wait.For(GoIn());
+        if (wins == Gifts)
+        {
+            yield return Wait.For(OpenGifts());
+            yield break;
+        }
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
         KnowTheMap();
@@ -93,6 +101,27 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
+    }
+
+    private IEnumerator<Wait> OpenGifts()
+    {
+        Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = false;
+        Hub.CurLevel = Hub.MaxReachLevel = Hub.EndLevelId + 1;
+        Hub.Enter();
+        while (Hub.CheckPointGifts().Count > 0)
+        {
+            if (Page is UITileGameReward reward) yield return Wait.For(Tap(reward.Node.FindDeep("Claim")!));
+            else if (Page is UITileGameStart islands && Hub.CheckPointGifts() is [var next, ..])
+            {
+                Say($"{next}");
+                islands.Node.FindIn<JourneyMap>()!.ScrollTo(next, 0.1f);
+                yield return Wait.Seconds(0.3f);
+                for (var i = 0; i < 3; i++)
+                    if (islands.Node.FindIn<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Tap(gift.Gift));
+            }
+            yield return Wait.Frame;
+        }
+        Say("all");
     }
 
     private void Owe(string rewards)

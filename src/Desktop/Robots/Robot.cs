@@ -71,6 +71,7 @@ internal abstract class Robot
         // So many seconds, or so many whole levels, or the level to stand at.
         return parts[0] switch
         {
+            "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,

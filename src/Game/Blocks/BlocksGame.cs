@@ -8,7 +8,6 @@ public sealed class BlocksGame : SideGame
     public override string LevelSheet => "TileLevelConfig_Block";
     public override bool CanReplay => true;
 
-    public override Picture Door => "journey/door-blocks";
     public override int RulesText => 95137;
     public override int StartText => 95105;
     public override int? EndText => 95106;

@@ -6,7 +6,9 @@ public sealed class BowlGame : SideGame
     public override int PlayMode => 3;
     public override string Name => "3d";
     public override string LevelSheet => "TileLevelConfig_3d";
-    public override Picture Door => "Tile3D/Icon/duck";
+    public override string StartPage => "UITileGameStart_3D";
+    public override string OfferPage => "UITilePropPack_3D";
+    public override string EndPage => "UITileGameAllLevelFinish_3D";
     public override int RulesText => 95087;
     public override int StartText => 95088;
 

@@ -28,7 +28,7 @@ public static class Arrival
     /// <summary>These come also after the gift of the day.</summary>
     public static IReadOnlyList<ArrivalStep> Guides { get; } =
     [
-        new("quests", static () => !Data.GuideData.Quests.Value && !CUtils.Is13LevelAndShowGUid() && EventQuestWindow.HasQuests, EventQuestWindow.ShowQuests),
+        new("quests", static () => !Data.GuideData.Quests.Value && !CUtils.Is13LevelAndShowGUid() && QuestWindow.HasQuests, QuestWindow.ShowQuests),
         new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
         new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowItself),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),

@@ -42,7 +42,8 @@ public sealed class HalloweenGuid : Component
 
     private void Show()
     {
-        if (!item.Alive)
+        // Whoever has opened a panel meanwhile knows their way.
+        if (!item.Alive || StaticUI.Instance.isMapSidebarShowing)
         {
             End();
             return;

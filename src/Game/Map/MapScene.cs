@@ -5,11 +5,12 @@ namespace Quillet.Game;
 /// <summary>The map and all that stands around it.</summary>
 public static class MapScene
 {
-    /// <summary>The doors at both sides, from above. A feature that has one adds it here; while there is nothing behind it, it hides itself.</summary>
-    private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, UITileGameEntrance.Make, ButterflyEnter.Make, WeekendRankEnter.Make, MapPiggyBankButton.Make],
-        Right = [EventQuestWindow.Make, DailyGiftButton.Make, SaleActivityBtn.Make, ShopLimitSaleButton.Make, ShopSubscriptionActivityItem.Make];
+    // The doors at both sides, from above, four at most. A feature that has one adds it here; while there is nothing behind it, it
+    // hides itself. While a holiday's own mode runs, its door takes the place of the gardens'.
+    private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
+        Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
 
-    private const float First = -186, Between = 128;
+    private const float First = -122;
 
     public static Node Build()
     {
@@ -27,11 +28,8 @@ public static class MapScene
         var gear = new Node("Settings") { Anchor = TopLeft, Children = [settings] };
         var (left, right) = (Column(TopLeft, 83, Left), Column(TopRight, -83, Right));
         var tabs = bar.Get<MapSidebar>()!.MakeButtons();
-        tabs.Pivot = (0, 0);
-        tabs.Position = (16, 22);
-        var lower = new Node("Tabs") { Anchor = BottomLeft, Children = [tabs] };
         var back = ButtonRefreshMap.Make();
-        back.Position = (-74, 80);
+        back.Position = (-74, TabBar.Room + 64);
         var corner = new Node("Back") { Anchor = BottomRight, Children = [back] };
 
         var activities = new MapActivityCanvas();
@@ -49,15 +47,16 @@ public static class MapScene
                         land.Get<MapLand>()!.MakeHorizon(),
                         new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
                         new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
-                        gear, left, right, lower,
+                        gear, left, right,
                         corner,
                         bar,
+                        tabs,
                         coins,
                         new Node("Activities") { Anchor = Fill, Components = [activities] },
                     ],
                     Components = [
                         new MapSlideButton { mapActivityCanvas = activities },
-                        new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right, lower] }, new AdjustMapUI { objects = [tabs, back] }],
+                        new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right] }, new AdjustMapUI { objects = [tabs, back] }],
                 },
                 new SceneOverlay(),
             ],
@@ -67,7 +66,7 @@ public static class MapScene
 
     private static Node Column(Anchor anchor, float x, IReadOnlyList<Func<Node>> doors)
     {
-        var column = new Column { Pivot = (0.5f, 1), FitWidth = true, FitHeight = true, Spacing = 16, Position = (x, First + Between / 2) };
+        var column = new Column { Pivot = (0.5f, 1), FitWidth = true, FitHeight = true, Position = (x, First) };
         foreach (var make in doors) column.Add(make());
         return new Node("Doors") { Anchor = anchor, Children = [column] };
     }

@@ -12,7 +12,7 @@ public sealed class MapSidebar : Component
     private const float ShowTime = 0.5f, HideTime = 0.3f, StripDelay = 0.3f, ForceDelay = 1.5f;
 
     private readonly Queue<int> AutoShowPanelQueue = [];
-    private readonly Dictionary<MapTab, SideEntry> buttons = [];
+    private readonly Dictionary<MapTab, TabButton> buttons = [];
     private readonly Button BlockObj = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false, Sound = "" };
     private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
     private Node? _currentPanel;
@@ -40,15 +40,18 @@ public sealed class MapSidebar : Component
         return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftWatch(bar)] };
     }
 
-    /// <summary>The buttons of the tabs, side by side.</summary>
-    public Node MakeButtons()
+    /// <summary>The bar with the buttons of the tabs.</summary>
+    public TabBar MakeButtons()
     {
-        var row = new Row { Name = "Tabs", FitWidth = true, FitHeight = true, Spacing = 16 };
+        var bar = new TabBar();
         foreach (var tab in Tabs)
-            if (tab.Sign is { } sign) buttons[tab] = row.Add(new SideEntry(sign, tab.Name) { Name = tab.Name, Click = () => ClickButton(tab.Number) });
+            if (tab.Sign is not null) buttons[tab] = bar.Add(tab, () => ClickButton(tab.Number));
         Refresh();
-        return row;
+        return bar;
     }
+
+    /// <summary>None for tabs that are opened from elsewhere.</summary>
+    public Button? ButtonOf(int tab) => buttons.FirstOrDefault(one => one.Key.Number == tab).Value;
 
     /// <summary>Opens a tab's panel, or closes it.</summary>
     public void ClickButton(int tab)
@@ -59,6 +62,7 @@ public sealed class MapSidebar : Component
             return;
         }
         Sound.instance?.Play(Sound.Others.MainButton, 1);
+        if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
         if (tab == _lastCaseIndex) HidePanel();
         else if (!isInClosing) ShowPanel(tab);
     }
@@ -77,6 +81,7 @@ public sealed class MapSidebar : Component
         SlideCase.DestroyChildrenNow();
         if (_lastCaseIndex == None) shownAt = Stage.Clock.RealTime;
         _lastCaseIndex = tab;
+        Refresh();
 
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, opened.HidesStrip ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
@@ -118,6 +123,7 @@ public sealed class MapSidebar : Component
     {
         if (_lastCaseIndex == None) return;
         _lastCaseIndex = None;
+        Refresh();
         SlideCase.Interactable = false;
         SlideCase.KillTweens();
         SlideCase.MoveTo((-Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGame.Y, 0), HideTime).Ease(Ease.CubicIn);
@@ -138,6 +144,7 @@ public sealed class MapSidebar : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
@@ -152,7 +159,8 @@ public sealed class MapSidebar : Component
 
     private void Refresh()
     {
-        foreach (var (tab, button) in buttons) (button.Active, button.Count) = (tab.IsOpen(), tab.Count() is > 0 and var count ? $"{count}" : tab.Waits() ? "!" : "");
+        // A panel that goes with the scene has its last word when they are gone.
+        foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists())) (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
     }
 
     private IEnumerator<Wait> Close()

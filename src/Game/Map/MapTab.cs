@@ -10,18 +10,17 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
-        new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = DailySignController.isCanClaim },
-        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { Count = static () => InboxPanel.Count },
+        new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Make) { IsOpen = static () => QuestWindow.HasQuests, Waits = QuestWindow.Count },
+        new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = static () => DailySignController.isCanClaim() ? "!" : "" },
+        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { Waits = static () => InboxPanel.Count is > 0 and var count ? $"{count}" : "" },
         new(Events, "Events", null, EventPanel.Make),
-        new(Quests, "Quests", null, QuestPanel.Make),
         new(Daily, "Daily", null, DailySelectController.Make),
     ];
 
-    /// <summary>Whether there is anything behind its button now, and whether that waits for the player.</summary>
+    /// <summary>Whether there is anything behind its button now.</summary>
     public Func<bool> IsOpen { get; init; } = static () => true;
-    public Func<bool> Waits { get; init; } = static () => false;
-    /// <summary>How many things wait, where they are counted.</summary>
-    public Func<int> Count { get; init; } = static () => 0;
+    /// <summary>How much of that waits for the player; empty for nothing.</summary>
+    public Func<string> Waits { get; init; } = static () => "";
     /// <summary>Whether it needs the server's time.</summary>
     public bool NeedsTime => Number is 3 or 4 or 5;
     /// <summary>Whether what stands at the sides of the map makes room for it.</summary>

@@ -13,10 +13,12 @@ public sealed partial class MapWorld : IDragTarget, IWheelTarget
     private float inertion;
     private float lastPosition, stepped;
     private bool drag;
-    /// <summary>Pixels that the lower end keeps above the screen's edge.</summary>
-    private float endBelow;
+    private float banner;
     private Tween? moving;
     private Routine? unlocking;
+
+    /// <summary>Pixels that the lower end keeps above the screen's edge: it stands on the bar of tabs.</summary>
+    private float EndBelow => (TabBar.Room + banner) * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
 
     private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGame.Y;
 
@@ -25,7 +27,7 @@ public sealed partial class MapWorld : IDragTarget, IWheelTarget
         inertion = 0;
         moving?.Kill();
         var aim = target.Y + mapCamera.RealView * Rise;
-        if (locationsList.TryGetValue(0, out var first)) aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView / 2);
+        if (locationsList.TryGetValue(0, out var first)) aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
         moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
     }
 
@@ -48,8 +50,8 @@ public sealed partial class MapWorld : IDragTarget, IWheelTarget
     /// <summary>By so many pixels; the map follows the finger.</summary>
     private void Move(float dy)
     {
-        if (locationsList.TryGetValue(0, out var first) && GetScreenPosition(first.previousLocationConnector).Y is var low && dy + low >= endBelow)
-            (inertion, dy) = (0, endBelow - low);
+        if (locationsList.TryGetValue(0, out var first) && GetScreenPosition(first.previousLocationConnector).Y is var low && dy + low >= EndBelow)
+            (inertion, dy) = (0, EndBelow - low);
         if (locationsList.TryGetValue(locations.Length - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high && dy + high <= Stage.Screen.Size.Y)
             (inertion, dy) = (0, Stage.Screen.Size.Y - high);
         mapCamera.Y -= dy * mapCamera.RealView / Stage.Screen.Size.Y;

@@ -192,11 +192,11 @@ public sealed partial class MapWorld : AdjustUI
 
     protected override bool ShowAd()
     {
-        endBelow = bannerHeight * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
+        banner = bannerHeight;
         return true;
     }
 
-    protected override void RemoveAd() => endBelow = 0;
+    protected override void RemoveAd() => banner = 0;
 
     /// <summary>Takes every press that nothing on the map takes.</summary>
     private sealed class MapField : Node

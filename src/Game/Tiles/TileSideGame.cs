@@ -16,7 +16,6 @@ public sealed class TilesGame : TileSideGame
     public override int PlayMode => 0;
     public override string Name => "tiles";
     public override string LevelSheet => "TileLevelConfig_Normal";
-    public override Picture Door => "ui/icon-puzzle";
     public override int RulesText => 95018;
     public override int StartText => 95027;
 
@@ -31,7 +30,6 @@ public sealed class MemoryGame : TileSideGame
     public override string LevelSheet => "TileLevelConfig_Memory";
     public override bool CanReplay => true;
     public override bool RemembersReplays => true;
-    public override Picture Door => "ui/icon-puzzle";
     public override int RulesText => 95060;
     public override int StartText => 95027;
 
@@ -44,7 +42,6 @@ public sealed class PairsGame : TileSideGame
     public override int PlayMode => 2;
     public override string Name => "majiang";
     public override string LevelSheet => "TileLevelConfig_Flip";
-    public override Picture Door => "ui/icon-puzzle";
     public override int RulesText => 95076;
     public override int StartText => 95027;
 

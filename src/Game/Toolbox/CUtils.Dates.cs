@@ -32,13 +32,6 @@ public static partial class CUtils
     public static DateTime UnixToDateTime(string? unixtime) => XUtils.GetDateTime(
         long.TryParse(unixtime, out var seconds) ? seconds : (long)Math.Ceiling(Stage.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000d));
 
-    /// <summary>What a panel's count-down shows: whole days, or a clock on the last one.</summary>
-    public static string GetFormatTime(TimeSpan combcdSpan)
-    {
-        if (combcdSpan <= TimeSpan.Zero) return "00:00:00";
-        return combcdSpan.Days > 0 ? $"{combcdSpan.Days} {LanguageManager.Get("Quest_DayLeft_Tips")}" : combcdSpan.ToString(@"hh\:mm\:ss");
-    }
-
     /// <summary>Weeks run from Sunday to Saturday; the first one holds 1 January.</summary>
     public static int WeekOfYear(DateTime day) => ((int)new DateTime(day.Year, 1, 1).DayOfWeek + day.DayOfYear - 1) / 7 + 1;
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>What a count-down shows: days and hours while there are days, else a clock.</summary>
-public readonly record struct CountDownTime(int totalSeconds)
+/// <summary>The one way to write the time that is left: days and hours while there are days, else a clock.</summary>
+public readonly record struct CountDownTime(int totalSeconds) : ISpanFormattable
 {
     public const int DaySeconds = 86400;
     public const int HourSeconds = 3600;
@@ -15,13 +15,14 @@ public readonly record struct CountDownTime(int totalSeconds)
     public int TotalSecond => totalSeconds;
     public int Second => totalSeconds % MinuteSeconds;
 
-    /// <summary>"30:05:09": the hours go on past a day.</summary>
-    public string Clock => $"{TotalHour:D2}:{Minute:D2}:{Second:D2}";
+    public override string ToString() => totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
+    public string ToString(string? format, IFormatProvider? provider) => ToString();
+
+    /// <summary>The same without garbage, for clocks that are always seen.</summary>
+    public bool TryFormat(Span<char> text, out int length, ReadOnlySpan<char> format, IFormatProvider? provider) =>
+        totalSeconds >= DaySeconds ? text.TryWrite($"{Day}d:{Hour}h", out length) : text.TryWrite($"{TotalHour}:{Minute:D2}:{Second:D2}", out length);
 
     /// <summary>"02:14", into the given room, for clocks that change while one looks.</summary>
     public ReadOnlySpan<char> WriteMinutes(Span<char> room) =>
         room.TryWrite($"{TotalMinute:D2}:{Second:D2}", out var length) ? room[..length] : default;
-
-    public override string ToString() =>
-        totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
 }

@@ -67,8 +67,8 @@ public class MapSceneTests : GameTest
             for (var i = 0; i < 12; i++) Flick(way);
             Play(3);
             var last = World.Present.Single(place => place.number == end);
-            // The first lies above the banner.
-            Assert.Equal(way > 0 ? AdManager.BannerRoom : Stage.Screen.Size.Y, World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
+            // The first lies above the bar of tabs.
+            Assert.Equal(way > 0 ? TabBar.Room : Stage.Screen.Size.Y, World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
             // Only what is near exists.
             Assert.InRange(World.Present.Count, 1, 5);
         }

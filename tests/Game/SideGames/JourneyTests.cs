@@ -133,6 +133,24 @@ public class JourneyTests : SideGameTest
         Assert.Equal((left, hearts, coins < 200 ? DialogType.Shop : null), (Coins, Hearts.Count, Shown?.dialogType));
     }
 
+    /// <summary>It comes by itself while the page that sells one is open, and all that show hearts count it.</summary>
+    [Fact]
+    public void AHeartThatComesByItselfIsSeenEverywhere()
+    {
+        Enter();
+        KnowAll();
+        while (Hearts.Count > 0) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
+        Hub.EnterLevel();
+        Settle();
+        Assert.Equal(["0", "0"], HeartsShown(Pages.Node));
+        for (var minutes = 0; minutes < 31; minutes++) Step(60);
+        Assert.Equal(["1", "1"], HeartsShown(Pages.Node));
+    }
+
+    private static IEnumerable<string> HeartsShown(Node node) => node is UITileHeart hearts
+        ? [hearts.FindIn<Caption>()!.Text]
+        : node.Children.SelectMany(HeartsShown);
+
     [Fact]
     public void PlayingOnIsPaidOnceAndTheShopLeadsBackToTheQuestion()
     {
@@ -175,7 +193,8 @@ public class JourneyTests : SideGameTest
     [InlineData(0, "")]
     public void TheStripShowsTheLevelsAround(int level, string shown)
     {
-        Enter();
+        const int blocks = 4;
+        Enter(level == 0 ? blocks : 0);
         KnowAll();
         if (level == 0) Hub.Play(SideGame.Current!, new LevelRun(null));
         else
@@ -207,6 +226,8 @@ public class JourneyTests : SideGameTest
         var after = Props(TileGamePropId.TILE_REVOCATION_ID);
         Assert.True(after > before);
         Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));
+        Settle();
+        Assert.Equal("UITileGameReward", Pages.GetCurrentUIName());
         Restart();
         Start();
         Assert.Equal(after, Props(TileGamePropId.TILE_REVOCATION_ID));

@@ -7,7 +7,7 @@ public sealed class ShopSubscriptionActivityItem : Component
 
     public static bool IsOffered => Offered is not null;
 
-    private static IapItem? Offered => Data.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
+    public static IapItem? Offered => Data.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
 
     public static Node Make()
     {
@@ -31,7 +31,7 @@ public sealed class ShopSubscriptionActivityItem : Component
         button.Active = true;
         while (item.IsInTime && !Data.PlayerData.IsSubscription)
         {
-            button.Caption = CUtils.GetFormatTime(CUtils.ConvertTime(item.endTime, default) - Stage.Clock.UtcNow.DateTime);
+            button.Left = item.SecondsLeft;
             yield return Wait.Seconds(1);
         }
         button.Active = false;

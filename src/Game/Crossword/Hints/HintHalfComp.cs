@@ -46,5 +46,5 @@ public sealed class HintHalfComp : Component
         else if ((long)left.TotalSeconds != seconds) SetHintTime(seconds = (long)left.TotalSeconds);
     }
 
-    private void SetHintTime(long left) => hintHalfTime.Text = new CountDownTime((int)left).Clock;
+    private void SetHintTime(long left) => hintHalfTime.Text = $"{new CountDownTime((int)left)}";
 }

@@ -27,7 +27,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         else ShowDay();
     }
 
-    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = new CountDownTime((int)left.TotalSeconds).Clock;
+    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = $"{new CountDownTime((int)left.TotalSeconds)}";
 
     private void ShowDay()
     {

@@ -33,3 +33,18 @@ public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", T
     /// <summary>None while there is none left to buy.</summary>
     public static Node? Make() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
 }
+
+/// <summary>The limited sale.</summary>
+public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon-stopwatch", static () => PromoteController.Instance.limitSaleRemainingTime,
+    static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
+{
+    /// <summary>None while it isn't on.</summary>
+    public static Node? Make() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
+}
+
+/// <summary>The subscription, while the map offers it.</summary>
+public sealed class SubscriptionRow(IapItem item) : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
+{
+    /// <summary>None while it isn't on.</summary>
+    public static Node? Make() => ShopSubscriptionActivityItem.Offered is { } item ? new SubscriptionRow(item) : null;
+}

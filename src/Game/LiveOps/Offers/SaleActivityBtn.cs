@@ -27,7 +27,7 @@ public sealed class SaleActivityBtn : Component
     public void UpdateState()
     {
         content.Active = Sale.IsRunning;
-        if (content.Active) content.Caption = $"{new CountDownTime(Sale.RemainSeconds)}";
+        if (content.Active) content.Left = Sale.RemainSeconds;
     }
 
     public void OnClick()

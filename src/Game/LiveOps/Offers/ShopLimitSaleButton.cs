@@ -40,5 +40,5 @@ public sealed class ShopLimitSaleButton : Component
         PromoteController.Instance.AddPopupProgress();
     }
 
-    private void ShowClock(int seconds) => button.Caption = new CountDownTime(seconds).Clock;
+    private void ShowClock(int seconds) => button.Left = seconds;
 }

@@ -8,7 +8,9 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> Online = [
         SaleActivityItem.Make,
+        LimitSaleRow.Make,
         GiftPackagePanelItem.Make,
+        SubscriptionRow.Make,
         DailyRow.Make,
         Tournament_Item.Make,
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),

@@ -1,31 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>The doors to the events and to the quests at the side of the map. They step aside while a panel is open.</summary>
+/// <summary>The door to the events at the side of the map. It steps aside while a panel is open.</summary>
 public sealed class EventQuestWindow : Component
 {
     private const float FadeTime = 0.3f;
 
-    private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" }, quests = new("ui/icon-scroll", "Quests") { Name = "Quests" };
-
-    public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+    private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" };
 
     public static Node Make()
     {
         var window = new EventQuestWindow();
-        window.events.Click = () => Open(MapTab.Events, 0);
-        window.quests.Click = () => Open(MapTab.Quests, 1);
+        window.events.Click = Open;
         window.events.AddComponent(new EventWindow(window.events));
-        window.quests.AddComponent(new QuestWindow(window.quests));
-        return new Column { FitWidth = true, FitHeight = true, Spacing = 20, Children = [window.events, window.quests], Components = [window] };
+        return window.events.KeptBy(window);
     }
 
-    // Each shows once what is behind its door.
-
-    public static void ShowQuests() =>
-        Present(static window => window.quests, static lessons => lessons.Quests, "Quests bring coins while you play.\nTwo new ones come every day!");
-
-    public static void ShowEvents() =>
-        Present(static window => window.events, static lessons => lessons.Events, "These quests have a clock.\nBe faster, and they pay more!");
+    /// <summary>Shows once what is behind its door.</summary>
+    public static void ShowEvents()
+    {
+        if (Front.Find<EventQuestWindow>() is not { } window) return;
+        Data.GuideData.Events.Value = true;
+        HalloweenGuid.StartHalloweenGuid(window.events, "These quests have a clock.\nLook in before it runs out!");
+    }
 
     protected override void OnStart()
     {
@@ -37,23 +33,12 @@ public sealed class EventQuestWindow : Component
     }
 
     /// <summary>No door leads to an empty room.</summary>
-    private void Refresh()
-    {
-        events.Active = EventWindow.Running > 0;
-        quests.Active = HasQuests;
-    }
+    private void Refresh() => events.Active = EventWindow.Running > 0;
 
-    private static void Present(Func<EventQuestWindow, SideEntry> door, Func<GuideData, PrefData<bool>> lesson, string text)
+    private static void Open()
     {
-        if (Front.Find<EventQuestWindow>() is not { } window) return;
-        lesson(Data.GuideData).Value = true;
-        HalloweenGuid.StartHalloweenGuid(door(window), text);
-    }
-
-    private static void Open(int tab, int reported)
-    {
-        ReportDataManager.PlayerClickWindow(reported);
-        Front.Find<MapSidebar>()?.ClickButton(tab);
+        ReportDataManager.PlayerClickWindow(0);
+        Front.Find<MapSidebar>()?.ClickButton(MapTab.Events);
     }
 
     /// <param name="type">1 for the panels of these two.</param>
@@ -127,22 +112,24 @@ public sealed class EventWindow(SideEntry door) : Component
     }
 }
 
-/// <summary>How many rewards wait, or else how many daily quests are open.</summary>
-public sealed class QuestWindow(SideEntry door) : Component
+/// <summary>What the tab of the quests says: how many rewards wait, or else how many daily quests are open.</summary>
+public static class QuestWindow
 {
+    public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
+
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
-    protected override void OnStart()
+    public static string Count()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
-        Refresh();
+        if (Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
+        return Quests.GetCurrentDailyQuest().Count is > 0 and var open ? $"{open}" : "";
     }
 
-    private void Refresh()
+    /// <summary>Shows once what is behind the tab.</summary>
+    public static void ShowQuests()
     {
-        var count = Quests.GetCurrentDailyQuest().Count;
-        door.Count = HasFinishedItem() ? "!" : count > 0 ? $"{count}" : "";
+        if (Front.Find<MapSidebar>()?.ButtonOf(MapTab.Quests) is not { } tab) return;
+        Data.GuideData.Quests.Value = true;
+        HalloweenGuid.StartHalloweenGuid(tab, "Quests bring coins while you play.\nTwo new ones come every day!");
     }
-
-    private static bool HasFinishedItem() => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 }

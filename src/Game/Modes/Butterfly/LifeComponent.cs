@@ -7,7 +7,7 @@ public sealed class LifeComponent : Component
 
     private static readonly TimeSpan addLifeSpan = TimeSpan.FromMinutes(30);
 
-    private readonly Label lifeCountText = new("Lives") { TextSize = 34, X = -30, Size = (50, 50) }, timeDisplay = new("Time") { TextSize = 28, X = 42, Size = (90, 50) };
+    private readonly Label lifeCountText = new("Lives") { TextSize = 34, X = -30, Size = (50, 50) }, timeDisplay = new("Time") { TextSize = 28, X = 42, Size = (96, 50), BestFitFrom = 16 };
     private readonly Badge more = new() { Text = "+", Position = (-6, -10), Active = false };
     private int shown = -1;
 
@@ -67,8 +67,8 @@ public sealed class LifeComponent : Component
         else
         {
             var left = IsLifeContInfinity ? Max(addLifeSpan - XUtils.Since(Player.InfinityLifeStartTime)) : Left;
-            Span<char> text = stackalloc char[8];
-            text.TryWrite($"{(int)left.TotalMinutes:00}:{left.Seconds:00}", out var length);
+            Span<char> text = stackalloc char[12];
+            text.TryWrite($"{new CountDownTime((int)left.TotalSeconds)}", out var length);
             timeDisplay.SetText(text[..length]);
         }
     }

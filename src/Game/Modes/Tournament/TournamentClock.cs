@@ -13,7 +13,7 @@ public sealed class TournamentClock(Action<string> show) : Component
         return text;
     }
 
-    public void OnClockProgress(int remainSeconds) => show(new CountDownTime(remainSeconds).Clock);
+    public void OnClockProgress(int remainSeconds) => show($"{new CountDownTime(remainSeconds)}");
 
     protected override void OnCreate() => Tournament?.AddClockProgressEvent(OnClockProgress);
     protected override void OnDestroy() => Tournament.OrNull()?.RemoveClockProgressEvent(OnClockProgress);

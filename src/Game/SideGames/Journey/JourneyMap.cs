@@ -6,25 +6,20 @@ namespace Quillet.Game.SideGames;
 /// The map of the journey: islands in the sky, and the plane on the next one. It is built section by section as one scrolls, and
 /// rebuilt when the table of levels changes.
 /// </summary>
-public sealed class JourneyMap : Node
+public sealed partial class JourneyMap : Node
 {
     /// <summary>What lies below the first island, above the last, and how high on the screen the plane is kept.</summary>
     private const float Ground = 250, Above = 600, Eye = 820;
-    private const float Boarding = 1, FlightTime = 0.5f, Landing = 0.5f;
-    /// <summary>On a long way it leaps over some islands.</summary>
-    private const int MostHops = 10;
     /// <summary>How far beyond the screen sections are built.</summary>
     private const float Reach = 700;
 
     private static readonly PerStage<int> shown = new(static () => -1), shownMost = new(static () => -1);
 
     private readonly Scroller scroll = new() { Name = "Map", Anchor = Fill };
-    private readonly Node lands = Stratum("Lands"), ways = Stratum("Ways"), levels = Stratum("Levels"), flying = Stratum("Flying");
+    private readonly Node lands = OnGround("Lands"), ways = OnGround("Ways"), levels = OnGround("Levels"), flying = OnGround("Flying");
     private readonly Plane airplane = new();
     private readonly List<UIMapSection> mapSections = [];
     private readonly JourneySky sky;
-    private Routine? flight;
-
     public JourneyMap(JourneySky sky)
     {
         (Anchor, this.sky) = (Fill, sky);
@@ -40,8 +35,6 @@ public sealed class JourneyMap : Node
 
     /// <summary>Where the plane belongs.</summary>
     public static int needToShowLevelId => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
-
-    public bool IsFlying => flight is { Done: false };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static int Count => Hub.EndLevelId - Hub.BeginLevelId + 1;
@@ -82,13 +75,6 @@ public sealed class JourneyMap : Node
     /// <summary>Brings a level to where the plane is kept.</summary>
     public Tween ScrollTo(int level, float seconds) => scroll.RollTo(OffsetFor(level), seconds);
 
-    /// <summary>Flies to where the player stands now, and calls.</summary>
-    public void Fly(Action landed)
-    {
-        flight?.Stop();
-        flight = Run(airplaneMove(landed));
-    }
-
     /// <summary>Builds what comes into view, at most one section in a frame, and fits all to their distance.</summary>
     public void Settle()
     {
@@ -111,11 +97,18 @@ public sealed class JourneyMap : Node
         var last = (Count - 1) / UIMapSection.Levels;
         for (var id = Math.Max(0, (int)((from - Reach) / UIMapSection.Tall)); id <= Math.Min(last, (int)((to + Reach) / UIMapSection.Tall)); id++)
         {
-            if (mapSections.Exists(section => section.SectionId == id)) continue;
+            if (IsBuilt(id)) continue;
             Place(new UIMapSection(id));
             // Those that are seen at once have to be there.
             if (mapSections.Count > 2) return;
         }
+    }
+
+    private bool IsBuilt(int sectionId)
+    {
+        foreach (var section in mapSections)
+            if (section.SectionId == sectionId) return true;
+        return false;
     }
 
     private void Place(UIMapSection section)
@@ -131,50 +124,5 @@ public sealed class JourneyMap : Node
         (0, Math.Clamp(FullHeight - RealSize.Y - (UIMapSection.GetLevelPosition(level).Y + Ground - Eye), 0, Math.Max(FullHeight - RealSize.Y, 0)));
 
     /// <summary>The layers stand on the ground, in the middle.</summary>
-    private static Node Stratum(string name) => new(name) { Anchor = Bottom, Y = Ground };
-
-    // ---- the flight ----
-
-    /// <summary>The plane hovers beside its level, on the side towards the middle.</summary>
-    private static Vec2 Berth(int level)
-    {
-        var place = UIMapSection.GetLevelPosition(level);
-        return place + (-MathF.Sign(place.X) * 150, 128);
-    }
-
-    /// <summary>Its nose points to the next island.</summary>
-    private static float Outlook(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
-
-    private IEnumerator<Wait> airplaneMove(Action landed)
-    {
-        using (Stage.Input.LockPointer("the plane flies"))
-        {
-            var (far, way) = (Math.Abs(needToShowLevelId - showingLevelId), Math.Sign(needToShowLevelId - showingLevelId));
-            var hops = Math.Min(far, MostHops);
-            var start = showingLevelId;
-            yield return Wait.Seconds(Boarding);
-            Sound.instance?.Play(way > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
-            mapSections.ForEach(section => section.TakeOff(start));
-            for (var i = 0; i < hops; i++)
-            {
-                var passed = showingLevelId;
-                showingLevelId = start + way * (far * (i + 1) / hops);
-                yield return Wait.For(Hop(showingLevelId, FlightTime / hops, i == 0 ? Ease.SineIn : i == hops - 1 ? Ease.SineOut : Ease.QuadOut));
-                for (; passed != showingLevelId; passed += way) mapSections.ForEach(section => section.Fly(passed + way, way > 0));
-            }
-            airplane.TurnTo(Outlook(showingLevelId), Landing);
-            showingMaxLevelId = Math.Max(showingMaxLevelId, showingLevelId);
-            Refresh();
-            yield return Wait.Seconds(Landing);
-        }
-        landed();
-    }
-
-    private Tween Hop(int level, float seconds, Easing ease)
-    {
-        var (from, to) = (airplane.Position, Berth(level));
-        airplane.TurnTo(MathF.Atan2(from.X - to.X, to.Y - from.Y) * (180 / MathF.PI), Math.Min(seconds, 0.2f));
-        ScrollTo(level, seconds).Ease(ease);
-        return airplane.MoveTo(to, seconds).Ease(ease);
-    }
+    private static Node OnGround(string name) => new(name) { Anchor = Bottom, Y = Ground };
 }

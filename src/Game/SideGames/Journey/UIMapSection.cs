@@ -9,6 +9,8 @@ public sealed class UIMapSection
     public const int Levels = 10;
     public const float Tall = 2560;
 
+    private const int Near = 2;
+
     /// <summary>Where the ten lie, to and fro, so that the plane has a way to fly.</summary>
     private static readonly Vec2[] itemPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
@@ -66,7 +68,8 @@ public sealed class UIMapSection
             {
                 var state = Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock;
                 check.SetGiftState(state);
-                if (level == Hub.NextGift) check.PreviewRewards();
+                // One that is near tells by itself.
+                if (level == Hub.NextGift && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
                 item.Click = state == GiftState.Unlock ? check.OpenGift : state == GiftState.Lock && level > Hub.CurLevel ? check.PreviewRewards : () => OnTap(item);
             }
         }

@@ -23,7 +23,7 @@ public sealed partial class UITileGameStart
         }
         return Reason(pageParam) switch
         {
-            OpenReason.LevelPass when Hub.isPlayingCheckLevel && Hub.OpenedGifts.Count == 0 => GuideGift(),
+            OpenReason.LevelPass when Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0 => GuideGift(),
             OpenReason.LevelPass => GuideNextLevel() || GuideReplay(),
             OpenReason.Normal or OpenReason.LevelFail => GuideNextLevel(),
             _ => false,

@@ -10,6 +10,7 @@ public sealed class UITileShopEntry : SideEntry
         Click = () =>
         {
             if (AppFacade.Instance.AdditionalGameManager.IsOpen) PageManager.Instance?.OpenUI("UITilePropShop", sceneName);
+            else Toast.instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.title);
         };
     }
 

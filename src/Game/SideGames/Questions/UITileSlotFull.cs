@@ -11,6 +11,7 @@ public sealed class UITileSlotFull : PageBase
     private readonly Row strip = new() { Name = "Strip", FitWidth = true, FitHeight = true };
     private readonly Paragraph describe = new(""), hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
     private readonly PopupBtnController left = new("LeftBtn"), right = new("RightBtn");
+    private readonly Button shop = new(Theme.Purple, "Helpers") { Name = "Shop", Width = 320, Click = static () => PageManager.Instance?.OpenUI("UITilePropShop", "Tile_Level") };
     private Card card = null!;
     private PopupBase? popup;
 
@@ -39,7 +40,7 @@ public sealed class UITileSlotFull : PageBase
         foreach (var node in nodes) strip.Add(node);
         left.Click = () => popup?.OnClickLeftBtn();
         right.Click = () => popup?.OnClickRightBtn();
-        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, new Answers(left, right)] };
+        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, new Answers(left, right), shop] };
     }
 
     protected override void OnBeginOpen(bool pIsBack) => Ask();
@@ -61,6 +62,7 @@ public sealed class UITileSlotFull : PageBase
         var isHigh = popup.Left.Price is { rewardCount: > 0 } || popup.Right.Price is { rewardCount: > 0 };
         left.Show(popup.Left, isHigh);
         right.Show(popup.Right, isHigh);
+        shop.Active = popup is GoBackPopup;
         strip.Active = param.Run.Row is not null;
         for (var i = 0; i < nodes.Length; i++) nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
     }

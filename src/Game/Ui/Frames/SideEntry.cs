@@ -11,17 +11,27 @@ public class SideEntry : Button
 
     public SideEntry(Picture icon, string text)
     {
-        Size = (120, 112);
-        var disc = Add(new Panel { Picture = "ui/node-ring", Size = (100, 100), Anchor = Top, Y = -46 });
-        sign = disc.Add(new Panel { Picture = icon, Size = (60, 60) });
-        var plate = Add(new Panel { Picture = "ui/pill", Color = "#1d4a70", Size = (116, 36), Anchor = Bottom, Y = 16 });
+        Size = (120, 128);
+        var disc = Add(new Panel { Picture = "ui/node-ring", Size = (100, 100), Anchor = Top, Y = -60 });
+        sign = disc.Add(new Panel { Picture = icon, Size = (56, 56), Y = 5 });
+        var plate = Add(new Panel { Picture = "ui/pill", Color = "#1d4a70", Size = (116, 36), Anchor = Bottom, Y = 26 });
         label = plate.Add(new Label { Text = text, TextSize = Theme.Small, Size = (100, 34), BestFitFrom = 14 });
-        badge = Add(new Badge { Position = (-18, -14) });
+        badge = Add(new Badge { Position = (-18, -28) });
     }
 
     public Picture? Sign { get => sign.Picture; set => sign.Picture = value; }
     /// <summary>What stands below. A clock may change it each second.</summary>
     public string Caption { get => label.Text; set => label.Text = value; }
+    /// <summary>How many seconds it is open still, written below.</summary>
+    public int Left
+    {
+        get;
+        set
+        {
+            field = value;
+            Caption = $"{new CountDownTime(value)}";
+        }
+    }
     /// <summary>How many things wait behind it; empty for none.</summary>
     public string Count { get => badge.Text; set => badge.Text = value; }
 

@@ -38,7 +38,7 @@ public sealed class BuyLifeDialog : Dialog
     {
         // It came while the player was waiting.
         if (isShowing && Data.PlayerData.LifeCount > 0) Close();
-        else NextLifeTime.Text = $"{(int)LifeComponent.Left.TotalMinutes:00}:{LifeComponent.Left.Seconds:00}";
+        else NextLifeTime.Text = $"{new CountDownTime((int)LifeComponent.Left.TotalSeconds)}";
     }
 
     private void BuyLife()
