@@ -58,6 +58,12 @@ public class EngagementTests : GameTest
             Mail.RemoveUserEmail(static removed => Assert.True(removed));
             Assert.Equal("", Mail.UserEmail);
         }
+        // The disk has nothing of it left.
+        foreach (var file in Directory.GetFiles(Stage.Data, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
+        {
+            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
+            Assert.DoesNotContain("ann@example.org", reader.ReadToEnd());
+        }
     }
 
     /// <summary>Over 21 gifts, where reminders are blocked, allowed, or nobody was asked; and where the player wants none.</summary>
