@@ -7,6 +7,12 @@ if (args is ["empty-window"])
     return;
 }
 
+if (args is ["bowls"])
+{
+    Bowls.Measure();
+    return;
+}
+
 if (args is ["empty-endpoint", var port])
 {
     Serving.ServeNothing(port);
@@ -29,7 +35,9 @@ Drawing.Measure();
 Services.Measure();
 Playing.Measure();
 NextLevel.Measure();
+Blocks.Measure();
 Butterflies.Measure();
+Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
 Friends.Measure();

@@ -79,7 +79,10 @@ public class EngagementTests : GameTest
         var asked = new List<string>();
         for (var gift = 1; gift <= 21; gift++)
         {
-            if (!AppFacade.Instance.PushNotificationManager.SignFinishedOpenPushDialog()) continue;
+            var manager = AppFacade.Instance.PushNotificationManager;
+            manager.SignFinishedOpenPushDialog();
+            if (manager.Question is null) continue;
+            manager.Ask();
             asked.Add($"{gift} {Current!.dialogType}");
             Play(1);
             // By each way out that leaves things as they are.

@@ -3,9 +3,14 @@ namespace Quillet.Tools.Blocks;
 /// <summary>The pictures beside this file, by name.</summary>
 internal static class BlockPictures
 {
-    private const int Size = 8;
+    private const int Size = 8, Lessons = 2, Early = 11;
 
-    public static IReadOnlyList<(string Name, string[] Rows)> All { get; } = [.. Read()];
+    private static readonly (string Name, string[] Rows)[] all = [.. Read()];
+    /// <summary>Without those of the lessons, the smallest first.</summary>
+    private static readonly string[][] sorted = [.. all.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];
+
+    /// <summary>Small pictures for the first levels, and after that no picture again before all others were there.</summary>
+    public static string[] Of(int level) => level <= Lessons ? all[level - 1].Rows : level < Early ? sorted[level - Lessons - 1] : sorted[level * 11 % sorted.Length];
 
     private static IEnumerable<(string Name, string[] Rows)> Read()
     {

@@ -1,30 +1,39 @@
 using Quillet.Game.Blocks;
+using Quillet.Tools.Puzzles;
 
 namespace Quillet.Tools.Blocks;
 
 /// <summary>Levels whose pieces are fixed. A solver finds the way on which most squares go, and part of them is what the player has to reach.</summary>
 internal static class FixedPieces
 {
-    private const int Thoughts = 60;
+    private const int Thoughts = 60, Drafts = 60, Colors = 7;
 
-    public static BlockBoard Draw(int level, double hardness, Random chance)
+    /// <summary>Whether such a level is won hangs on its pieces, so many are drawn, and the one that fits the plan best is kept.</summary>
+    /// <param name="aim">How often it is to be won.</param>
+    public static BlockBoard Draw(int level, (int Least, int Best, int Most) aim, Random chance)
     {
         var files = new BlockFiles(".");
         var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
-        while (true)
+        var board = BlockBook.Picture(level);
+        var color = level % Colors;
+        foreach (var cell in board.CellsData) cell.OriginalColorID = color;
+        var (text, cells) = (board.Serialize(), board.CellsData.Where(static cell => cell.IsFilled).Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index));
+        (BlockBoard Board, int Off)? found = null;
+        for (var draft = 0; draft < Drafts && found is not { Off: <= 1 }; draft++)
         {
-            var board = BlockBook.Picture(level, chance);
-            var color = chance.Next(7);
-            foreach (var cell in board.CellsData) cell.OriginalColorID = color;
             var pieces = Enumerable.Range(0, 4 + level / 8).Select(_ => shapes[chance.Next(shapes.Length)]).ToArray();
-            var cells = board.CellsData.Where(static cell => cell.IsFilled).Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index);
             var most = Solve(cells, pieces).Erased;
-            // Easy ones leave room for a line or two that was missed.
-            var target = (int)(most * (0.4 + 0.6 * hardness));
-            if (target < 8) continue;
-            var text = $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}";
-            return new(files, BlockBook.Row(level, GameModeType.Journey_EraseCellsCount, text), board.Serialize(), 100);
+            foreach (var share in new[] { 1, 0.8, 0.6, 0.45 })
+            {
+                var target = (int)(most * share);
+                if (target < 8) continue;
+                var row = BlockBook.Row(level, GameModeType.Journey_EraseCellsCount, $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
+                var drawn = new BlockBoard(files, row, text, 100);
+                var off = Math.Abs(LevelBook.Play(drawn) - aim.Best);
+                if (found is not { } known || off < known.Off) found = (drawn, off);
+            }
         }
+        return found!.Value.Board;
     }
 
     /// <summary>The moves of the best way that was found, piece by piece as they are on offer.</summary>

@@ -25,6 +25,7 @@ internal abstract class Robot
         ["daily"] = static _ => new DailyRobot(),
         ["flip"] = static argument => new FlipRobot(argument),
         ["friends"] = static _ => new FriendsRobot(),
+        ["endless"] = static argument => new EndlessRobot(argument),
         ["gifts"] = static argument => new GiftsRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
@@ -72,7 +73,7 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
-            "3d" or "tiles" or "blocks" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
+            "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.

@@ -1,58 +1,72 @@
 namespace Quillet.Game;
 
-/// <summary>Something that may meet the player on the map, and when it is due. What isn't built yet has nothing to show, and so is never due.</summary>
+/// <summary>Something that may speak to the player on the map, and when it is due. What isn't built yet has nothing to show, and so is never due.</summary>
 public sealed record ArrivalStep(string Name, Func<bool> Due, Action? Show = null)
 {
-    public bool IsDue => Show is not null && Due();
+    /// <summary>Whether it speaks once in a run, however often it is due.</summary>
+    public bool Once { get; init; }
+
+    public bool IsDue => Show is not null && !(Once && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name)) && Due();
+
+    public void Speak()
+    {
+        KeelLog.Log.Info($"On the map: {Name}");
+        if (Once) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
+        Show!();
+    }
 }
 
 /// <summary>
-/// What meets the player on arrival at the map, in this order. A guide has the arrival for itself. Else the gifts of the day come
-/// first, then what activities pay, and then offers, one after the other; each of those shows itself once in a run.
+/// What meets the player on arrival at the map. Besides the gift of the day one thing at most speaks by itself: the first of these
+/// that is due. All others wait for another arrival. What speaks without standing here asks for the word with <see cref="TakeWord"/>.
 /// </summary>
 public static class Arrival
 {
-    private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
+    private static readonly PerStage<bool> spoken = new();
 
-    /// <summary>Ways into other rooms that have just opened, and the gift of the day.</summary>
-    public static IReadOnlyList<ArrivalStep> Entrances { get; } =
+    /// <summary>What is owed, then what is new, a question, and offers.</summary>
+    public static IReadOnlyList<ArrivalStep> Steps { get; } =
     [
-        new("welcome", static () => BackDialog.IsDue, BackDialog.ShowItself),
-        new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
-        new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
-        new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("wheel", static () => LuckyWheel.Owed is not null, LuckyWheel.ShowOwed),
-        new("gift of the day", static () => Data.sliderData.GetDailySignMustShow(), static () => Front.Find<MapSidebar>()?.ForcetoShowDailySign()),
-    ];
+        new("reward", static () => Data.sliderData.NeedActivityRewardGiftShow(), static () => Front.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
+        new("holiday's rest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
+        new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
 
-    /// <summary>These come also after the gift of the day.</summary>
-    public static IReadOnlyList<ArrivalStep> Guides { get; } =
-    [
+        new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value, ButterflyEnter.StartGuide),
+        new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
+        new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
         new("quests", static () => !Data.GuideData.Quests.Value && !CUtils.Is13LevelAndShowGUid() && QuestWindow.HasQuests, QuestWindow.ShowQuests),
         new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
         new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowItself),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),
         new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
-    ];
-
-    /// <summary>Their names are those under which they are noted as shown.</summary>
-    public static IReadOnlyList<ArrivalStep> Offers { get; } =
-    [
-        new("HolidayRest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
         ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
-        new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open),
-        new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()),
-        new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowItself),
+        new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()) { Once = true },
+
+        new("reminders", static () => Reminders is { Question: not null }, static () => Reminders.Ask()),
+
+        new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open) { Once = true },
+        new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowItself) { Once = true },
     ];
 
-    /// <summary>Shows the first that is due. Answers false when none is.</summary>
-    public static bool ShowFirst(IEnumerable<ArrivalStep> steps)
+    private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
+    private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
+    private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
+
+    /// <summary>The player has just come.</summary>
+    public static void Begin() => spoken.Value = false;
+
+    /// <summary>Whether whoever asks may speak. One does on each arrival.</summary>
+    public static bool TakeWord() => !spoken.Value && (spoken.Value = true);
+
+    /// <summary>Lets the first that is due speak. Answers false when none is, or one has spoken already.</summary>
+    public static bool Speak(IEnumerable<ArrivalStep> steps)
     {
-        if (steps.FirstOrDefault(static step => step.IsDue) is not { } due) return false;
-        KeelLog.Log.Info($"On the map: {due.Name}");
-        due.Show!();
+        if (spoken.Value || steps.FirstOrDefault(static step => step.IsDue) is not { } due) return false;
+        spoken.Value = true;
+        due.Speak();
         return true;
     }
 }

@@ -6,10 +6,11 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapSlideButton : Component
 {
-    private Routine? offering;
+    private Routine? speaking;
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
-    public IReadOnlyList<ArrivalStep> Offers { get; init; } = Arrival.Offers;
+    /// <summary>Others than the game's own are for tests.</summary>
+    public IReadOnlyList<ArrivalStep> Steps { get; init; } = Arrival.Steps;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
     private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
@@ -75,44 +76,28 @@ public sealed class MapSlideButton : Component
         }
     }
 
-    // ---- offers, one at a time ----
+    // ---- what speaks ----
 
-    /// <summary>Begins with the offers of this arrival. Each waits until nothing else asks for the player's eye, whatever way the one before went.</summary>
+    /// <summary>The one thing that may speak on this arrival does so as soon as nothing else asks for the player's eye.</summary>
     public void ShowAnyDialog()
     {
-        if (offering is null or { Done: true }) offering = Run(ShowOffers());
+        if (speaking is null or { Done: true }) speaking = Run(Speak());
     }
 
-    /// <summary>Something has closed, so the next may come.</summary>
-    public void FlushAutoDialog() => ShowAnyDialog();
-
-    private IEnumerator<Wait> ShowOffers()
+    /// <summary>Its end may be known only now. The gift of the day goes on by itself.</summary>
+    private void OnTournament()
     {
-        while (true)
-        {
-            yield return Wait.Until(IsFree);
-            if (!ShowOffer()) yield break;
-            yield return Wait.Frame;
-        }
+        if (!Data.sliderData.GetDailySignMustShow()) ShowAnyDialog();
     }
 
-    private bool ShowOffer()
+    private IEnumerator<Wait> Speak()
     {
-        if (Offers.FirstOrDefault(static offer => !Handled(offer.Name) && offer.IsDue) is not { } due) return false;
-        Handle(due.Name);
-        due.Show!();
-        return true;
+        yield return Wait.Until(IsFree);
+        Arrival.Speak(Steps);
     }
 
     private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
         && Front.Find<MapSidebar>() is null or { Open: < 0 } && !Data.ProcessData.Show13UserGuid;
-
-    private static bool Handled(string id) => Data.ProcessData.AutoShowActivitysDialogIDs.Contains(id);
-
-    private static void Handle(string id)
-    {
-        if (!Handled(id)) Data.ProcessData.AutoShowActivitysDialogIDs += id;
-    }
 
     // ---- its life ----
 
@@ -120,7 +105,7 @@ public sealed class MapSlideButton : Component
     {
         if (!OpenActivity) return;
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
-        EventDispatcher.AddEventListener(GlobalEvents.ActivitysRewardDialogClose, FlushAutoDialog);
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournament);
         FlushActivityButton();
         // Also on an arrival that belongs to a guide.
         Ask();

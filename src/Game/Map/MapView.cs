@@ -109,7 +109,7 @@ public sealed class MapView : Component
         yield return Wait.Seconds(GuideDelay);
         var seen = Data.GuideData.NewSubWorld;
         // Who has opened a panel meanwhile knows their way.
-        if (seen.Value || StaticUI.Instance.isMapSidebarShowing) yield break;
+        if (seen.Value || StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) yield break;
         seen.Value = true;
         Node.Add(SubGuideScript.Make(screen));
     }
@@ -124,7 +124,7 @@ public sealed class MapView : Component
             Data.PlayerData.IsButterflyHasNewUnlock = true;
             // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
             var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.FirstLevel;
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs) dialogs.Open(new ButterflyUnlockDialog());
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs && Arrival.TakeWord()) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Leads through an arrival at the map: it begins with the scene, and goes on when the gift of the day or a question about reminders closes.</summary>
+/// <summary>Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak.</summary>
 public sealed class SliderData
 {
     /// <summary>The order in which others wait for the arrival's end begins with it.</summary>
@@ -9,22 +9,23 @@ public sealed class SliderData
     /// <summary>The question was asked from the settings, so nothing waits for its answer.</summary>
     public bool PushDialogFromSetting { get; set; }
 
-    // Lists of their own are for tests.
-    public IReadOnlyList<ArrivalStep> Entrances { get; init; } = Arrival.Entrances;
-    public IReadOnlyList<ArrivalStep> Guides { get; init; } = Arrival.Guides;
-
-    private static MapSlideButton? Home => Front.Find<MapSlideButton>();
-
     public void HandleMapUi()
     {
-        if (!Arrival.ShowFirst(Entrances)) HandleReward();
+        Arrival.Begin();
+        // Then the gift of the day waits for the next arrival.
+        if (BackDialog.IsDue && Arrival.TakeWord())
+        {
+            BackDialog.ShowItself();
+            HandleReward();
+        }
+        else if (GetDailySignMustShow()) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
+        else HandleReward();
     }
 
+    /// <summary>What speaks may hang on the server's time, so that is asked first.</summary>
     public void HandleReward()
     {
-        if (Arrival.ShowFirst(Guides)) return;
-        if (NeedActivityRewardGiftShow()) Home?.ShowMapslideRewardPanel();
-        else Home?.MapslideGetTime();
+        Front.Find<MapSlideButton>()?.MapslideGetTime();
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
     }
 
@@ -34,10 +35,11 @@ public sealed class SliderData
     /// <summary>Whether an activity owes something.</summary>
     public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.Owed.Any());
 
-    /// <summary>The gift of the day was taken. The player may be asked about reminders then.</summary>
+    /// <summary>The gift of the day was taken.</summary>
     public void DailySignGiftClose()
     {
-        if (AppFacade.Instance.PushNotificationManager.OrNull()?.SignFinishedOpenPushDialog() != true) HandleReward();
+        AppFacade.Instance.PushNotificationManager.OrNull()?.SignFinishedOpenPushDialog();
+        HandleReward();
     }
 
     public void PushDialogClose()

@@ -6,19 +6,14 @@ public static class PushLogic
     /// <summary>After the first two gifts, and then each week.</summary>
     public static bool IsAsked(int gifts) => gifts is 1 or 2 || (gifts > 2 && gifts % 7 == 0);
 
-    /// <summary>Whether there was something to ask.</summary>
-    public static bool OpenPush()
+    /// <summary>None where reminders come through.</summary>
+    public static DialogType? Question => LocalNotification.GetNotificationState() switch
     {
-        DialogType? question = LocalNotification.GetNotificationState() switch
-        {
-            0 => DialogType.PushDisAbleDialog,
-            1 when LocalNotification.IsDisabled => DialogType.PushDialog,
-            2 => DialogType.PushDialog,
-            _ => null,
-        };
-        if (question is { } type) DialogController.instance?.ShowDialog(type);
-        return question is not null;
-    }
+        0 => DialogType.PushDisAbleDialog,
+        1 when LocalNotification.IsDisabled => DialogType.PushDialog,
+        2 => DialogType.PushDialog,
+        _ => null,
+    };
 
     /// <summary>The player switched reminders on in the settings.</summary>
     public static void LocalNotificationToggleOpenPush()

@@ -14,6 +14,8 @@ public sealed class PushNotificationManager : Component
 
     private bool needReport, c_after5;
     private DialogType dialogType = DialogType.PushDialog;
+    private DialogType? wanted;
+    private bool gaveGift;
 
     private static PushNotificationData Asked => Data.PushNotificationData;
     private static LevelData Level => Data.LevelData;
@@ -27,11 +29,27 @@ public sealed class PushNotificationManager : Component
         if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (one_stage_day[(int)Asked.Stage] * Day));
     }
 
-    /// <summary>After a daily gift, which counts once and asks once. Whoever waits goes on at once when nothing was asked.</summary>
-    public bool SignFinishedOpenPushDialog()
+    /// <summary>What it wants to ask on the map, when that has its turn.</summary>
+    public DialogType? Question => wanted is not null && MayAsk ? wanted : gaveGift ? PushLogic.Question : null;
+
+    private bool MayAsk => LocalNotification.GetNotificationState() == 0
+        && Asked.One_stage_count < one_stage_count[(int)Asked.Stage] && Asked.Stage_count < stage_max_count[(int)Asked.Stage];
+
+    public void Ask()
+    {
+        if (Question is not { } question) return;
+        var counts = question == wanted;
+        (wanted, gaveGift) = (null, false);
+        if (counts) OpenRemidPushDialog(question);
+        else DialogController.instance?.ShowDialog(question);
+    }
+
+    /// <summary>After a gift of the day, which counts once and asks once.</summary>
+    public void SignFinishedOpenPushDialog()
     {
         var gifts = ++Asked.SignedCount;
-        return (gifts == 1 && OpenRemidPushDialog(DialogType.PushDailyGift)) || (PushLogic.IsAsked(gifts) && PushLogic.OpenPush());
+        if (gifts == 1) wanted = DialogType.PushDailyGift;
+        gaveGift = PushLogic.IsAsked(gifts);
     }
 
     public void EnterMap()
@@ -40,7 +58,7 @@ public sealed class PushNotificationManager : Component
         var often = Level.CurrentAbsUnlockLevel >= EndlessLevels;
         if (!often && Asked.SubWorld2) return;
         if (!often) Asked.SubWorld2 = true;
-        OpenRemidPushDialog(DialogType.PushLevelGift);
+        wanted = DialogType.PushLevelGift;
     }
 
     public void CompleteDailyChallenge()

@@ -13,47 +13,40 @@ public sealed class HomeTests : GameTest
         [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new ArrivalStep(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
 
     [Theory]
-    [InlineData("butterflies Tiles Gift", "Ranks", "Tiles", false)]
-    [InlineData("(Butterflies) tiles", "ranks Postcards", "Postcards", false)]
-    [InlineData("butterflies (Gift)", "ranks (Postcards)", "", true)]
-    public void AnArrivalBelongsToTheFirstThatIsDue(string entrances, string guides, string first, bool ends)
+    [InlineData("wheel (Reward) Tiles Quests Offer", "Tiles")]
+    [InlineData("wheel (Reward)", "")]
+    public void OneThingSpeaksOnAnArrival(string steps, string speaks)
     {
-        Start();
-        var queue = AppFacade.Instance.GetAsyncTaskManager;
-        var later = false;
-        queue.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(1, _ => later = true));
-        new SliderData { Entrances = Steps(entrances), Guides = Steps(guides) }.HandleMapUi();
-        Assert.Equal(first, string.Join(' ', shown));
-        // Only an arrival without guides lets others have their turn.
-        Assert.Equal(ends, later);
+        Visit();
+        var home = Home(Steps(steps));
+        Arrival.Begin();
+        home.ShowAnyDialog();
+        Play(0.2f);
+        Assert.Equal(speaks, string.Join(' ', shown));
+        // All others wait for the next one.
+        home.ShowAnyDialog();
+        Play(0.2f);
+        Assert.Equal(speaks, string.Join(' ', shown));
+        Assert.Equal(speaks == "", Arrival.TakeWord());
+        Assert.False(Arrival.TakeWord());
     }
 
     [Fact]
-    public void OffersComeOneByOneWhateverWayTheOneBeforeWent()
+    public void AnOfferSpeaksOnceInARunAndWaitsForAFreeMap()
     {
         Visit();
-        ArrivalStep Offer(string name, DialogType type) => new(name, static () => true, () =>
-        {
-            shown.Add(name);
-            Dialogs.ShowDialog(type);
-        });
-        var home = Home(offers: [Offer("one", DialogType.BeeGuideDialog), Offer("two", DialogType.QuitDialog), Offer("three", DialogType.BonusWordMissingResultDialog)]);
+        var home = Home([new("Offer", static () => true, () => shown.Add("offer")) { Once = true }, new("Other", static () => true, () => shown.Add("other"))]);
+        Dialogs.ShowDialog(DialogType.QuitDialog);
+        Arrival.Begin();
         home.ShowAnyDialog();
-        home.FlushAutoDialog();
         Play(1);
-        Assert.Equal(["one"], shown);
-        Stage.Input.KeyDown(Key.Escape);
-        Play(1);
-        Assert.Equal(["one", "two"], shown);
+        Assert.Empty(shown);
         Dialogs.current!.Close();
         Play(1);
-        Dialogs.current!.CloseButton();
-        Play(1);
-        Assert.Equal(["one", "two", "three"], shown);
-        // Each once in a run.
+        Arrival.Begin();
         home.ShowAnyDialog();
         Play(1);
-        Assert.Equal(3, shown.Count);
+        Assert.Equal(["offer", "other"], shown);
     }
 
     [Fact]
@@ -155,10 +148,10 @@ public sealed class HomeTests : GameTest
         Play(1);
     }
 
-    private static MapSlideButton Home(ArrivalStep[] offers)
+    private static MapSlideButton Home(ArrivalStep[] steps)
     {
         var canvas = new MapActivityCanvas();
-        var home = new MapSlideButton { mapActivityCanvas = canvas, Offers = offers };
+        var home = new MapSlideButton { mapActivityCanvas = canvas, Steps = steps };
         Stage.World.Add(new Node { Components = [canvas, home] });
         return home;
     }

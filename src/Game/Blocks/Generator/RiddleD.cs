@@ -3,8 +3,8 @@ namespace Quillet.Game.Blocks;
 /// <summary>Riddles: a piece that fits nowhere, and two that make room for it together, in the right places, though neither does alone.</summary>
 public static class RiddleD
 {
-    /// <summary>Boards that are tried before the riddle is given up. It takes about a millisecond.</summary>
-    private const int MostTries = 60_000;
+    /// <summary>Boards that are tried before the riddle is given up. That takes less than a millisecond.</summary>
+    private const int MostTries = 20_000;
 
     /// <summary>The stuck piece, and then the two in their order. None where no riddle was found.</summary>
     public static PuzzleData[]? GetPuzzlesHard(ulong cells, PuzzleData[] pool, Random chance)

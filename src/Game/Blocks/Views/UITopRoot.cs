@@ -12,7 +12,7 @@ public sealed class UITopRoot : Node
     private readonly Label score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 }, best = new("Best") { TextSize = 38, Color = Color.White, Size = (200, 50), BestFitFrom = 20 };
     private GameManager game = null!;
     private ITargetView? target;
-    private int shown;
+    private int shown, mBestScore;
     private Tween? counting;
 
     public UITopRoot()
@@ -58,12 +58,11 @@ public sealed class UITopRoot : Node
     {
         target = null;
         shown = game.CurrentScore;
-        var most = Math.Max(UPlayerPrefs.GetInt(PrefKeys.BlockBestScore), shown);
+        mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
         content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
         content.Add(new Housed(Round("Restart", "ui/refresh", () => PageManager.Instance?.OpenUI("UIBlockRestart", page))) { Anchor = TopRight, Position = (-99, -99) });
         content.Add(new Housed(new Row { Spacing = 10, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best] }) { Anchor = Top, Y = -99 });
         content.Add(new Housed(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
-        best.SetNumber(most, "N0");
         Count(shown);
     }
 
@@ -71,7 +70,7 @@ public sealed class UITopRoot : Node
     {
         shown = (int)value;
         score.SetNumber(shown, "N0");
-        if (shown > UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)) best.SetNumber(shown, "N0");
+        best.SetNumber(Math.Max(mBestScore, shown), "N0");
     }
 
     private static Button Round(string name, Picture sign, Action click) =>

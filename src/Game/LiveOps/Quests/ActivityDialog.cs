@@ -9,14 +9,15 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Once for each activity, on the first arrival after it began.</summary>
-    public static ArrivalStep Step(ActivityEnum kind, DialogType dialog) => new($"{kind}",
-        () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } },
-        () =>
-        {
-            Activities.Of(kind)!.SelfProgress.introduced = true;
-            Activities.SaveActivityData();
-            DialogController.instance?.ShowDialog(dialog);
-        });
+    public static ArrivalStep Step(ActivityEnum kind, DialogType dialog) =>
+        new($"{kind}", () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } }, () => Introduce(kind, dialog)) { Once = true };
+
+    private static void Introduce(ActivityEnum kind, DialogType dialog)
+    {
+        Activities.Of(kind)!.SelfProgress.introduced = true;
+        Activities.SaveActivityData();
+        DialogController.instance?.ShowDialog(dialog);
+    }
 
     protected override Node View() => new Card(look.Title, look.Tone)
     {

@@ -3,8 +3,6 @@ namespace Quillet.Game;
 // Where the tournament meets the player.
 public sealed partial class WeekendRankManager
 {
-    private const int LastInLine = 2;
-
     private static bool IsLarge => localData.RankType.Value == Large;
 
     /// <summary>The tournament's own scene in place of the play scene for the newest level.</summary>
@@ -35,18 +33,20 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        if (Stage.Scenes.Active == SceneNames.Map)
-            AppFacade.Instance.GetAsyncTaskManager.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(LastInLine, _ => CheckResult()));
-        else if (Stage.Scenes.Active is SceneNames.Login or SceneNames.Play) CheckResult();
+        // On the map it waits for its turn.
+        if (Stage.Scenes.Active is SceneNames.Login or SceneNames.Play) CheckResult();
     }
 
-    /// <summary>Opens what the last tournament still owes the player.</summary>
-    private void CheckResult()
+    /// <summary>Whether the last tournament still owes the player something.</summary>
+    public bool OwesResult => !localData.IsDuringRank.Value && GetFinalRankList() is not null && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
+
+    /// <summary>Opens that.</summary>
+    public void CheckResult()
     {
-        if (localData.IsDuringRank.Value || GetFinalRankList() is null) return;
+        if (!OwesResult) return;
         // Its end leads on to what it brings.
         if (!localData.IsDone.Value) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
-        else if (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value) Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        else Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
 
     private void RetryReportData()
