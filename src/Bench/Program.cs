@@ -23,6 +23,11 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["tiles"])
+{
+    Tiles.Measure();
+    return;
+}
 if (args is ["friends"])
 {
     Friends.Measure();
