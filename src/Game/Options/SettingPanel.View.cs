@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 public sealed partial class SettingPanel
 {
-    private const float Width = 500, Inside = 420, RowHeight = 86;
+    private const float Width = 500, Inside = 420, RowHeight = 74;
     /// <summary>The card's round corners on the left stay out of the window.</summary>
     private const float Home = -70;
 
@@ -20,7 +20,7 @@ public sealed partial class SettingPanel
         bottomButton = new Button(Theme.Blue, "") { Name = "BottomButton", Anchor = Bottom, Y = 118, Width = Inside, Click = BottomButtonClick };
         var rows = new Column
         {
-            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = 12,
+            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = 9,
             Children = [
                 Switch("ui/icon-speaker", "Sound", new ButtonSoundToggle()),
                 Switch("ui/icon-music", "Music", new ButtonMusicToggle()),
