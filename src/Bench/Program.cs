@@ -19,6 +19,12 @@ if (args is ["empty-endpoint", var port])
     return;
 }
 
+if (args is ["resting"])
+{
+    Resting.Measure();
+    return;
+}
+
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
@@ -46,4 +52,5 @@ Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
 Friends.Measure();
+Resting.Measure();
 Serving.Measure();
