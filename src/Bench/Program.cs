@@ -7,9 +7,21 @@ if (args is ["empty-window"])
     return;
 }
 
+if (args is ["bowls"])
+{
+    Bowls.Measure();
+    return;
+}
+
 if (args is ["empty-endpoint", var port])
 {
     Serving.ServeNothing(port);
+    return;
+}
+
+if (args is ["resting"])
+{
+    Resting.Measure();
     return;
 }
 
@@ -17,6 +29,17 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["tiles"])
+{
+    Tiles.Measure();
+    return;
+}
+if (args is ["friends"])
+{
+    Friends.Measure();
+    return;
+}
+
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
@@ -25,6 +48,9 @@ Playing.Measure();
 NextLevel.Measure();
 Blocks.Measure();
 Butterflies.Measure();
+Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
+Friends.Measure();
+Resting.Measure();
 Serving.Measure();

@@ -13,6 +13,9 @@ public abstract class Documents : IDisposable
 
     public void Delete(string key) => Use(session => session.Remove(key), alone: false);
 
+    /// <summary>Deletes it so that the disk has nothing of it left when this returns.</summary>
+    public virtual void Forget(string key) => Delete(key);
+
     /// <summary>Those whose keys stand from the first on before the second.</summary>
     public void DeleteAll(string from, string before) => Use(session => session.RemoveAll(from, before), alone: false);
 

@@ -20,7 +20,15 @@ public sealed class FileDocuments : Documents
         var session = new Session(connection, null);
         session.Run("PRAGMA journal_mode = WAL");
         session.Run("PRAGMA synchronous = NORMAL");
+        // What is deleted leaves nothing behind.
+        session.Run("PRAGMA secure_delete = ON");
         session.Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
+    }
+
+    public override void Forget(string key)
+    {
+        Delete(key);
+        Use(static session => session.Run("PRAGMA wal_checkpoint(TRUNCATE)"), alone: false);
     }
 
     public override void Dispose()

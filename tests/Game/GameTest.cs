@@ -26,6 +26,13 @@ public abstract class GameTest : StageTest
         player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
     }
 
+    /// <summary>From here on the service answers. What was asked before has no answer.</summary>
+    protected static void GoOnline()
+    {
+        PlayUntil(static () => !Game.Secret.IsAsked);
+        Stage.Web.Offline = false;
+    }
+
     /// <summary>From a sub-world's last level the way leads over the map.</summary>
     protected static void CrossMap()
     {

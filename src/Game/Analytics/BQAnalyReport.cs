@@ -50,6 +50,8 @@ public static partial class BQAnalyReport
     /// <summary>What has counted for a holiday's tasks in this run.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
         PostCommTable("2ndquests", Row("2ndquests", levels, stars, hints2, hints3, cents)(), "推送打开优化");
+    /// <summary>What a player who isn't happy tells us.</summary>
+    public static void Comment(int stars, string comment) => PostCommTable("Comment", Row("Comment", stars, comment)(), "Comment");
     /// <summary>A word that a player misses.</summary>
     public static void InsertBonusWord(string word) =>
         Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
@@ -108,10 +110,13 @@ public static partial class BQAnalyReport
     /// <summary>For most tables. The service learns which one it is from the row itself.</summary>
     /// <param name="des">What the log calls it.</param>
     /// <param name="resultCallback">Told whether the service took it.</param>
-    public static void PostCommTable(string table, JObject row, string des, Action<bool>? resultCallback = null)
+    public static void PostCommTable(string table, JObject row, string des, Action<bool>? resultCallback = null) =>
+        PostTable(table, row, des, PlatformUtil.GetAppIsRelease(false), resultCallback);
+
+    private static void PostTable(string table, JObject row, string des, bool isRelease, Action<bool>? resultCallback)
     {
         row["table"] = table;
-        row["is_test"] = PlatformUtil.GetAppIsRelease(false) ? "0" : "1";
+        row["is_test"] = isRelease ? "0" : "1";
         Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
     }
 

@@ -19,6 +19,19 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
 
     protected override void OnStart()
     {
+        controller.Laid += Lay;
+        Lay();
+    }
+
+    private void Lay()
+    {
+        foreach (var (_, inBowl, inHand) in shown)
+        {
+            scene.Bowl.Remove(inBowl);
+            scene.Hand.Remove(inHand);
+        }
+        shown.Clear();
+        tiles.Clear();
         foreach (var tile in controller.All)
         {
             var solid = new Solid(tile.Model);
@@ -32,6 +45,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         if (!page.IsPlayed) controller.Cover();
         controller.Step(Stage.Clock.Delta);
         foreach (var (tile, inBowl, inHand) in shown) Show(tile, inBowl, inHand);
+        for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.ShowPair(slot, controller.IsPair(slot));
     }
 
     protected override void OnDestroy() => controller.Dispose();

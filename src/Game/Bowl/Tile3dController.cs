@@ -22,10 +22,14 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     private float now;
     private float entityMovingDown;
     private float covered;
+    private Tile3dLevelData? curMap;
+    private float limit;
 
     public event Tile3dLevelGoalEvent? goalCollectEvent;
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
+    /// <summary>Other tiles lie there now.</summary>
+    public event Action? Laid;
     /// <summary>Three tiles have met here and are gone.</summary>
     public event Action<Vector3>? Matched;
 
@@ -62,15 +66,32 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     /// <summary>Lays a level out and starts it.</summary>
     public void Init(int pLevel, Tile3dLevelData map, float seconds)
     {
-        Level = pLevel;
-        RemainTime = seconds;
+        Reset();
+        (Level, curMap, limit, RemainTime) = (pLevel, map, seconds, seconds);
         foreach (var layout in map.cardsLayout)
         {
             var model = load(layout.id) ?? throw new InvalidDataException($"There is no model of '{layout.id}'");
             foreach (var position in layout.posInfos) Lay(new(heap, layout.id, model), Tile3dLevelData.GetPos(position));
         }
         foreach (var goal in map.goalCards) GoalCards[goal.id] = goal.count;
+        Laid?.Invoke();
         StartGame();
+    }
+
+    /// <summary>The same level from its start.</summary>
+    public void Retry() => Init(Level, curMap!, limit);
+
+    /// <summary>Clears bowl, tray and goals.</summary>
+    public void Reset()
+    {
+        foreach (var entity in all) entity.EnablePhysics(false);
+        all.Clear();
+        later.Clear();
+        revertings.Clear();
+        ChessboradItems.Clear();
+        eliminateAreaItems.Clear();
+        GoalCards.Clear();
+        gameState = GameState.Prepare;
     }
 
     public void Step(float seconds)
@@ -135,6 +156,12 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
             if (eliminateAreaItems[i].Id == eliminateAreaItems[i + 1].Id && eliminateAreaItems[i].Id == eliminateAreaItems[i + 2].Id) return i;
         return -1;
     }
+
+    /// <summary>Whether what lies in a slot has one of its kind beside it.</summary>
+    public bool IsPair(int slot) => IsSame(slot, slot - 1) || IsSame(slot, slot + 1);
+
+    private bool IsSame(int slot, int other) =>
+        other >= 0 && Math.Max(slot, other) < eliminateAreaItems.Count && eliminateAreaItems[slot].Id == eliminateAreaItems[other].Id;
 
     /// <summary>Each tile of the tray goes to its slot.</summary>
     public void OnUpdateErase()

@@ -43,8 +43,8 @@ public sealed partial class NetworkManager : Component
     {
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
-        var sent = Stage.Clock.UtcNow;
-        Secret.Show(headers => open.Add(Stage.Web.Send(new Request(url) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs }, answer =>
+        var (to, sent) = (url, Stage.Clock.UtcNow);
+        Secret.Show(headers => open.Add(Stage.Web.Send(new Request(to) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs }, answer =>
         {
             open.Remove(answer);
             var late = answer.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sent).TotalSeconds >= timeoutSecs;

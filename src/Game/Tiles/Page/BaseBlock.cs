@@ -13,7 +13,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private static readonly Color MaskColor = "#3c49a8";
     private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim";
-    private static readonly Picture[] Faces = [.. Enumerable.Range(0, 40).Select(static face => (Picture)$"tiles/{face}")];
+    private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.Pictures).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> tap;
     private Tween? way, fading, pressing, turning;
@@ -123,8 +123,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     protected override void Draw(Painter to, Vec2 size)
     {
         var rect = Rect;
-        if (FaceShown < 1) to.Picture(Back, rect, Color.White);
-        if (FaceShown > 0) to.Picture(Faces[Math.Clamp(Tile.Card, 0, Faces.Length - 1)], rect, Color.White.Fade(FaceShown));
+        if (FaceShown > 0) to.Picture(Faces[Math.Clamp(Tile.Card, 0, Faces.Length - 1)], rect, Color.White);
+        if (FaceShown < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceShown));
         if (Highlighted) to.Picture(Rim, rect, Color.White);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
     }
