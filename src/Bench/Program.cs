@@ -7,6 +7,12 @@ if (args is ["empty-window"])
     return;
 }
 
+if (args is ["bowls"])
+{
+    Bowls.Measure();
+    return;
+}
+
 if (args is ["empty-endpoint", var port])
 {
     Serving.ServeNothing(port);
@@ -17,6 +23,12 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["tiles"])
+{
+    Tiles.Measure();
+    return;
+}
+
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
@@ -25,6 +37,7 @@ Playing.Measure();
 NextLevel.Measure();
 Blocks.Measure();
 Butterflies.Measure();
+Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
 Serving.Measure();

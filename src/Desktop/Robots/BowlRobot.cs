@@ -3,21 +3,25 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays bowls full of things. It knows only what can be seen.</summary>
+/// <summary>Plays bowls full of things. It knows only what can be seen. Where pictures are wanted, it films one of the levels.</summary>
 internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 {
-    /// <summary>A heap in motion takes long to draw where there is no graphics card.</summary>
-    protected override bool Hurries => true;
+    private const int Filmed = 3;
 
     private readonly CarefulPlayer player = new(new Random(1), overlooks: 0);
+
+    /// <summary>A heap in motion takes long to draw where there is no graphics card.</summary>
+    protected override bool Hurries => true;
 
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages!.GetCurrentFullPage()!;
 
     protected override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         var game = Page.Controller;
+        if (run.Level == Filmed) yield return Wait.For(Film("throw", 0.3f));
         yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 15));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
+        if (run.Level == Filmed) yield return Wait.For(FilmAThree(game));
         var (all, half) = (game.GetRemainItemCount(), false);
         while (run.IsPlaying && Playing == run)
         {
@@ -32,5 +36,33 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         if (game.gameState == GameState.Success) yield break;
         yield return Wait.For(Shoot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
+    }
+
+    /// <summary>A tap, a thing on its way back, and a match.</summary>
+    private IEnumerator<Wait> FilmAThree(Tile3dController game)
+    {
+        yield return Wait.For(Touch(game));
+        yield return Wait.For(Film("tap", 0.05f));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_REVERT}")!));
+        yield return Wait.For(Film("back", 0.1f));
+        yield return Wait.Seconds(2);
+        for (var i = 0; i < Tile3dConst.Group; i++) yield return Wait.For(Touch(game));
+        yield return Wait.For(Film("match", 0.1f));
+    }
+
+    private IEnumerator<Wait> Touch(Tile3dController game)
+    {
+        var at = Page.Board.OnScreen(player.Choose(game)!.Value);
+        yield return Wait.For(Swipe([at, at], 12));
+    }
+
+    private IEnumerator<Wait> Film(string name, float pause)
+    {
+        for (var picture = 0; picture < 10; picture++)
+        {
+            yield return Wait.For(Shoot(name));
+            yield return Wait.Seconds(pause);
+        }
     }
 }

@@ -16,7 +16,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     private readonly HashSet<string> seen = [];
     private int wanted, won, lost;
-    private Dictionary<int, int> owed = [];
+    private Dictionary<int, int> owed = [], before = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
@@ -62,6 +62,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         if (PageManager.Instance!.Guide?.Children.OfType<Button>().Last() is { } lesson)
         {
             yield return Wait.For(Shoot($"guide-{name}"));
+            if (page is UITileGameStart) before = Purse;
             yield return Wait.For(Tap(lesson));
         }
         else if (page is UITileGameStart)
@@ -70,6 +71,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             yield return Wait.Seconds(0.8f);
             if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
             if (seen.Add($"{name}{won}")) yield return Wait.For(Shoot($"islands-{Hub.CurLevel}"));
+            before = Purse;
             if (won < wanted) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
         }
         else if (page is LevelPage) yield return Wait.For(Decide());
@@ -88,6 +90,9 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> Decide()
     {
         var run = Hub.Playing!;
+        // Its lessons may have brought props.
+        foreach (var (id, has) in Purse) owed[id] += has - before.GetValueOrDefault(id, has);
+        before = Purse;
         if (lost == 0 && won == Paid || lost == 1 && won == GivenUp)
         {
             lost++;

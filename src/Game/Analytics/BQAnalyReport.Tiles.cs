@@ -35,7 +35,9 @@ public static partial class BQAnalyReport
 
     public static void PutTileHintConsume(int hintID) => PutTile("Tile_HintConsume", hintID);
 
-    public static void PostTileTable(string table, JObject row, string des, Action<bool>? resultCallback = null) => PostCommTable(table, row, des, resultCallback);
+    /// <summary>As for most tables, but that a test build can't pass for a release here.</summary>
+    public static void PostTileTable(string table, JObject row, string des, Action<bool>? resultCallback = null) =>
+        PostTable(table, row, des, PlatformUtil.GetAppIsRelease(true), resultCallback);
 
     private static void PutTile(string table, params object?[] given) => PostTileTable(table, Row(table, given)(), table);
 

@@ -108,10 +108,13 @@ public static partial class BQAnalyReport
     /// <summary>For most tables. The service learns which one it is from the row itself.</summary>
     /// <param name="des">What the log calls it.</param>
     /// <param name="resultCallback">Told whether the service took it.</param>
-    public static void PostCommTable(string table, JObject row, string des, Action<bool>? resultCallback = null)
+    public static void PostCommTable(string table, JObject row, string des, Action<bool>? resultCallback = null) =>
+        PostTable(table, row, des, PlatformUtil.GetAppIsRelease(false), resultCallback);
+
+    private static void PostTable(string table, JObject row, string des, bool isRelease, Action<bool>? resultCallback)
     {
         row["table"] = table;
-        row["is_test"] = PlatformUtil.GetAppIsRelease(false) ? "0" : "1";
+        row["is_test"] = isRelease ? "0" : "1";
         Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
     }
 

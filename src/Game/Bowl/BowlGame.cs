@@ -12,5 +12,19 @@ public sealed class BowlGame : SideGame
     public override int RulesText => 95087;
     public override int StartText => 95088;
 
+    /// <summary>The first things ever to fall take long, so these fall unseen.</summary>
+    public override void GetReady()
+    {
+        var (bowl, walls, duck) = (Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"), Tile3dResLoader.LoadTileItem("duck"));
+        var layout = new Tile3dLevelAsset();
+        for (var i = 0; i < 30; i++) layout.AddItem(new("duck", new(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1)));
+        Task.Run(() =>
+        {
+            using var game = new Tile3dController(new Heap(bowl, walls), _ => duck, new Random());
+            game.Init(0, layout.ToLevel(), 1);
+            for (var i = 0; i < 60; i++) game.Step(Bodies.Tick);
+        });
+    }
+
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITile3DGameLevel), run);
 }

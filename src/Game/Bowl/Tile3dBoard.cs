@@ -32,6 +32,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         if (!page.IsPlayed) controller.Cover();
         controller.Step(Stage.Clock.Delta);
         foreach (var (tile, inBowl, inHand) in shown) Show(tile, inBowl, inHand);
+        for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.ShowPair(slot, controller.IsPair(slot));
     }
 
     protected override void OnDestroy() => controller.Dispose();

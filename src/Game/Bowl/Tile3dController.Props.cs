@@ -52,7 +52,7 @@ public sealed partial class Tile3dController
     public bool RevertOne()
     {
         if (!CanUseRevert()) return false;
-        RevertInner();
+        RevertInner(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, chance.NextSingle()) * 0.5f);
         return true;
     }
 
@@ -60,7 +60,7 @@ public sealed partial class Tile3dController
     public void RevertAll()
     {
         var count = eliminateAreaItems.Count;
-        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner(0));
+        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner());
     }
 
     /// <summary>Throws all that lies in the bowl up again.</summary>
@@ -119,8 +119,8 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>Throws the last tile of the tray over the rim of the bowl.</summary>
-    /// <param name="yaw">Degrees to the side; by chance if none are given.</param>
-    private void RevertInner(float? yaw = null)
+    /// <param name="aim">How far to the side of the bowl's middle it comes down; nearly straight on if left out.</param>
+    private void RevertInner(float? aim = null)
     {
         if (eliminateAreaItems.Count == 0) return;
         propRevert.Use();
@@ -132,7 +132,7 @@ public sealed partial class Tile3dController
         entity.OnEnterChessboardArea(GrowTime);
         CheckGoal(entity, 1);
         heap.Open(entity);
-        entity.Body!.Push(Aim(entity.Place, yaw));
+        entity.Body!.Push(Aim(entity.Place, aim ?? entity.Place.X * 0.4f));
         revertings.Add(entity);
         DelayCall(FlightTime, () =>
         {
@@ -141,18 +141,13 @@ public sealed partial class Tile3dController
         });
     }
 
-    /// <summary>The push with which a thing comes down somewhere in the bowl.</summary>
-    private Vector3 Aim(Vector3 from, float? yaw)
+    /// <summary>The push with which a thing comes down in the bowl, steeply or less so.</summary>
+    private Vector3 Aim(Vector3 from, float aim)
     {
-        var pitch = chance.Next(20, 45);
-        var (left, right) = (Side(Tile3dConst.TileMapMinX), Side(Tile3dConst.TileMapMaxX));
-        var roll = yaw ?? float.Lerp(-right, left, chance.NextSingle()) * 0.5f;
-        var direction = Vector3.Transform(Vector3.UnitY, About(Vector3.UnitX, -pitch) * About(Vector3.UnitZ, roll));
-        // However it flies, it flies as far as the middle.
-        var speed = MathF.Sqrt(Heap.Gravity * from.Z / MathF.Sin(2 * pitch * (MathF.PI / 180)));
-        return direction * Math.Min(speed, 16);
-
-        float Side(float edge) => MathF.Atan2(MathF.Abs(edge - from.X), from.Z) * (180 / MathF.PI);
+        var pitch = chance.Next(20, 45) * (MathF.PI / 180);
+        var way = new Vector3(aim - from.X, 0, -from.Z);
+        var speed = MathF.Sqrt(Heap.Gravity * way.Length() / MathF.Sin(2 * pitch));
+        return speed * (Vector3.Normalize(way) * MathF.Sin(pitch) + Vector3.UnitY * MathF.Cos(pitch));
     }
 
     private static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, degrees * (MathF.PI / 180));

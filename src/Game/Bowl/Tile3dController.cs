@@ -136,6 +136,12 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
         return -1;
     }
 
+    /// <summary>Whether what lies in a slot has one of its kind beside it.</summary>
+    public bool IsPair(int slot) => IsSame(slot, slot - 1) || IsSame(slot, slot + 1);
+
+    private bool IsSame(int slot, int other) =>
+        other >= 0 && Math.Max(slot, other) < eliminateAreaItems.Count && eliminateAreaItems[slot].Id == eliminateAreaItems[other].Id;
+
     /// <summary>Each tile of the tray goes to its slot.</summary>
     public void OnUpdateErase()
     {

@@ -43,9 +43,15 @@ public sealed class Tile3dScene : Node
     public Panel Shade { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
     public Tile3dSceneAdapter Adapter { get; }
 
+    /// <summary>Frames a slot in gold: of what lies there only one more is missing.</summary>
+    public void ShowPair(int slot, bool shown) => Slots[slot].Children[^1].Active = shown;
+
     private static Panel MakeSlot(int slot) => new($"Slot{slot}")
     {
         Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotWay, Color = "#8f5a30",
-        Children = [new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" }],
+        Children = [
+            new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" },
+            new Panel("Pair") { Picture = "ui/box-20", Size = (134, 143), Color = "#ffc02e", Active = false, Children = [new Panel { Picture = "ui/box-20", Size = (120, 129), Color = "#d99a4e" }] },
+        ],
     };
 }

@@ -5,7 +5,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>A thing of the bowl: in the heap it is a body among others, in the tray and on its way there it goes where it is sent.</summary>
 public sealed class TileEntity(Heap heap, string pId, Model model)
 {
-    private const float Held = 1.1f, InTray = 0.6f;
+    private const float Held = 1.1f, SlotSize = 0.37f;
 
     private SolidBody? body;
     private (Vector3 Place, Quaternion Turn, float Scale) from, to;
@@ -71,11 +71,14 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
         (growing, growth) = (resumeOriginScaleTime, 0);
     }
 
+    /// <summary>Small enough for a slot of the tray.</summary>
+    private float InTray => SlotSize / model.Reach;
+
     /// <summary>Sends it to a place in the tray.</summary>
-    public void MoveTo(Vector3 place, float seconds, float size = InTray)
+    public void MoveTo(Vector3 place, float seconds)
     {
         if (way > 0 && to.Place == place) return;
-        (from, to) = ((Place, Turn, Scale), (place, Heap.Facing(model), originScale * size));
+        (from, to) = ((Place, Turn, Scale), (place, Heap.Facing(model), originScale * InTray));
         (way, time) = (seconds, 0);
     }
 

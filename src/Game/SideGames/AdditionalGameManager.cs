@@ -76,6 +76,7 @@ public sealed partial class AdditionalGameManager : Component
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
         onArrival = null;
+        SideGame.Current?.GetReady();
         open();
     }
 

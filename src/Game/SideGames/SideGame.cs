@@ -97,6 +97,9 @@ public abstract class SideGame : Puzzle
     /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
     public virtual (Picture Sign, string Name, Action Play)? Extra => null;
 
+    /// <summary>The player has come to its islands: what takes long to begin can begin now.</summary>
+    public virtual void GetReady() { }
+
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
     public abstract void Enter(LevelRun run);
 }

@@ -233,6 +233,33 @@ public class JourneyTests : SideGameTest
         Assert.Equal(after, Props(TileGamePropId.TILE_REVOCATION_ID));
     }
 
+    /// <summary>Once a day, for each prop; and play goes on once, also after a video that fails.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void WhoBuysNothingMayWatchAVideoForAProp(bool fails, int props)
+    {
+        Enter();
+        KnowAll();
+        PlayLevel(3);
+        var (before, goesOn) = (Props(TileGamePropId.TILE3D_MAGNET), 0);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameContinue, () => goesOn++);
+        HouseAds.Fails = fails;
+        foreach (var (offered, on) in new[] { (true, 1), (false, 2) })
+        {
+            Pages.OpenUI("UITilePropPack", TileGamePropId.TILE3D_MAGNET);
+            Settle();
+            Pages.Current!.CloseButton();
+            Settle();
+            Assert.Equal(offered, Pages.GetCurrentUIName() == "UITileWatchAds");
+            if (offered) Find("Watch").Press();
+            Play(8);
+            if (Pages.GetCurrentUIName() == "UITileGameReward") Pages.Current!.CloseButton();
+            Settle();
+            Assert.Equal((before + props, on), (Props(TileGamePropId.TILE3D_MAGNET), goesOn));
+        }
+    }
+
     [Fact]
     public void APassedLevelIsPlayedAgainForItsPriceOnce()
     {

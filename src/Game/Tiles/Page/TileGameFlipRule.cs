@@ -161,7 +161,8 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         table[Level] = Math.Max(paid, clock.Stage + 1);
         Hub.RewardsAlreadyGet = table;
         TileGameArchive.SetTimeScale(1);
-        Run.Win(Celebrate(last), [.. rewards.Take(clock.Stage + 1).Skip(paid)]);
+        var won = rewards.Take(clock.Stage + 1).Skip(paid).GroupBy(static prize => prize.What);
+        Run.Win(Celebrate(last), [.. won.Select(static kind => new Prize(kind.Key, kind.Sum(static prize => prize.Count)))]);
     }
 
     private IEnumerator<Wait> Celebrate(BaseBlock[] last)

@@ -85,8 +85,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         var (middle, side, scale) = ((first.Position + second.Position) / 2, new Vec2(BlockSize.X * first.Scale.X, 0), first.Scale.X);
         var isLeft = first.Position.X < second.Position.X || (Math.Abs(first.Position.X - second.Position.X) < 1 && first.Position.Y > second.Position.Y);
         var aside = side * (isLeft ? -1 : 1);
-        first.Glide((first.Position.X, middle.Y) + aside, scale, PartTime).Ease(Ease.CubicOut);
-        second.Glide((second.Position.X, middle.Y) - aside, scale, PartTime).Ease(Ease.CubicOut);
+        first.Glide(Page.Inside((first.Position.X + aside.X, middle.Y), first), scale, PartTime).Ease(Ease.CubicOut);
+        second.Glide(Page.Inside((second.Position.X - aside.X, middle.Y), second), scale, PartTime).Ease(Ease.CubicOut);
         yield return Wait.Seconds(PartTime);
         first.Glide(middle + aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
         second.Glide(middle - aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
