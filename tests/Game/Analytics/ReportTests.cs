@@ -8,6 +8,9 @@ namespace Quillet.Tests;
 /// <summary>What the game tells of its player, as it stands in the file of reports.</summary>
 public class ReportTests : GameTest
 {
+    /// <summary>Told with each start.</summary>
+    private const string Opened = "fb_mobile_activate_app";
+
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     private static List<JObject> Reports
@@ -49,7 +52,7 @@ public class ReportTests : GameTest
             "loading_level", "Level1_spell1", "Level1_spell2", "levelwin_popup", "Level1pass_popup", "ad_subworld_popup",
             "loading_level", "levelwin_popup", "ad_subworld_popup",
         ], Of("event").Where(IsThePlayers));
-        Assert.Equal("fb_mobile_complete_registration", Assert.Single(Of("app event")));
+        Assert.Equal([Opened, "fb_mobile_complete_registration"], Of("app event"));
         Assert.Equal("""{"abslevel":"3","leveltype":"normal","adclass":"campaign"}""", About("levelwin_popup"));
 
         var before = Reports.Count;
@@ -158,13 +161,13 @@ public class ReportTests : GameTest
         Stage.Pause(false);
         Step(10 * 60);
         Stage.Pause(true);
-        Assert.Equal(["24h_playtime6", "24h_playtime13", "72h_playtime12"], Of("app event"));
+        Assert.Equal([Opened, "24h_playtime6", "24h_playtime13", "72h_playtime12"], Of("app event"));
 
         Player.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 12, 0, 0, 0, 0, 0);
         Assert.Equal(
         [
             "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500", "72h_coinconsume100", "72h_coinconsume200", "72h_coinconsume300", "72h_coinconsume450",
-        ], Of("app event").Skip(3));
+        ], Of("app event").Skip(4));
         Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], Of("event").TakeLast(2));
     }
 
@@ -176,7 +179,7 @@ public class ReportTests : GameTest
         ReportDataManager.AD_INCOME(120);
         Assert.Equal(["AD_INCOME_005", "AD_INCOME_005", "AD_INCOME_01"], Of("event").TakeLast(3));
         ReportDataManager.AdLTV_24h(0.6f);
-        Assert.Equal(["AdLTV_24h_05", "fb_mobile_purchase"], Of("app event"));
+        Assert.Equal([Opened, "AdLTV_24h_05", "fb_mobile_purchase"], Of("app event"));
         Assert.Equal("F_AdLTV_24h_07", Of("event")[^1]);
     }
 
