@@ -230,6 +230,8 @@ public static class PrefKeys
     public const string PlayerActivityConfig = "PlayerActivityConfig";
     public const string ActivitysPlayerEverBeen = "ActivitysPlayerEverBeen";
     public const string bigactivity = "bigactivity";
+    public const string HalloweenMapGuide = "HalloweenMapGuide";
+    public const string HalloweenActivityNew = "HalloweenActivityNew";
     public const string HolidayTasks = "HolidayTasks";
     public const string HolidayTask_Key = "HolidayTask_Key";
     public const string ClamedHolidayTask_Key = "ClamedHolidayTask_Key";

@@ -42,7 +42,7 @@ public static class Arrival
         ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
-        new("Halloween", static () => Data.BigActivitysdata is { bigActivityOpen: true } holiday && holiday.localHalloweenData.isCanPlayHalloween()) { Once = true },
+        HalloweenEnter.Introduction,
 
         new("reminders", static () => Reminders is { Question: not null }, static () => Reminders.Ask()),
 

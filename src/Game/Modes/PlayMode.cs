@@ -106,7 +106,7 @@ public abstract class PlayMode : Puzzle
     /// <summary>Whether the dictionary has the bonus words too.</summary>
     public virtual bool ListsBonusWords => true;
 
-    /// <summary>Coins went for a hint.</summary>
+    /// <summary>Coins went for a hint, for moves or for lives.</summary>
     public virtual void OnHintBought(int price) { }
 
     /// <summary>What reports call its levels.</summary>

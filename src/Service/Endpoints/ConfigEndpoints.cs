@@ -21,7 +21,8 @@ internal static class ConfigEndpoints
             if (Read(service, Changes)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return Answer.Json(config);
         }, Main, Changes);
-        service.Add("POST", "/api/glyphFair/initConfig", _ => main());
+        var halloween = HolidayEndpoints.Answers(service);
+        service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") == HolidayEndpoints.Version ? halloween() : main());
 
         var words = service.Made(() => Answer.Json(new { code = 200, data = Read(service, Changes)["words"] }), Changes);
         service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());

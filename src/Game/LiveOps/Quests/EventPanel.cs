@@ -17,6 +17,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         static () => OnLineActivityItem.Make(ActivityEnum.Level),
         static () => OnLineActivityItem.Make(ActivityEnum.Combo),
         HolidayEventsItem.Make,
+        HalloweenEnter.MakeRow,
+        HalloweenEnter.MakeGardensRow,
     ];
 
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
