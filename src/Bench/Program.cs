@@ -19,6 +19,12 @@ if (args is ["empty-endpoint", var port])
     return;
 }
 
+if (args is ["resting"])
+{
+    Resting.Measure();
+    return;
+}
+
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
@@ -40,4 +46,5 @@ Butterflies.Measure();
 Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
+Resting.Measure();
 Serving.Measure();

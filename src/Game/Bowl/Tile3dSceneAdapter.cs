@@ -6,7 +6,7 @@ namespace Quillet.Game.Bowl;
 /// Fits the bowl and the tray into whatever window there is, between the goals above and the props below, and again when its size or
 /// the banner changes.
 /// </summary>
-public sealed class Tile3dSceneAdapter(Tile3dScene scene) : Component
+public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 {
     /// <summary>How many units of the world are as wide as the canvas of the pages.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;

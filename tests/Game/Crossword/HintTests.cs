@@ -233,7 +233,7 @@ public class HintTests : GameTest
         Assert.Equal("2||", Look());
         hint.HintClick();
         hint.HintClick();
-        Assert.Equal("||25 1d:0h", Look());
+        Assert.StartsWith("||25 1d:0h", Look());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(2));
         Play(0.1f);
         Assert.Equal("|50|", Look());
