@@ -8,9 +8,6 @@ namespace Quillet.Tests;
 /// <summary>What the game tells of its player, as it stands in the file of reports.</summary>
 public class ReportTests : GameTest
 {
-    /// <summary>Told with each start.</summary>
-    private const string Opened = "fb_mobile_activate_app";
-
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     private static List<JObject> Reports
