@@ -82,6 +82,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.Playing!.Price.rewardCount;
             var button = page.Node.FindDeep(page is UITileSlotFull ? goesOn ? "RightBtn" : "LeftBtn" : "Claim")!;
             yield return Wait.For(Tap(button));
+            if (goesOn) before = Purse;
             if (page is UITileGameSuccess) yield return Wait.For(Film());
         }
         yield return Wait.Seconds(0.4f);
