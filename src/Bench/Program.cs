@@ -19,10 +19,27 @@ if (args is ["empty-endpoint", var port])
     return;
 }
 
+if (args is ["resting"])
+{
+    Resting.Measure();
+    return;
+}
+
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
+if (args is ["tiles"])
+{
+    Tiles.Measure();
+    return;
+}
+if (args is ["friends"])
+{
+    Friends.Measure();
+    return;
+}
+
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
 Drawing.Measure();
@@ -34,4 +51,6 @@ Butterflies.Measure();
 Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
+Friends.Measure();
+Resting.Measure();
 Serving.Measure();

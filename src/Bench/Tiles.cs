@@ -22,6 +22,8 @@ internal static class Tiles
 
     private static void Measure(string level, Func<IEnumerable<Tile>> way)
     {
+        AppFacade.Instance.AdditionalGameManager.Playing?.Leave();
+        for (var i = 0; i < 100; i++) Headless.Step();
         TestLevel.Open(level);
         for (var i = 0; i < 600; i++) Headless.Step();
         while (PageManager.Instance!.Guide is { } guide) guide.DestroyNow();

@@ -9,6 +9,9 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
         var game = (MajiangGame)board;
+        // What it costs to go on with a board that is stuck.
+        Player.CurrencyData.CreditBalance(Math.Max(500 - Player.CurrencyData.CurrentBalance, 0));
+        TileProp.Of(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
         while (run.IsPlaying && game.CanGoOn)
         {
             var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
@@ -16,6 +19,24 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             if (pair[0].Place is not null) Fail($"a pair of level {run.Level} doesn't go");
             if (board.Tiles.Count == board.Heap.Places.Count / 4 * 2) yield return Wait.For(Shoot("middle"));
         }
-        if (run.IsPlaying) yield return Wait.For(Expect("the question", () => !run.IsPlaying));
+        if (game.IsWon || !run.IsPlaying) yield break;
+        yield return Wait.For(Expect("the question", () => !run.IsPlaying));
+        Say($"majiang {run.Level}: stuck with {board.Tiles.Count} tiles");
+    }
+
+    /// <summary>A pair that meets, and the props.</summary>
+    protected override IEnumerator<Wait> ShowOff()
+    {
+        yield return Wait.For(Enter(21));
+        yield return Wait.For(Shoot("pairs"));
+        var game = (MajiangGame)Page.rule.Board;
+        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) yield return Wait.For(Touch(tile));
+        yield return Wait.For(Film("meet", 10));
+        yield return Wait.For(Tap(Page.rule.Props[2]));
+        yield return Wait.Seconds(0.3f);
+        yield return Wait.For(Shoot("hint"));
+        yield return Wait.For(Tap(Page.rule.Props[0]));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("flashlight"));
     }
 }

@@ -10,11 +10,13 @@ namespace Quillet.Desktop.Robots;
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     private const float LongestLevel = 400;
+    /// <summary>Of more levels than that no pictures are taken.</summary>
+    private const int Watched = 9;
     /// <summary>Where the word game opens the door.</summary>
     private const int WordLevel = 25;
 
     /// <summary>What leads on, page by page.</summary>
-    private static readonly string[] Answers = ["Claim", "Play", "Collect", "GoOn", "GotIt"];
+    private static readonly string[] Answers = ["RightBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
@@ -25,23 +27,27 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
     private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
 
+    protected override bool Hurries => Count > Watched;
+    /// <summary>As on the command line.</summary>
+    protected string Name { get; } = game;
+    protected int Count { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+
     /// <summary>The next steps in the level, until it is decided.</summary>
     protected abstract IEnumerator<Wait> PlayLevel(LevelRun run);
 
     protected override IEnumerator<Wait> Play()
     {
-        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
         yield return Wait.For(Expect("a scene", static () => Stage.Scenes.Active != SceneNames.Init));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
         var won = 0;
-        while (won < count)
+        while (won < Count)
         {
             yield return Wait.For(Expect("a level or a page", static () => Playing is not null || NextButton() is not null, LongestLevel));
             if (NextButton() is { } next)
             {
                 yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
-                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{game} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
-                if (won < count) yield return Wait.For(Tap(next));
+                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess") Say($"{Name} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (won < Count) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
             else yield return Wait.For(PlayLevel(Playing!));
@@ -55,7 +61,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         var player = Player.LevelData;
         if (player.CurrentAbsUnlockLevel < WordLevel) (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(WordLevel);
         KnowTheMap();
-        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(one => one.Name == game)!.PlayMode);
+        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(one => one.Name == Name)!.PlayMode);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !Changes));
         yield return Wait.For(Greet());

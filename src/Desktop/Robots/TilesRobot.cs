@@ -18,15 +18,92 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
             if (board.Tiles.Count == board.Heap.Places.Count / 2) yield return Wait.For(Shoot("middle"));
         }
     }
+
+    /// <summary>Piles, a large heap, ten taps, and what helps or ends it.</summary>
+    protected override IEnumerator<Wait> ShowOff()
+    {
+        yield return Wait.For(Enter(43));
+        yield return Wait.For(Shoot("piles"));
+        yield return Wait.For(Enter(60));
+        var game = (NormalGame)Page.rule.Board;
+        foreach (var place in TileSolver.Solve(game.Heap, game.Heap.Layout.Faces)!.Take(10))
+        {
+            yield return Wait.For(Touch(game.At(game.Heap.Places[place])!));
+            yield return Wait.For(Film("tap", 2));
+        }
+        yield return Wait.For(Film("landed", 8));
+        yield return Wait.For(FillTray(game, NormalGame.Slots - 2));
+        yield return Wait.For(Tap(Page.rule.Props[0]));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("recall"));
+        yield return Wait.For(Tap(Page.rule.Props[1]));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("magnet-mode"));
+        yield return Wait.For(Touch(game.Free.First()));
+        yield return Wait.For(Film("magnet", 6));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Page.rule.Props[2]));
+        yield return Wait.For(Film("shuffle", 8));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(FillTray(game, NormalGame.Slots));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Shoot("full"));
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Shoot("question"));
+        Hub.Playing!.GoOn(TileGamePropId.Quillet_Coin, 100);
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Shoot("gone-on"));
+    }
+
+    private IEnumerator<Wait> FillTray(NormalGame game, int count)
+    {
+        while (game.Tray.Count < count) yield return Wait.For(Touch(game.Free.First(tile => game.InTray(tile.Card) == 0)));
+    }
 }
 
 /// <summary>Plays a game of the page with tiles.</summary>
 internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(game, levels)
 {
-    private static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
+    protected static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
 
     /// <summary>Until the level is won.</summary>
     protected abstract IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board);
+
+    /// <summary>With 0 levels: pictures of all that happens on the page.</summary>
+    protected abstract IEnumerator<Wait> ShowOff();
+
+    protected override IEnumerator<Wait> Play() => Count == 0 ? Pose() : base.Play();
+
+    /// <summary>Another level, without its guide.</summary>
+    protected IEnumerator<Wait> Enter(int level)
+    {
+        if (Playing is { } run)
+        {
+            run.Leave();
+            yield return Wait.Seconds(1);
+        }
+        TestLevel.Open($"{Name}-{level}");
+        yield return Wait.For(Expect("the level", () => Playing?.Level == level));
+        yield return Wait.Seconds(0.3f);
+    }
+
+    protected IEnumerator<Wait> Film(string name, int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            yield return Wait.Seconds(0.07f);
+            yield return Wait.For(Shoot(name));
+        }
+    }
+
+    private IEnumerator<Wait> Pose()
+    {
+        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
+        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
+        (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
+        foreach (var prop in TileProp.All) prop.Count = 2;
+        yield return Wait.For(ShowOff());
+    }
 
     protected override IEnumerator<Wait> PlayLevel(LevelRun run)
     {

@@ -76,6 +76,18 @@ public class TileRulesTests
     }
 
     [Fact]
+    public void TheSolverFindsAWayWhereThereIsOne()
+    {
+        // In a single pile the order is given.
+        var pile = HeapOf([.. Enumerable.Range(0, 24).Select(static floor => (0, 0, floor))]);
+        int[] lost = [.. Enumerable.Range(0, 24).Select(static floor => floor % 8)], won = [.. Enumerable.Range(0, 24).Select(static floor => floor / 6 * 2 + floor % 2)];
+        Assert.Null(TileSolver.Solve(pile, lost));
+        var game = new NormalGame(pile, won);
+        Take(game, [.. TileSolver.Solve(pile, won)!]);
+        Assert.True(game.IsWon);
+    }
+
+    [Fact]
     public void TheUndoFillsTheLowestColumns()
     {
         var game = Row(1, 2, 3, 4, 5, 6, 7, 8);

@@ -123,8 +123,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     protected override void Draw(Painter to, Vec2 size)
     {
         var rect = Rect;
-        if (FaceShown < 1) to.Picture(Back, rect, Color.White);
-        if (FaceShown > 0) to.Picture(Faces[Math.Clamp(Tile.Card, 0, Faces.Length - 1)], rect, Color.White.Fade(FaceShown));
+        if (FaceShown > 0) to.Picture(Faces[Math.Clamp(Tile.Card, 0, Faces.Length - 1)], rect, Color.White);
+        if (FaceShown < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceShown));
         if (Highlighted) to.Picture(Rim, rect, Color.White);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
     }

@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 // A hint, a clock that stands, and a look at all faces. Whoever uses one has more time from then on.
 public sealed partial class TileGameFlipRule
 {
-    private const float usePropTimeScale = 0.8f, Faint = 0.3f, FreezeTime = 5;
+    private const float usePropTimeScale = 0.8f, Faint = 0.5f, FreezeTime = 5;
     private const int Hints = 3;
 
     private bool isFreeze, showing;

@@ -48,6 +48,13 @@ public sealed partial class UITileGameMain2
         block.Touchable = false;
     }
 
+    /// <summary>The same place, as far as the whole tile is on the screen there.</summary>
+    public Vec2 Inside(Vec2 place, BaseBlock block)
+    {
+        var most = Node.RealSize.X / 2 - rule.BlockSize.X * block.Scale.Y / 2;
+        return (Math.Clamp(place.X, -most, most), place.Y);
+    }
+
     /// <summary>A short light on a tile.</summary>
     public void Glow(BaseBlock block)
     {
@@ -71,11 +78,17 @@ public sealed partial class UITileGameMain2
     {
         go_mask.FadeTo(on ? 0.6f : 0, AimTime);
         aimText.FadeTo(on ? 1 : 0, AimTime);
+        levelText.FadeTo(on ? 0 : 1, AimTime);
     }
 
     /// <summary>Draws tiles to the first of them, left and right, and clears them.</summary>
     public void Pull(BaseBlock[] pulled, float seconds, Action done)
     {
+        if (pulled.Length == 0)
+        {
+            done();
+            return;
+        }
         foreach (var block in pulled)
         {
             block.SetParent(moveRoot.Parent, keepPlace: true);

@@ -13,7 +13,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
 
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
-    private readonly Caption aimText = new("Tap what you want to clear", Theme.Body, Theme.Coral) { Name = "Aim" };
+    private readonly Caption aimText = new("Pick a tile!", Theme.Heading, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
     private readonly JourneySky sky = JourneySky.Make();
     private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -275 };
@@ -43,7 +43,7 @@ public sealed partial class UITileGameMain2 : LevelPage
             new Housed(levelText) { Anchor = Top, Y = -99 },
             new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
             go_mask,
-            new Housed(aimText) { Anchor = Top, Y = -190 },
+            new Housed(aimText) { Anchor = Top, Y = -99 },
             propRoot,
             above,
             board,
