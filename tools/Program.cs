@@ -2,6 +2,7 @@ using System.Globalization;
 using Quillet.Tools.Blocks;
 using Quillet.Tools.Butterflies;
 using Quillet.Tools.Check;
+using Quillet.Tools.Halloween;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Puzzles;
 using Quillet.Tools.Quests;
@@ -21,6 +22,7 @@ internal static class Program
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
+        ["halloween"] = ("makes the levels of the Halloween nights", HalloweenTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
         ["puzzles"] = ("makes the weeks, the shop and the levels of the puzzle games, and the boards of those that are named", PuzzlesTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),

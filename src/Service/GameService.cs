@@ -56,6 +56,7 @@ public sealed class GameService : IDisposable
         OfferEndpoints.AddTo(this);
         FriendEndpoints.AddTo(this);
         RankingEndpoints.AddTo(this);
+        CodeEndpoints.AddTo(this);
         TileEndpoints.AddTo(this);
     }
 

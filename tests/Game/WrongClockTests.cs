@@ -52,7 +52,7 @@ public sealed class WrongClockTests : GameTest
         foreach (var (minutes, lives) in new[] { (15, 0), (29, 0), (31, 1), (59, 1), (61, 2) })
         {
             Set(begin.AddMinutes(minutes));
-            LifeComponent.Recover();
+            Lives.Current.Recover();
             Assert.Equal(lives, Player.PlayerData.LifeCount);
         }
     }

@@ -40,7 +40,7 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
         return wins;
     }
 
-    private bool IsWon(Random chance, bool careful)
+    public bool IsWon(Random chance, bool careful)
     {
         var spots = new SortedDictionary<(int Row, int Column), Spot>();
         var words = Level.Words.Select(word => word.Cells.Select(cell =>

@@ -6,15 +6,15 @@ namespace Quillet.Desktop.Robots;
 /// Plays so many levels of the butterfly mode, through its map and its dialogs, as somebody who looks for words with butterflies.
 /// Where those don't suffice, more moves are bought. With 0 it loses a level, and shows what comes of that.
 /// </summary>
-internal sealed class ButterflyRobot(string levels) : LevelRobot
+internal class ButterflyRobot(string levels) : LevelRobot
 {
     private const int NewestLevel = 100;
 
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
     /// <summary>What a lesson wants to be tapped.</summary>
     private static Node? Lesson => DialogController.instance?.current is null && Game is not null ? Asks() : null;
-    private static bool MapIsFree => Stage.Scenes.Active == SceneNames.ButterflyMap && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
-    private static Dialog? Shown => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
+    private static bool MapIsFree => Stage.Scenes.Active == ButterflyMode.Now.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
+    protected static Dialog? Shown => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -24,13 +24,13 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
         if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
         Player.CurrencyData.CreditBalance(10_000);
-        ButterflyMapNewController.EnterMap();
+        yield return Wait.For(Enter());
         yield return Wait.For(WatchMap());
         if (count == 0) yield return Wait.For(Lose());
         var (won, shot) = (0, "");
         while (won < count)
         {
-            yield return Wait.For(Expect("a level or a dialog", static () => Shown is not null || MapIsFree || (Game is not null && (Ready() || Lesson is not null))));
+            yield return Wait.For(Expect("a level or a dialog", static () => Shown is not null || MapIsFree || IsHome || (Game is not null && (Ready() || Lesson is not null))));
             if (Shown is { } dialog)
             {
                 yield return Wait.Seconds(0.3f);
@@ -41,14 +41,15 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
                 {
                     yield return Wait.Seconds(1.2f);
                     yield return Wait.For(Shoot("won"));
-                    Say($"{level.ButterflyCurrentSubworld + 1}-{level.ButterflyCurrentLevel + 1} won, {Player.ScoreData.All_PlayerScore} points, {Player.PlayerData.LifeCount} lives");
+                    Say($"{dialog.Node.FindIn<Ribbon>()!.Text} won, {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
                     won++;
                 }
                 var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
                 yield return Wait.For(Tap(answer));
-                if (dialog is ButterFlyWinDialog && won < count) yield return Wait.For(WatchMap());
+                if (dialog is ButterFlyWinDialog && won < count && !IsHome) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);
             }
+            else if (IsHome) yield return Wait.For(Enter());
             else if (MapIsFree) yield return Wait.For(ChooseLevel());
             else if (Lesson is { } wanted)
             {
@@ -60,10 +61,20 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
         }
     }
 
+    /// <summary>Whether the way has led back to the road.</summary>
+    private static bool IsHome => Stage.Scenes.Active == SceneNames.Map && Shown is null;
+
+    /// <summary>From the road.</summary>
+    protected virtual IEnumerator<Wait> Enter()
+    {
+        ButterflyMapNewController.EnterMap();
+        yield break;
+    }
+
     private IEnumerator<Wait> Lose()
     {
         ButterflyMode.Choose(1, 4);
-        ButterflyMode.Play();
+        ButterflyMode.Now.Play();
         yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
         // All but the last of them are lost by themselves.
         while (Game!.moves > 1) Game.OnRightAnswer();
@@ -88,7 +99,7 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
     }
 
     /// <summary>Where no level offers itself.</summary>
-    private IEnumerator<Wait> ChooseLevel()
+    protected virtual IEnumerator<Wait> ChooseLevel()
     {
         yield return Wait.Seconds(2);
         if (!MapIsFree) yield break;
@@ -100,7 +111,7 @@ internal sealed class ButterflyRobot(string levels) : LevelRobot
     /// <summary>The butterfly's way to what comes next.</summary>
     private IEnumerator<Wait> WatchMap()
     {
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == ButterflyMode.Now.Map));
         yield return Wait.Seconds(1);
         for (var moment = 0; moment < 5 && Shown is null; moment++)
         {

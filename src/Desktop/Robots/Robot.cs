@@ -27,8 +27,10 @@ internal abstract class Robot
         ["friends"] = static _ => new FriendsRobot(),
         ["endless"] = static argument => new EndlessRobot(argument),
         ["gifts"] = static argument => new GiftsRobot(argument),
+        ["halloween"] = static argument => new HalloweenRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
+        ["inbox"] = static _ => new InboxRobot(),
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),
@@ -75,7 +77,7 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "journey" or "map" or "butterfly" or "halloween" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.
             "meet" => parts[1].All(char.IsAsciiLetterOrDigit),

@@ -66,6 +66,9 @@ public class BackgroundChanger : Component
             OnTextureLoaded(currentUrl = url, picture);
     }
 
+    /// <summary>One that belongs to a mode alone.</summary>
+    public void ShowPicture(Picture picture) => OnTextureLoaded(currentUrl = "", picture);
+
     public virtual void OnTextureLoaded(string url, Picture texture)
     {
         // Meanwhile another one may have been asked for.

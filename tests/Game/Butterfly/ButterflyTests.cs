@@ -15,7 +15,7 @@ public class ButterflyTests : GameTest
         Level.ButterflyUnlockSubworld = garden;
         Assert.True(ButterflyMode.Choose(garden, level));
         Level.SetButterflyUnlockLevel(garden, level);
-        ButterflyMode.Play();
+        ButterflyMode.Now.Play();
         PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
     }
 
@@ -147,7 +147,7 @@ public class ButterflyTests : GameTest
         var player = Player.PlayerData;
         (player.LifeCount, player.RecoveryLifeStartTime) = (lives, Stage.Clock.Now);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
-        LifeComponent.Recover();
+        Lives.Current.Recover();
         Assert.Equal(expected, player.LifeCount);
         Assert.Equal(left, (Stage.Clock.Now - player.RecoveryLifeStartTime).TotalMinutes, 0.1);
     }

@@ -40,12 +40,15 @@ public sealed class BigActivitysData
     /// <summary>Seconds until then.</summary>
     public int Left => (int)Math.Max(0, Math.Ceiling((lastTime - ServerTime).TotalSeconds));
 
+    /// <summary>The points of the level in play.</summary>
+    public int Points { get; set; }
+    /// <summary>What was in the box that the last win opened, until it has been shown.</summary>
+    public Prize[] Opened { get; set; } = [];
+
     // How the last level went, and how often it was lost and helped in this run
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
-    public int ButterflyLevelRebirthTimes { get; set; }
-    public int ButterflyLevelBuyRebirthTimes { get; set; }
 
     /// <summary>A level was begun and not won. Whoever left the game within one begins the turn anew.</summary>
     public bool HolidaysResetLevel
@@ -94,7 +97,12 @@ public sealed class BigActivitysData
         HolidaysResetLevel = false;
     }
 
-    private BAInfo? On(DateTime day) => Config.baInfo.Find(info => info.GetTime() == day);
+    private BAInfo? On(DateTime day)
+    {
+        foreach (var info in Config.baInfo)
+            if (info.GetTime() == day) return info;
+        return null;
+    }
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
 

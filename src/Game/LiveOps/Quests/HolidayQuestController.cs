@@ -148,7 +148,7 @@ public sealed class HolidayQuestController : CommonController
 
     // ---- the service's answer ----
 
-    private void OnDataCallBack(string text)
+    public void OnDataCallBack(string text)
     {
         if (text.Length < ShortestReply) return;
         try

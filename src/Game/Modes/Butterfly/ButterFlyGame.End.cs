@@ -30,7 +30,7 @@ public partial class ButterFlyGame
         base.GameComplete();
         CloseUserGuide();
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyWinPopup(moves, Level.ButterflyLevelFailedTimes);
-        win = ButterflyWin.Write(this, BalancePoints());
+        win = Mode.Win(this, BalancePoints());
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
@@ -126,7 +126,7 @@ public partial class ButterFlyGame
         Splash.Show(Sky, "The board is full!", DefeatTime);
         Toast.instance?.ShowMessage("With no hidden letter left, the other butterflies have flown away.", DefeatTime);
         yield return Wait.Seconds(DefeatTime);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+        Mode.GoToMap();
     }
 
     /// <summary>Three more moves. They are paid for.</summary>
@@ -136,7 +136,7 @@ public partial class ButterFlyGame
         rebirthTimes++;
         leftMove = meadow.Moves = MoreMoves;
         isLevelFinish = FailCover.Active = false;
-        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        Mode.Quit = default;
         Counter.ShowMoves(moves);
         Open();
     }
@@ -144,7 +144,7 @@ public partial class ButterFlyGame
     /// <summary>The player stays after all.</summary>
     public void TakeBack()
     {
-        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        Mode.Quit = default;
         if (!racing) Open();
     }
 
@@ -153,13 +153,13 @@ public partial class ButterFlyGame
     {
         isLevelFinish = true;
         Data.ScoreData.PlayerScore = 0;
-        Level.ButterflyLevelFailedTimes++;
+        Mode.OnGivenUp();
         Leave(LevelData.ButterflyModeQuitType.GiveUp);
         UpLoadFailPassEvent();
         Sound.instance?.Play(Sound.Others.Butterfly_Lose, 1);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+        Mode.GoToMap();
     }
 
     /// <summary>The map will say something to it.</summary>
-    public void Leave(LevelData.ButterflyModeQuitType how) => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = (how, catchedCount);
+    public void Leave(LevelData.ButterflyModeQuitType how) => Mode.Quit = (how, catchedCount);
 }

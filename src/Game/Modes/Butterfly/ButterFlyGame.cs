@@ -31,6 +31,7 @@ public partial class ButterFlyGame : BaseGame
     public override bool IsBusy => base.IsBusy || racing || butterflyCatchedList.Count > 0;
 
     private static LevelData Level => Data.LevelData;
+    private static ButterflyMode Mode => ButterflyMode.Now;
     private static Node Sky => LevelMaster.instance.PriorUIGroup;
 
     public override void Restart()
@@ -38,8 +39,8 @@ public partial class ButterFlyGame : BaseGame
         base.Restart();
         forbidenCtrlCover.Active = true;
         _pan.SetLineDrawer(false);
-        levelName?.Text = $"{LanguageManager.Get("Butterfly_Level")} {Level.ButterFlyLevelIndex + 1}";
-        Data.ScoreData.ButterflyScore = 0;
+        levelName?.Text = Mode.BoardTitle;
+        Data.ScoreData.ClearScore();
         LayOut();
         butterflies = new(ButterFly.Make, one => one.Node.SetParent(null, keepPlace: false), 0);
         leftMove = moves;
@@ -49,7 +50,7 @@ public partial class ButterFlyGame : BaseGame
         RightAnswer += OnRightAnswer;
         _pan.PreAnimationFinish = ShowMissionSplash;
         ExtraWordController?.Init();
-        ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord);
+        ExtraWordController?.ShowExtraWord(Mode.PaysBonusWords && Data.PlayerData.Unlocked_ExtraWord);
     }
 
     /// <summary>How much is still to be caught, in percent.</summary>

@@ -46,6 +46,44 @@ public class ButterflyMode : PlayMode
     public override bool HelpsAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;
 
+    /// <summary>The one that is played, or was played last; else the gardens.</summary>
+    public static ButterflyMode Now => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
+
+    // ---- what a game with butterflies may say otherwise ----
+
+    public virtual Lives Lives { get; } = new GardenLives();
+
+    /// <summary>"Level 2-4"</summary>
+    public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
+    /// <summary>What stands over the board.</summary>
+    public virtual string BoardTitle => $"{LanguageManager.Get("Butterfly_Level")} {Level.ButterFlyLevelIndex + 1}";
+    public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
+
+    /// <summary>What three more moves cost. Players who keep the prices of old pay what the garden asks.</summary>
+    public virtual int MovePrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
+    public virtual StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.ButtterflyFail;
+    public virtual string MoveSource => "coinRebirth";
+
+    /// <summary>Whether bonus words bring coins, and so have their counter.</summary>
+    public virtual bool PaysBonusWords => true;
+    /// <summary>Whether leaving a level needs no question.</summary>
+    protected virtual bool LeavesFreely => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
+
+    /// <summary>How the level was left, and how many were caught: the map will say something to it.</summary>
+    public virtual (LevelData.ButterflyModeQuitType How, int Caught) Quit
+    {
+        get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
+        set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
+    }
+
+    /// <summary>Writes down all that a win brings, in one frame.</summary>
+    public virtual ButterflyWin Win(BaseGame game, int balance) => ButterflyWin.Write(game, balance);
+    public virtual void OnGivenUp() => Level.ButterflyLevelFailedTimes++;
+    public virtual void ShowInterstitial() => Ads.ShowButterflyInterstitial();
+    public void GoToMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Map!);
+
+    // ---- the gardens ----
+
     /// <summary>Readies a level. Answers false when there is none.</summary>
     /// <param name="index">Its place in the garden.</param>
     public static bool Choose(int garden, int index)
@@ -69,16 +107,14 @@ public class ButterflyMode : PlayMode
     /// <summary>Among the levels of all gardens.</summary>
     public static int FirstLevelOf(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static one => one.levelCount);
 
-    /// <summary>Goes to the level that was chosen. It costs a life, which comes back with a win; the first one missing starts the clock for the next.</summary>
-    public static void Play()
+    /// <summary>Goes to the level that was chosen. It costs a life, which comes back with a win.</summary>
+    public virtual void Play()
     {
-        var player = Data.PlayerData;
-        if (player.LifeCount == Const.LifeMaxCount) player.RecoveryLifeStartTime = Stage.Clock.Now;
-        player.LifeCount--;
+        Lives.Take();
         AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
-        Level.gameMode = LevelData.GameMode.ButterFly;
-        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Butterfly);
+        Level.Mode = this;
+        Quit = default;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
@@ -107,15 +143,16 @@ public class ButterflyMode : PlayMode
     public override void Prepare(StateManager states) => (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
+    public override string VideoPlace => AdManager.REWARD_BUTTERFLY_GAME;
     public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
 
     public override void Leave(LevelMaster master)
     {
         var game = (ButterFlyGame)master.gamePtr;
         if (!game.IsWon) game.Leave(LevelData.ButterflyModeQuitType.GiveUp);
-        if (game.IsWon || Level.ButterFlyLevelIndex < FirstGiveUpLevel)
+        if (game.IsWon || LeavesFreely)
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+            GoToMap();
             return;
         }
         master.Ask(null);

@@ -2,8 +2,9 @@ namespace Quillet.Game;
 
 /// <summary>What the win of a butterfly level has brought. It is the player's already.</summary>
 /// <param name="IsNew">Whether it was the newest level of its garden; only those bring anything.</param>
+/// <param name="Title">What the level is called.</param>
 /// <param name="Points">The sum of all levels, before and after.</param>
-public sealed record ButterflyWin(bool IsNew, int Garden, int Level, (int Before, int After) Points, int Coins)
+public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int After) Points, int Coins)
 {
     /// <summary>Points, coins of bonus words, the next level, and the life that the level took: all in one frame, and so all or nothing.</summary>
     public static ButterflyWin Write(BaseGame game, int balance)
@@ -25,6 +26,6 @@ public sealed record ButterflyWin(bool IsNew, int Garden, int Level, (int Before
         Data.RankData.Previouslevel++;
         Data.PlayerData.LifeCount++;
         level.butterflyModeQuitType = isNew ? LevelData.ButterflyModeQuitType.Win : LevelData.ButterflyModeQuitType.None;
-        return new(isNew, level.ButterflyCurrentSubworld, level.ButterflyCurrentLevel, (before, score.All_PlayerScore), coins);
+        return new(isNew, ButterflyMode.Now.LevelTitle, (before, score.All_PlayerScore), coins);
     }
 }

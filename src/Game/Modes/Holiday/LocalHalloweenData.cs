@@ -7,6 +7,8 @@ namespace Quillet.Game;
 public sealed class LocalHalloweenData
 {
     public const int TurnLevels = 5;
+    /// <summary>The levels after which a box waits.</summary>
+    public static readonly int[] Boxes = [3, 5];
 
     [JsonProperty] private int m_turn;
     [JsonProperty] private int m_playedLevel;
@@ -69,6 +71,44 @@ public sealed class LocalHalloweenData
     public void resetPlayedLevel()
     {
         if (isCanPlayHalloween()) playedLevel = 0;
+    }
+
+    public bool IsLastTurn => turn + 1 >= bainfo.levelGropuIndex.Length;
+
+    /// <summary>The next level, and what lies in a box that is reached with it. A box opens once in a turn, however often its level is won.</summary>
+    public void Win()
+    {
+        m_playedLevel++;
+        if (Array.IndexOf(Boxes, m_playedLevel) is var box && box > m_rewardBoxIndex)
+        {
+            m_rewardBoxIndex = box;
+            Activity.Opened = Gifts(box);
+            Prize.Give(PropStatisticsData.RewardLocation.halloween_reward, Activity.Opened);
+        }
+        Activity.SaveLocalHalloweenData();
+    }
+
+    /// <summary>Who is through with a turn goes on to the next one, if the day has another.</summary>
+    public void CheckLevel()
+    {
+        if (m_playedLevel < TurnLevels || IsLastTurn) return;
+        (m_turn, m_playedLevel, m_rewardBoxIndex) = (m_turn + 1, 0, -1);
+        Activity.SaveLocalHalloweenData();
+    }
+
+    /// <summary>The number of the level to play now, in the library of the nights.</summary>
+    public int GetCurrentLevelIndex()
+    {
+        var groups = Activity.Config.levelGroup;
+        return bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count ? groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1)) : 0;
+    }
+
+    /// <summary>Whoever spent coins in the mode today finds a little more.</summary>
+    private Prize[] Gifts(int box)
+    {
+        var rewards = Activity.Config.rewards;
+        var texts = rewards.GetValueOrDefault($"{turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
+        return [.. Prize.Read(texts.ElementAtOrDefault(spengCoin > 0 && texts.Count > 1 ? 1 : 0))];
     }
 
     /// <summary>What reports call the level in play: month, day, turn and level, with two digits each.</summary>

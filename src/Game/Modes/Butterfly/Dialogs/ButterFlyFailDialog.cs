@@ -5,8 +5,8 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
     private bool looks;
 
-    /// <summary>Players who keep the prices of old pay what the garden asks.</summary>
-    private static int Price => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
+    private static ButterflyMode Mode => ButterflyMode.Now;
+    private static int Price => Mode.MovePrice;
 
     protected override Node View()
     {
@@ -32,14 +32,15 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         var price = Price;
         if (!Data.CurrencyData.DebitBalance(price))
         {
-            StoreDialog.Open(StoreDialog.OpenSource.ButtterflyFail);
+            StoreDialog.Open(Mode.MoveShop);
             return;
         }
         game.GameRebirth();
+        Mode.OnHintBought(price);
         Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_move, 0, 0, 0, price, 0, 0);
         ReportDataManager.shop_spend_all(0);
-        BQAnalyReport.Output(0, 1, 0, 0, 0, 0, "coinRebirth", "", "", "", 0);
-        BQAnalyReport.HintConsumeNew(game.GetCheckoutSchedule(), price, Const.Rebirth, game.GetButterflySchedule(), 100);
+        BQAnalyReport.Output(0, 1, 0, 0, 0, 0, Mode.MoveSource, "", "", "", 0);
+        BQAnalyReport.HintConsumeNew(game.GetCheckoutSchedule(), price, Mode.MoveSpending, game.GetButterflySchedule(), 100);
         Close();
     }
 

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>After a level that was lost or given up: how it went, and another try for another life.</summary>
 public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quit) : Dialog
 {
-    protected override Node View() => new Card(ButterFlyGameStartDialog.Title, Theme.Coral)
+    protected override Node View() => new Card(ButterflyMode.Now.LevelTitle, Theme.Coral)
     {
         Close = ClickClose,
         Children = [
@@ -23,7 +23,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
     {
         PlayButton();
         Close();
-        if (Data.PlayerData.LifeCount < 1) DialogController.instance?.ShowDialog(DialogType.BuyLifeDialog);
-        else ButterflyMode.Play();
+        if (Lives.Current.Count < 1) DialogController.instance?.ShowDialog(Lives.Current.BuyDialog);
+        else ButterflyMode.Now.Play();
     }
 }

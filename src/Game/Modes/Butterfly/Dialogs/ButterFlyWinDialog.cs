@@ -16,7 +16,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
             Close();
         });
         canClose = true;
-        return new Card($"{LanguageManager.Get("Butterfly_Level")} {win.Garden + 1}-{win.Level + 1}", Theme.Green)
+        return new Card(win.Title, Theme.Green)
         {
             Children = [
                 new Butterflies(),
@@ -44,8 +44,8 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         var data = Data;
         if (data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(0);
         if (data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(0);
-        AppFacade.Instance.GetAdManager.ShowButterflyInterstitial();
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
+        ButterflyMode.Now.ShowInterstitial();
+        ButterflyMode.Now.GoToMap();
     }
 
     /// <summary>Three of them sit on the card and beat their wings.</summary>

@@ -9,7 +9,7 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     {
         Children = [
             new ButterFlyFailDialog.Count(game.catchedCount, game.target),
-            new Paragraph("The butterflies fly away, and a life is lost."),
+            new Paragraph(ButterflyMode.Now.LeaveText),
             new Answers(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = YesButtonClick }, new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),
         ],
     };

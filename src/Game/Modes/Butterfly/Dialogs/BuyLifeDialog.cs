@@ -7,7 +7,7 @@ public sealed class BuyLifeDialog : Dialog
     private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
     private readonly Button video = new(Theme.Purple, "") { Name = "Video", Width = 400 };
 
-    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+    private static Lives Lives => Lives.Current;
 
     protected override Node View()
     {
@@ -20,7 +20,7 @@ public sealed class BuyLifeDialog : Dialog
                 new Panel { Picture = "ui/icon-heart", Size = (130, 130) },
                 new Paragraph("The next life comes in"),
                 NextLifeTime,
-                new PriceButton(Theme.Green, "+3 lives", Data.ButterflyData.LifeCoin) { Name = "BuyLife", Width = 400, Click = BuyLife },
+                new PriceButton(Theme.Green, "+3 lives", Lives.Price) { Name = "BuyLife", Width = 400, Click = BuyLife },
                 video,
             ],
         };
@@ -28,8 +28,8 @@ public sealed class BuyLifeDialog : Dialog
 
     protected override void ReActive()
     {
-        video.Active = Ads.ButterFlyVideoIsAvailable();
-        offer.Text = GiftLifeDialog.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
+        video.Active = Lives.VideoIsAvailable;
+        offer.Text = Lives.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
     }
 
     protected override void OnClosed() => ReportDataManager.ButterflyLifeClose();
@@ -37,25 +37,26 @@ public sealed class BuyLifeDialog : Dialog
     protected override void OnStep()
     {
         // It came while the player was waiting.
-        if (isShowing && Data.PlayerData.LifeCount > 0) Close();
-        else NextLifeTime.Text = $"{new CountDownTime((int)LifeComponent.Left.TotalSeconds)}";
+        if (isShowing && Lives.Count > 0) Close();
+        else NextLifeTime.Text = $"{new CountDownTime((int)Lives.Left.TotalSeconds)}";
     }
 
     private void BuyLife()
     {
         if (!isShowing) return;
         PlayButton();
-        var price = Data.ButterflyData.LifeCoin;
+        var price = Lives.Price;
         if (!Data.CurrencyData.DebitBalance(price))
         {
-            StoreDialog.Open(StoreDialog.OpenSource.BuyLife);
+            StoreDialog.Open(Lives.Shop);
             return;
         }
-        Data.PlayerData.LifeCount = Const.LifeMaxCount;
+        Lives.Count = Const.LifeMaxCount;
+        ButterflyMode.Now.OnHintBought(price);
         Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_life, 0, 0, 0, price, 0, 0);
         ReportDataManager.shop_spend_all(0);
-        BQAnalyReport.HintConsumeNew(-1, price, Const.BuyLife, -1, 100);
-        BQAnalyReport.Output(Const.LifeMaxCount, 0, 0, 0, 0, 0, "coinRecovery", "", "", "", 0);
+        BQAnalyReport.HintConsumeNew(-1, price, ButterflyMode.Now.LifeSpending, -1, 100);
+        BQAnalyReport.Output(Const.LifeMaxCount, 0, 0, 0, 0, 0, Lives.Sources.Bought, "", "", "", 0);
         Close();
     }
 
@@ -64,6 +65,6 @@ public sealed class BuyLifeDialog : Dialog
     {
         if (!isShowing || HouseAds.IsShowing) return;
         PlayButton();
-        Ads.ShowButterFlyRewardVideo();
+        Lives.ShowVideo();
     }
 }

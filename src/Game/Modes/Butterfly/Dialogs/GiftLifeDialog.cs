@@ -5,11 +5,7 @@ public sealed class GiftLifeDialog : Dialog
 {
     private readonly Paragraph text = new("");
 
-    private static PlayerData Player => Data.PlayerData;
-
-    /// <summary>So much sooner the next life comes; 0 where the video brings a whole one.</summary>
-    public static int Minutes => Player.ButterflyVideoShowTimes > 0 && AdManager.GetButterFlyRewardTime(Player.ButterflyVideoShowTimes - 1) is var minutes
-        && LifeComponent.Left.TotalMinutes > minutes ? minutes : 0;
+    private static Lives Lives => Lives.Current;
 
     protected override Node View() => new Card("For you!", Theme.Coral)
     {
@@ -18,13 +14,13 @@ public sealed class GiftLifeDialog : Dialog
 
     public override void RefreshData()
     {
-        var minutes = Minutes;
-        Player.ButterflyVideoShowTimes++;
-        if (minutes > 0) Player.ReduceRecoveryLifeTime(minutes);
+        var minutes = Lives.Minutes;
+        Lives.VideoTimes++;
+        if (minutes > 0) Lives.Reduce(minutes);
         else
         {
-            Player.LifeCount++;
-            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, "butterfly_buylife_ad", "", "", "", 0);
+            Lives.Count++;
+            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, Lives.Sources.Video, "", "", "", 0);
         }
         text.Text = minutes > 0 ? $"The next life comes {minutes} minutes sooner." : "Here is a new life!";
     }

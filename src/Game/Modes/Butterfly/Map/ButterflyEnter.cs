@@ -6,7 +6,7 @@ public sealed class ButterflyEnter : Component
     private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
     /// <summary>Whether a garden is open.</summary>
-    private static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData.ButterflyUnlockSubworld >= 0;
+    public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData.ButterflyUnlockSubworld >= 0;
 
     public static Node Make()
     {
@@ -38,12 +38,13 @@ public sealed class ButterflyEnter : Component
     {
         UpdateContent();
         EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
+        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateContent);
     }
 
     private void UpdateContent()
     {
         var (total, open) = (Data.LevelData.ButterflyTotalSubworlds, Math.Min(Data.LevelData.ButterflyUnlockSubworld + 1, Data.LevelData.ButterflyTotalSubworlds));
-        door.Active = IsOpen && total > 0;
+        door.Active = IsOpen && total > 0 && !HalloweenEnter.IsOpen;
         door.Caption = $"{open} / {total}";
         door.Count = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
     }

@@ -1,0 +1,53 @@
+namespace Quillet.Game;
+
+/// <summary>Tells once a year that the nights have begun, and leads there.</summary>
+public sealed class HalloweenDesDialog : Dialog
+{
+    private bool goes;
+
+    protected override Node View() => new Card("Halloween", Theme.Purple)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "halloween/house", Size = (300, 260) },
+            new Paragraph("Glowing butterflies show the way to the witch's house. Two turns wait each night!"),
+            new OfferClock(static () => Data.BigActivitysdata.Left),
+            new Button(Theme.Green, "Let's go") { Name = "Go", Click = Once(Go) },
+        ],
+    };
+
+    protected override void OnClosed()
+    {
+        if (goes) HalloweenMapController.EnterMap();
+        else EventDispatcher.TriggerEvent(GlobalEvents.ActivitysRewardDialogClose);
+    }
+
+    private void Go()
+    {
+        goes = true;
+        PlayButton();
+        Close();
+    }
+}
+
+/// <summary>One of the two pages that explain the way: what it brings, and what a loss costs.</summary>
+public sealed class HalloweenHelpDialog(bool last) : Dialog
+{
+    protected override Node View() => new Card(last ? "Stay in the light" : "Five levels", Theme.Purple)
+    {
+        Children = [
+            new Panel { Picture = last ? "halloween/pumpkin" : "ui/icon-gift", Size = last ? (210, 140) : (140, 140) },
+            new Paragraph(last ? "A lost level costs a life, and the way goes dark: it begins anew at the first level. Boxes stay open." : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
+            new Button(Theme.Green, last ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
+        ],
+    };
+}
+
+/// <summary>A turn, a night or all of them are over.</summary>
+public sealed class HalloweenTurnDialog(string title, string text, string go) : Dialog
+{
+    protected override Node View() => new Card(title, Theme.Purple)
+    {
+        Children = [new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) }, new Paragraph(text), new Button(Theme.Green, go) { Name = "Go", Click = ClickClose }],
+    };
+}

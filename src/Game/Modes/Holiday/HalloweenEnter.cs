@@ -1,0 +1,64 @@
+namespace Quillet.Game;
+
+/// <summary>The door to the nights of Halloween. While it is there, the gardens have their row on the events panel.</summary>
+public sealed class HalloweenEnter : Component
+{
+    private static readonly Picture sign = $"{Const.ActivitysBundleFolder}/Halloween";
+
+    private readonly SideEntry door = new(sign, "") { Name = "Halloween" };
+
+    private static BigActivitysData Activity => Data.BigActivitysdata;
+    private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
+
+    /// <summary>Whether another night follows.</summary>
+    public static bool ComesAgain => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
+
+    /// <summary>Until the turns of the last night are played.</summary>
+    public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || ComesAgain);
+
+    private static string Text => CanPlay ? $"{new CountDownTime(Activity.Left)}" : "Tomorrow";
+
+    /// <summary>Once a year.</summary>
+    public static ArrivalStep Introduction { get; } = new("Halloween",
+        static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
+        static () =>
+        {
+            UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
+            Data.GuideData.HalloweenSlideGuide.Value = true;
+            DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
+        });
+
+    public static Node Make()
+    {
+        var enter = new HalloweenEnter();
+        enter.door.Click = Click;
+        return enter.door.KeptBy(enter);
+    }
+
+    /// <summary>Its row on the events panel; none while it is closed.</summary>
+    public static Node? MakeRow() => IsOpen ? new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "Look", Click) { Name = "HalloweenRow", About = Text } : null;
+
+    public static Node? MakeGardensRow() => IsOpen && ButterflyEnter.IsOpen
+        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ButterflyMapNewController.EnterMap) { Name = "GardensRow", About = "The butterflies of the day" } : null;
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
+        Node.AddComponent(new CountDown(static () => Activity.bigActivityOpen ? Activity.Left : 0, _ => Refresh()));
+        Refresh();
+    }
+
+    private static void Click()
+    {
+        if (CanPlay) HalloweenMapController.EnterMap();
+        else Toast.instance?.ShowMessage("Tomorrow night the pumpkins wait again.", 2, ToastPositionEnum.low, 35);
+    }
+
+    private void Refresh()
+    {
+        door.Active = IsOpen;
+        if (!door.Active) return;
+        door.Caption = Text;
+        door.Count = CanPlay && Data.PlayerData.HalloweenLifeCount > 0 ? "!" : "";
+    }
+}

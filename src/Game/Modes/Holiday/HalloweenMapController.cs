@@ -1,0 +1,119 @@
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
+
+namespace Quillet.Game;
+
+/// <summary>Leads through the turns of a night. What a level has brought is written already; on arrival the map only shows it, and offers the next one.</summary>
+public sealed class HalloweenMapController : Component
+{
+    private const float ArrivalDelay = 1.2f, StepTime = 1, DarkTime = 0.35f;
+
+    private bool enabled;
+
+    public required HalloweenRoad Road { get; init; }
+    public required Button BackBtn { get; init; }
+    public required Label Title { get; init; }
+    /// <summary>Lies over the map while it moves by itself.</summary>
+    public required Node Mask { get; init; }
+
+    private static BigActivitysData Activity => Data.BigActivitysdata;
+    private static LocalHalloweenData Progress => Activity.localHalloweenData;
+
+    public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.HolidayMap);
+
+    public void QuitToMap()
+    {
+        if (!enabled) return;
+        Sound.instance?.PlayButton(Sound.Button.Default);
+        Activity.RefreshStates();
+        Data.LevelData.Mode = PlayMode.Classic;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+    }
+
+    protected override void OnStart()
+    {
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
+        Road.LevelClicked = OnClickLevel;
+        var (how, won, day) = (ButterflyMode.Now.Quit.How, Progress.playedLevel, Activity.Day);
+        ButterflyMode.Now.Quit = default;
+        var lost = how is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
+        if (lost) Progress.resetPlayedLevel();
+        Activity.HolidaysResetLevel = false;
+        // The level was the old day's; from here on the new one counts.
+        Activity.SubTodayInfo();
+        Enable(false);
+        var shown = day != Activity.Day ? 0 : how == QuitType.Win ? won - 1 : won;
+        Show(shown);
+        Run(Arrive(shown));
+    }
+
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
+
+    private IEnumerator<Wait> Arrive(int shown)
+    {
+        yield return Wait.Seconds(ArrivalDelay);
+        if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
+        {
+            UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
+            yield return Wait.For(Ask(new HalloweenHelpDialog(last: false)));
+            yield return Wait.For(Ask(new HalloweenHelpDialog(last: true)));
+        }
+        var now = Progress.playedLevel;
+        if (now != shown) yield return Wait.For(Road.Go(shown, now, Progress.rewardBoxIndex, now > shown ? StepTime : DarkTime * shown));
+        if (Activity.Opened is { Length: > 0 } prizes)
+        {
+            Activity.Opened = [];
+            yield return Wait.For(Road.Open(Math.Max(Progress.rewardBoxIndex, 0)));
+            yield return Wait.For(Ask(new GiftShowDialog(prizes)));
+        }
+        if (now >= LocalHalloweenData.TurnLevels && !Progress.IsLastTurn)
+        {
+            yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Go on")));
+            Progress.CheckLevel();
+            Show(0);
+        }
+        Enable(true);
+        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
+        else
+        {
+            yield return Wait.For(Ask(HalloweenEnter.ComesAgain
+                ? new HalloweenTurnDialog("Good night!", "That was all for tonight. Tomorrow the pumpkins wait again.", "To the map")
+                : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
+            QuitToMap();
+        }
+    }
+
+    private void OnClickLevel(int level)
+    {
+        if (!enabled || level != Progress.playedLevel) return;
+        if (Lives.Current.Count < 1)
+        {
+            DialogController.instance?.ShowDialog(Lives.Current.BuyDialog);
+            return;
+        }
+        Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
+        if (HolidayMode.Choose()) DialogController.instance?.Open(new ButterFlyGameStartDialog());
+        else Toast.instance?.ShowMessage("This level can't be played");
+    }
+
+    private void Show(int won)
+    {
+        Title.Text = $"Halloween {Progress.turn + 1}";
+        Road.Show(won, Progress.rewardBoxIndex);
+    }
+
+    private void Enable(bool enable) => (enabled, Mask.Active, BackBtn.Interactable) = (enable, !enable, enable);
+
+    private bool OnBack()
+    {
+        if (!enabled) return false;
+        QuitToMap();
+        return true;
+    }
+
+    private static IEnumerator<Wait> Ask(Dialog dialog)
+    {
+        if (DialogController.instance is not { } dialogs) yield break;
+        var shown = dialogs.Open(dialog);
+        yield return Wait.Until(() => !shown.Exists() || !shown.IsShowing());
+    }
+}

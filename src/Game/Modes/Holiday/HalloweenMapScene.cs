@@ -1,0 +1,38 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The way to the witch's house, at night.</summary>
+public static class HalloweenMapScene
+{
+    public static Node Build()
+    {
+        var balance = CoinBalance.MakeDoor();
+        balance.Position = CoinBalance.Corner;
+        var back = new Button { Name = "Back", Picture = Theme.Blue.Round, Icon = "ui/home", IconSize = 46, Size = (96, 96), Anchor = BottomLeft, Position = (84, 90), Sound = "" };
+        var help = new Button { Name = "Help", Picture = Theme.Purple.Round, Icon = "ui/question", IconSize = 46, Size = (96, 96), Anchor = BottomRight, Position = (-84, 90) };
+        var title = new Caption("", Theme.Heading, Theme.Purple) { Name = "Title", Y = -66, Anchor = Top };
+        var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
+        var road = new HalloweenRoad();
+        var controller = new HalloweenMapController { Road = road, BackBtn = back, Title = title, Mask = mask };
+        (back.Click, help.Click) = (controller.QuitToMap, static () => DialogController.instance?.Open(new HalloweenHelpDialog(last: true)));
+        return new Node("Halloween")
+        {
+            Children = [
+                new Canvas("Ground")
+                {
+                    Children = [
+                        new Panel("Land") { Anchor = Fill, Fit = PictureFit.Cover, Picture = "halloween/land" },
+                        road, title,
+                        new Node("Balance") { Anchor = TopRight, Children = [balance] },
+                        LifeComponent.Make(TopLeft, (134, -66)),
+                        new OfferClock(static () => Data.BigActivitysdata.Left) { Anchor = TopRight, Position = (-136, -140) },
+                        help, mask, back,
+                    ],
+                    Components = [controller],
+                },
+                new SceneOverlay(),
+            ],
+        };
+    }
+}

@@ -1,0 +1,33 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service.Endpoints;
+
+/// <summary>The nights of Halloween. Each has levels of its own, so that nobody plays one twice.</summary>
+internal static class HolidayEndpoints
+{
+    /// <summary>Other configurations are asked for at the same address, with other numbers.</summary>
+    public const string Version = "12001";
+
+    private const string Source = "halloween.json";
+    private const int InTurn = 5;
+
+    /// <summary>What answers who asks with that number.</summary>
+    public static Func<Answer> Answers(GameService service) => service.Made(() =>
+    {
+        var plan = JObject.Parse(File.ReadAllText(service.Content(Source)));
+        var (nights, turns) = ((int)plan["Nights"]!, (int)plan["Turns"]!);
+        var first = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan["From"]}", "yyyy-MM-dd", null);
+        return Answer.Json(new
+        {
+            code = 200,
+            data = new
+            {
+                halloweenlife = plan["halloweenlife"],
+                startLevel = plan["startLevel"],
+                levelGroup = Enumerable.Range(0, nights * turns).Select(static group => Enumerable.Range(group * InTurn, InTurn)),
+                baInfo = Enumerable.Range(0, nights).Select(night => new { time = $"{first.AddDays(night):yyyy-MM-dd}", levelGropuIndex = Enumerable.Range(night * turns, turns) }),
+                rewards = Enumerable.Range(1, turns).SelectMany(turn => plan["Boxes"]!.Select((box, i) => (Key: $"{turn}00{i + 1}", box))).ToDictionary(static box => box.Key, static box => box.box),
+            },
+        });
+    }, Source);
+}

@@ -1,0 +1,73 @@
+namespace Quillet.Tests.LiveOps;
+
+/// <summary>The tasks of a holiday: whoever asks for a reward, and however the game ends, each is paid once.</summary>
+public sealed class HolidayTests : GameTest
+{
+    private const int Reward = 10;
+
+    private static HolidayQuestController Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
+    private static HolidayTaskItem Task => Holiday.Shown.Single(static item => item is { Condition: Const.EventQuestType.LEVEL, Parameter: 5 });
+    private static int Coins => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
+
+    private static void Celebrate()
+    {
+        Stage.Clock.SetNow(new(2026, 12, 27, 23, 0, 0, TimeSpan.Zero));
+        Start(prepare: static () => Stage.Web.Offline = false);
+        PlayUntil(static () => Holiday.Shown.Any());
+    }
+
+    [Theory]
+    [InlineData("notice row")]
+    [InlineData("row notice")]
+    [InlineData("notice next row")]
+    [InlineData("notice kill row")]
+    [InlineData("kill row notice")]
+    [InlineData("midnight rest row")]
+    [InlineData("notice midnight rest")]
+    public void ATaskPaysOnce(string way)
+    {
+        Celebrate();
+        var coins = Coins;
+        var task = Task;
+        for (var i = 0; i < 4; i++) Holiday.PassedLevel();
+        Assert.Null(Holiday.ClaimTaskItem(task));
+        Holiday.PassedLevel();
+        foreach (var step in way.Split(' '))
+        {
+            switch (step)
+            {
+                case "notice": HolidayQuestNotice.instance!.ShowTaskItem(null); Play(1); break;
+                case "next": HolidayQuestNotice.instance!.Stop(); Play(1); break;
+                case "row": Holiday.ClaimTaskItem(task); break;
+                case "kill": Restart(); Celebrate(); task = Holiday.Shown.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
+                case "midnight": Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2)); Assert.Empty(Holiday.Shown); break;
+                case "rest": if (Holiday.Owes) Holiday.ShowRest(); break;
+            }
+        }
+        Assert.Equal(coins + Reward, Coins);
+    }
+
+    [Fact]
+    public void WhoDoesNotKnowQuestsHearsNothingButCounts()
+    {
+        Celebrate();
+        var lesson = AppFacade.Instance.GetDataManager.GuideData.Quests;
+        lesson.Value = false;
+        for (var i = 0; i < 5; i++) Holiday.PassedLevel();
+        Assert.Equal((0, 0), (Holiday.HasTaskItemWaitClaim, Holiday.TakeNews(forBuyers: false).Count));
+        lesson.Value = true;
+        Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
+    }
+
+    [Theory]
+    [InlineData("""{"code":200,"data":[]}""")]
+    [InlineData("""{"data":[{"Id":9,"taskItem":[{"Id":1,"Icon":"../../secret","Parameter":1}]}]}""")]
+    [InlineData("""{"data":[{"Id":9,"taskItem":[null]}]}""")]
+    [InlineData("nothing that anybody could read at all")]
+    public void WhatIsNoHolidayLeavesTheOneThatIsThere(string answer)
+    {
+        Celebrate();
+        Holiday.OnDataCallBack(answer);
+        Assert.Equal("Christmas", Holiday.Name);
+    }
+}
