@@ -39,7 +39,7 @@ internal sealed class CalendarCheck : ContentCheck
     {
         var now = first;
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service"), Now = () => now });
-        var opens = JArray.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")));
+        var opens = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
         for (var monday = first; monday < until; monday = monday.AddDays(7))
         {
             now = monday.AddDays(3);
@@ -51,7 +51,7 @@ internal sealed class CalendarCheck : ContentCheck
             var game = opens.FirstOrDefault(open => DateTime.Parse($"{open["OpenTime"]}") <= now && now < DateTime.Parse($"{open["EndTime"]}"));
             var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!.Select(static night => DateTime.Parse($"{night["time"]}"));
             yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"] ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
-                game is null ? null : games[(int)game["PlayMode"]!], [.. activities.Select(static one => one.Name), .. tasks],
+                game is null ? null : games[(int?)game["PlayMode"] ?? 0], [.. activities.Select(static one => one.Name), .. tasks],
                 (monday - DateTime.UnixEpoch).Days >= 0 && (monday.Ticks / TimeSpan.TicksPerDay / 7) % 4 == 0 ? "large tournament" : "tournament",
                 Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween" : "");
         }
