@@ -50,6 +50,7 @@ internal abstract class Robot
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
         ["win"] = static _ => new WinRobot(),
+        ["year"] = static argument => new YearRobot(argument),
     };
 
     private Window window = null!;

@@ -6,6 +6,8 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     private readonly ActivityLook look = ActivityLook.Of(kind);
     private bool goes;
 
+    public ActivityEnum Kind => kind;
+
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Once for each activity, on the first arrival after it began.</summary>
