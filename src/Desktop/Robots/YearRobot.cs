@@ -35,7 +35,8 @@ internal sealed class YearRobot(string days) : LevelRobot
             {
                 yield return Wait.Seconds(0.5f);
                 if (Speaker() is not { } speaker) continue;
-                spoken.Add(speaker);
+                // It comes besides.
+                if (DialogController.instance?.current is not (DailyGiftDialog or DailySignGiftWheelDialog)) spoken.Add(speaker);
                 quiet = 0;
                 yield return Wait.Seconds(1);
                 if (Pointing is { } guide) yield return Wait.For(Tap(guide));
