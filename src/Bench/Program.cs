@@ -19,6 +19,12 @@ if (args is ["empty-endpoint", var port])
     return;
 }
 
+if (args is ["resting"])
+{
+    Resting.Measure();
+    return;
+}
+
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
@@ -26,6 +32,11 @@ Log.Written += (level, text, error) =>
 if (args is ["tiles"])
 {
     Tiles.Measure();
+    return;
+}
+if (args is ["friends"])
+{
+    Friends.Measure();
     return;
 }
 
@@ -40,4 +51,6 @@ Butterflies.Measure();
 Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
+Friends.Measure();
+Resting.Measure();
 Serving.Measure();

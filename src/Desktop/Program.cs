@@ -52,6 +52,7 @@ internal static class Program
         {
             VirtualScreen.StartIfNeeded(lasting: robot is { ComesBack: true });
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
+            Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             robot?.Take(window, options.Shots);
             if (options.Show is null)

@@ -59,7 +59,7 @@ public class OwnServiceTests : GameTest
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
         PlayUntil(() => text!.Text != "");
-        Assert.StartsWith("<size=40> </size>\n<size=40>tea</size>\n<size=16> </size>\n<size=34>1.(noun)", text!.Text);
+        Assert.StartsWith("<size=40> </size>\n<size=40>tea</size>\n<size=16> </size>\n<size=34>1. (noun)", text!.Text);
         Assert.EndsWith("powered by WordNet\n</color></size>", text.Text);
     }
 

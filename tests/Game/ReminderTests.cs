@@ -55,7 +55,7 @@ public class ReminderTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Stage.Focus(true);
         // What came due isn't shown under the curtain.
-        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -90);
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
         Play(1);
         Assert.Equal(scene, Stage.Scenes.Active);
         Assert.NotEmpty(LocalNotification.Planned);

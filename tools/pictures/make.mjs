@@ -5,6 +5,7 @@ import { blocks } from './blocks.mjs';
 import { fonts } from './fonts.mjs';
 import { gifts } from './gifts.mjs';
 import { halloween } from './halloween.mjs';
+import { icon } from './icon.mjs';
 import { emojis } from './icons.mjs';
 import { jar } from './jar.mjs';
 import { journey } from './journey.mjs';
@@ -18,7 +19,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gifts, halloween, jar, journey, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
+const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gifts, halloween, icon, jar, journey, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

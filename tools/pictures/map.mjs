@@ -1,5 +1,6 @@
 // The lands of the map, seen from above so that a road can lead through them, and what stands beside the road:
 // content/map/ and content/things/. A land's upper part lies on the horizon; the game lets the road fade out there.
+import fs from 'node:fs';
 import sharp from 'sharp';
 import { content, render, save } from './lib.mjs';
 import { lit } from './landscape/lights.mjs';
@@ -101,10 +102,18 @@ const mushroom = p => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) 
   <path d="M-8 4Q-4 -14 -6 -28H6Q4 -14 8 4Z" fill="#fff3df"/><path d="M-28 -24Q-24 -54 0 -54T28 -24Q0 -16 -28 -24Z" fill="#e2503f"/>
   <circle cx="-9" cy="-38" r="4.500" fill="#fff3df"/><circle cx="8" cy="-44" r="3.500" fill="#fff3df"/><circle cx="15" cy="-31" r="3.500" fill="#fff3df"/></g>`);
 
-/** Evenings and nights are lighter here than behind the board: a road has to be seen. */
+const sunHeight = 190;
+
+/** The game draws it once: how far from the left and from above, how large, and its colours. */
+function sun(world, place) {
+  const { x, r, colour, halo, moon } = lightOf(world, place).sun;
+  return { x, y: sunHeight, r: n(r * 0.55), size: 300, colour, halo: halo ?? colour, moon: !!moon };
+}
+
+/** Evenings and nights are lighter here than behind the board: a road has to be seen. The sun isn't painted, since a wide window shows the land several times. */
 function light(world, place) {
   const own = lightOf(world, place), tint = mix(own.tint, '#ffffff', own.dark ? 0.42 : 0.25);
-  return { ...own, tint, stars: own.stars && own.stars / 3, sun: { ...own.sun, y: 190, r: own.sun.r && own.sun.r * 0.55, glow: 300 } };
+  return { ...own, tint, stars: own.stars && own.stars / 3, sun: { ...own.sun, y: sunHeight, r: 0, moon: false, glow: 1 } };
 }
 
 function land(world, place) {
@@ -142,6 +151,7 @@ async function thing(name, paint, seed) {
 }
 
 export async function map() {
+  fs.writeFileSync(content('map/suns.json'), JSON.stringify(Object.fromEntries(lands.flatMap((_, world) => [0, 1, 2, 3, 4].map(place => [`${world + 1}_${place + 1}`, sun(world, place)])))) + '\n');
   for (let world = 0; world < lands.length; world++) {
     for (let place = 0; place < 5; place++) await save(render(land(world, place), [0, 0, width, height], 1).removeAlpha(), content(`map/land_${world + 1}_${place + 1}.png`));
     const { tall, low, large, flowers } = lands[world];

@@ -44,6 +44,9 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Shoot("stars-fly"));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("calendar-won"));
+        // The stars may have unlocked a stone.
+        DialogController.instance!.CloseCurrentDialog();
+        yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Shoot("stones"));

@@ -22,7 +22,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
     /// <summary>Piles, a large heap, ten taps, and what helps or ends it.</summary>
     protected override IEnumerator<Wait> ShowOff()
     {
-        yield return Wait.For(Enter(53));
+        yield return Wait.For(Enter(43));
         yield return Wait.For(Shoot("piles"));
         yield return Wait.For(Enter(60));
         var game = (NormalGame)Page.rule.Board;

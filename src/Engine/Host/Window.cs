@@ -31,6 +31,15 @@ public sealed class Window : IDisposable
         TellScreen();
     }
 
+    /// <summary>What stands for the game in its title and among other programs. One that is missing leaves the system's own.</summary>
+    public static void ShowIcon(string path)
+    {
+        if (!File.Exists(path)) return;
+        var icon = Raylib.LoadImage(path);
+        Raylib.SetWindowIcon(icon);
+        Raylib.UnloadImage(icon);
+    }
+
     /// <summary>How much faster than the clock on the wall the game runs.</summary>
     public float Speed { get; set; } = 1;
 

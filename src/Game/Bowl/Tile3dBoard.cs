@@ -19,6 +19,19 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
 
     protected override void OnStart()
     {
+        controller.Laid += Lay;
+        Lay();
+    }
+
+    private void Lay()
+    {
+        foreach (var (_, inBowl, inHand) in shown)
+        {
+            scene.Bowl.Remove(inBowl);
+            scene.Hand.Remove(inHand);
+        }
+        shown.Clear();
+        tiles.Clear();
         foreach (var tile in controller.All)
         {
             var solid = new Solid(tile.Model);

@@ -22,10 +22,14 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     private float now;
     private float entityMovingDown;
     private float covered;
+    private Tile3dLevelData? curMap;
+    private float limit;
 
     public event Tile3dLevelGoalEvent? goalCollectEvent;
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
+    /// <summary>Other tiles lie there now.</summary>
+    public event Action? Laid;
     /// <summary>Three tiles have met here and are gone.</summary>
     public event Action<Vector3>? Matched;
 
@@ -62,15 +66,32 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     /// <summary>Lays a level out and starts it.</summary>
     public void Init(int pLevel, Tile3dLevelData map, float seconds)
     {
-        Level = pLevel;
-        RemainTime = seconds;
+        Reset();
+        (Level, curMap, limit, RemainTime) = (pLevel, map, seconds, seconds);
         foreach (var layout in map.cardsLayout)
         {
             var model = load(layout.id) ?? throw new InvalidDataException($"There is no model of '{layout.id}'");
             foreach (var position in layout.posInfos) Lay(new(heap, layout.id, model), Tile3dLevelData.GetPos(position));
         }
         foreach (var goal in map.goalCards) GoalCards[goal.id] = goal.count;
+        Laid?.Invoke();
         StartGame();
+    }
+
+    /// <summary>The same level from its start.</summary>
+    public void Retry() => Init(Level, curMap!, limit);
+
+    /// <summary>Clears bowl, tray and goals.</summary>
+    public void Reset()
+    {
+        foreach (var entity in all) entity.EnablePhysics(false);
+        all.Clear();
+        later.Clear();
+        revertings.Clear();
+        ChessboradItems.Clear();
+        eliminateAreaItems.Clear();
+        GoalCards.Clear();
+        gameState = GameState.Prepare;
     }
 
     public void Step(float seconds)

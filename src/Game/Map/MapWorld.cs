@@ -12,6 +12,8 @@ public sealed partial class MapWorld : AdjustUI
     public const float PixelsPerUnit = 64;
 
     private const float UsualView = 20, TallView = 24;
+    /// <summary>So wide the road winds, with the levels on it. A narrow window shows all of that.</summary>
+    private const float RoadRoom = 10.2f;
     private const float AlphaTime = 0.75f, LevelTime = 0.3f, ArrivalTime = 0.8f;
 
     private readonly SortedList<int, MapLocation> locationsList = [];
@@ -157,7 +159,8 @@ public sealed partial class MapWorld : AdjustUI
 
     private void UpdateMapParameters()
     {
-        mapCamera.View = Stage.Screen.Size.Y / Stage.Screen.Size.X >= 2 ? TallView : UsualView;
+        var tall = Stage.Screen.Size.Y / Stage.Screen.Size.X;
+        mapCamera.View = Math.Max(tall >= 2 ? TallView : UsualView, RoadRoom * tall);
         spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
     }
 

@@ -98,6 +98,8 @@ public abstract class PlayMode : Puzzle
     /// <summary>Whether there can ever be one.</summary>
     public virtual bool HasBanner => true;
     public virtual bool VideoIsAvailable => Ads.GameVideoIsAvailable();
+    /// <summary>The place that rules the video of its levels.</summary>
+    public virtual string VideoPlace => AdManager.REWARD_GAME;
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
     /// <summary>Whether a wrong word brings the video sooner.</summary>
     public virtual bool HelpsAfterMistakes => true;

@@ -26,6 +26,10 @@ public static partial class TileGameArchive
     public static List<int>? GetSelectBlockData() => UPlayerPrefs.GetObject<List<int>?>(PrefKeys.TileGameSelectDataList, null);
     public static void SetSelectBlockData(IEnumerable<int>? pBlockDatas) => Store(PrefKeys.TileGameSelectDataList, pBlockDatas);
 
+    /// <summary>The floors of a level that clears in threes.</summary>
+    public static List<FloorInfo>? GetShowItemList() => UPlayerPrefs.GetObject<List<FloorInfo>?>(PrefKeys.TileGameShowItemList, null);
+    public static void SetShowItemList(IEnumerable<FloorInfo>? pShowList) => Store(PrefKeys.TileGameShowItemList, pShowList);
+
     /// <summary>What is left of the memory game's clock; -1 for none.</summary>
     public static float GetRemainingTime() => UPlayerPrefs.GetFloat(PrefKeys.TileGameRemainingTime, -1);
     public static void SetRemainingTime(float pTime) => UPlayerPrefs.SetFloat(PrefKeys.TileGameRemainingTime, pTime);

@@ -1,13 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Banners that slide in from above when a quest is done. They show one after another.</summary>
+/// <summary>
+/// Banners that slide in from above when a quest is done. They show one after another, between what stands in the upper corners.
+/// </summary>
 public sealed class Notice : Component
 {
-    private const int BeforeMoveY = 100;
-    private const int AfterMoveY = -100;
+    private const int AfterMoveY = -14;
     private const float SlideTime = 0.5f;
     private const float HoldTime = 2;
-    private const float Widest = 440;
+    private const float Wide = 376, Lowest = 92, Widest = 264;
+    private const int LargestText = 25;
 
     private readonly Queue<ANotice> queue = [];
     private readonly Node MessageContent;
@@ -18,19 +20,22 @@ public sealed class Notice : Component
     private Notice(Node content, Label message, Panel leftImage) =>
         (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
 
+    /// <summary>Above the window.</summary>
+    private float BeforeMoveY => MessageContent.Height + 20;
+
     /// <summary>None where no notices can be shown.</summary>
     public static Notice? instance => Front.Find<Notice>();
 
     public static Node Make()
     {
-        var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (76, 76), Anchor = Anchor.Left, X = 64 };
+        var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (60, 60), Anchor = Anchor.Left, X = 50 };
         var message = new Label("Message")
         {
-            X = 44, Color = Theme.Ink, Wrap = true,
+            X = 36, Color = Theme.Ink, Wrap = true,
         };
         var content = new Panel("Notice")
         {
-            Picture = "ui/tooltip", Anchor = Anchor.Top, Y = BeforeMoveY, Size = (600, 120), Children = [icon, message],
+            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Position = (-54, Lowest + 20), Size = (Wide, Lowest), Children = [icon, message],
         };
         return new Node("Notices")
         {
@@ -61,9 +66,9 @@ public sealed class Notice : Component
         if (isShowing || !Alive || !queue.TryDequeue(out var notice)) return;
         isShowing = true;
         KeelLog.Log.Info("Notice" + notice.msg);
-        (message.Text, message.TextSize) = (notice.msg, notice.fontSize);
+        (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));
         message.Balance(Widest);
-        MessageContent.Height = Math.Max(message.TextExtent.Y + 44, 120);
+        MessageContent.Height = Math.Max(message.TextExtent.Y + 30, Lowest);
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))

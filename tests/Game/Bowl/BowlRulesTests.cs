@@ -195,6 +195,24 @@ public sealed class BowlRulesTests : IDisposable
     }
 
     [Fact]
+    public void ALevelCanBeginAgain()
+    {
+        var game = Begin("A,3", seconds: 50);
+        foreach (var tap in "ABCDEFG") Tap(game, tap);
+        game.Retry();
+        Assert.Equal((50, "", 42, 3, GameState.Ongoing), (game.RemainTime, Tray(game), game.ChessboradItems.Count, game.GoalCards["duck"], game.gameState));
+    }
+
+    [Fact]
+    public void ARayMeetsAPlane()
+    {
+        var (above, slope) = (new Vector3(1, 5, 2), new Vector3(0, -1, 1));
+        Assert.Equal(new Vector3(1, 1, 2), Tile3dSceneAdapter.ProjectPointOnPlane(above, Vector3.UnitY * 3, Vector3.One));
+        var hit = Tile3dSceneAdapter.IntersectPointOfRayToPlane(above, slope, Vector3.UnitY, Vector3.One);
+        Assert.True(Vector3.Distance(new(1, 1, 6), hit) < 1e-4f);
+    }
+
+    [Fact]
     public void PlacesArePackedInTenths()
     {
         Assert.Equal(new Vector3(-10), Tile3dLevelData.GetPos(0));

@@ -225,15 +225,15 @@ public class HintTests : GameTest
             (hint._hintHalfComp.hintHalfObject.Active ? $"{hint._hintHalfComp.coinCost.Text} {hint._hintHalfComp.hintHalfTime.Text}" : "");
         Assert.Equal("|50|", Look());
         Player.SkillData.AddHintHalfTime(1, 0);
-        Assert.Equal("||25 01:00:00", Look());
+        Assert.Equal("||25 1:00:00", Look());
         Player.SkillData.AddHintHalfTime(24, 0);
         Play(1.5f);
-        Assert.Equal("||25 24:59:58", Look());
+        Assert.Equal("||25 1d:0h", Look());
         Player.SkillData.AddNormalHintCount(2);
         Assert.Equal("2||", Look());
         hint.HintClick();
         hint.HintClick();
-        Assert.StartsWith("||25 24:59", Look());
+        Assert.StartsWith("||25 1d:0h", Look());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(2));
         Play(0.1f);
         Assert.Equal("|50|", Look());

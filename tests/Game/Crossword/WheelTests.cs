@@ -92,6 +92,31 @@ public sealed class WheelTests : GameTest
         Assert.Equal("", Linked);
     }
 
+    /// <summary>Ten frames a second, and a letter in less than two of them; the press itself is heard of late.</summary>
+    [Theory]
+    [InlineData("0 1 2 3", 0.03f)]
+    [InlineData("0 1 2 3", 0.08f)]
+    [InlineData("0 4 7 2", 0.06f)]
+    public void AQuickStrokeKeepsItsLettersOnASlowComputer(string letters, float late)
+    {
+        const float frame = 0.1f, leg = 0.18f;
+        var places = Places(letters);
+        Stage.Input.Move(places[0]);
+        Step(frame);
+        Step(frame);
+        var end = leg * (places.Length - 1);
+        for (var time = late; ; time += frame)
+        {
+            var way = Math.Min(time, end) / leg;
+            var at = Vec2.Lerp(places[(int)way], places[Math.Min((int)way + 1, places.Length - 1)], way % 1);
+            if (time == late) Stage.Input.Press(at);
+            else Stage.Input.Move(at);
+            Step(frame);
+            if (time > end) break;
+        }
+        Assert.Equal(string.Concat(letters.Split(' ').Select(letter => On(int.Parse(letter)).letter)), Linked);
+    }
+
     [Fact]
     public void ALessonAllowsItsWordOnly()
     {

@@ -61,9 +61,9 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void StarsAreKeptByDayAndInTotal()
     {
-        CUtils.SetDailyStars(2026, 3, 4, 5);
+        CUtils.SetDailyStars(2026, 3, 4, 3);
         CUtils.SetDailyStars(2026, 3, 5, 2);
-        Assert.Equal((5, 2, 7), (CUtils.GetDailyStars(2026, 3, 4), CUtils.GetDailyStars(2026, 3, 5), CUtils.DailyChallengeStarts));
+        Assert.Equal((3, 2, 5), (CUtils.GetDailyStars(2026, 3, 4), CUtils.GetDailyStars(2026, 3, 5), CUtils.DailyChallengeStarts));
         Assert.True(CUtils.GetTodayisnotPlayed(2026, 3, 4));
         Assert.False(CUtils.GetTodayisnotPlayed(2026, 3, 6));
 

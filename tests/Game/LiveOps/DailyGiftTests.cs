@@ -107,7 +107,9 @@ public class DailyGiftTests : GameTest
             DialogController.instance.ShowDialog(DialogType.DailySignHelp);
             Play(1);
             Shown!.Close();
-            WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
+            // Nobody waits longer for a prize.
+            Play(5);
+            Assert.NotNull(Shown!.Node.FindDeep("Collect"));
             Assert.Equal(sector * 45, (Shown!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
             Shown.Close();
             Play(1);

@@ -14,7 +14,7 @@ public class QuestPanelTests : GameTest
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Play(1);
-        Assert.Equal("3 levels won!", Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text);
+        Assert.Equal("Quest done!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text);
 
         Overlay.Add(QuestPanel.Make());
         Play(0.2f);
@@ -37,11 +37,10 @@ public class QuestPanelTests : GameTest
     {
         DialogController.instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
         Assert.Equal(7, CoinFlight.HeldBack);
-        Play(1);
-        DialogController.instance.current!.Node.FindIn<Card>()!.Children.OfType<Button>().Last().Press();
-        Play(1.1f);
+        // Nothing more has to be clicked.
+        Play(2.4f);
         Assert.InRange(CoinFlight.HeldBack, 1, 6);
-        Play(1);
+        Play(1.5f);
         Assert.Equal((0, false), (CoinFlight.HeldBack, DialogController.instance.IsDialogShowing()));
     }
 

@@ -192,6 +192,7 @@ public class TilePageTests : SideGameTest
         var (free, others) = (game.Free.ToArray(), game.Tiles.Except(game.Free).ToArray());
         foreach (var (index, tile) in free.Index()) tile.Card = index;
         foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
+        Page.rule.Init(isNewLevel: false);
         Play(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));

@@ -90,11 +90,11 @@ public class MessageTests : StageTest
         foreach (var text in new[] { "a", "b" })
         {
             Play(1);
-            Assert.Equal(-100, content.Y);
+            Assert.Equal(-14, content.Y);
             Assert.Equal(text, content.FindIn<Label>()!.Text);
             Play(2.05f);
         }
         Play(1);
-        Assert.Equal(100, content.Y);
+        Assert.True(content.Y > content.Height);
     }
 }

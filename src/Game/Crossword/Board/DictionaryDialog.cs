@@ -158,7 +158,7 @@ public sealed class DictionaryDialog : Dialog
         var found = answer.Find(entry => entry.Word == word)?.Def;
         var lines = found is null
             ? [Line(Missing)]
-            : found.Select((meaning, i) => Line($"{i + 1}.({meaning.Pos?.GetValueOrDefault("name")}){meaning.Txt}"));
+            : found.Select((meaning, i) => Line($"{i + 1}. ({meaning.Pos?.GetValueOrDefault("name")}) {meaning.Txt}"));
         return $"<size=40> </size>\n<size=40>{word}</size>\n{string.Concat(lines)}<size=20> </size>\n<size=30><color=#4F4D55D1>powered by WordNet\n</color></size>";
 
         static string Line(string text) => $"<size=16> </size>\n<size=34>{text}</size>\n";

@@ -14,12 +14,20 @@ public sealed class LineDrawer : Component
     private const float LineWidth = 0.15f;
     /// <summary>Between the places that the pointer reports, it is looked for at least this often.</summary>
     private const float Stride = 0.1f;
+    /// <summary>A frame that takes longer sees only some places of a quick stroke. What lay between follows from how the pointer came.</summary>
+    private const float SlowFrame = 1 / 30f;
 
     private readonly List<Vec2> points = [];
     private PanLetter? lastLetter;
     /// <summary>A press came a moment before the wheel was free. It counts from when it is.</summary>
     private bool early;
-    private Vec2 mousePoint;
+    private Vec2 mousePoint, pointBefore;
+    /// <summary>Where the pointer was lifted, and where it was in the last frame without a press.</summary>
+    private Vec2 lifted, hovered;
+    /// <summary>It rested there, to press.</summary>
+    private bool aims;
+
+    private static bool IsSlow => Stage.Clock.RealDelta > SlowFrame;
 
     /// <summary>Set by the wheel that this belongs to.</summary>
     public Pan _pan { get; set; } = null!;
@@ -53,6 +61,7 @@ public sealed class LineDrawer : Component
     protected override void OnStep()
     {
         var input = Stage.Input;
+        if (!input.Held) Hover(Stage.UiCamera.FromScreen(input.Pointer), input.Up);
         early = input.Held && (input.Down ? LiesOnWheel(input.Pointer) : early);
         if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
         if (early) Press();
@@ -79,7 +88,8 @@ public sealed class LineDrawer : Component
         if (Stage.Input.Down) Forget();
         if (!Stage.Input.Owns(_pan.Node) && !Stage.Input.Inherit(_pan.Node)) return;
         (early, isDragging) = (false, true);
-        mousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        // By the time that a slow frame hears of the press, the pointer has left the first letter.
+        mousePoint = pointBefore = IsSlow && aims && Stage.Input.Down ? hovered : Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);
         _lineRenderer.Color = normalColor;
     }
@@ -119,17 +129,34 @@ public sealed class LineDrawer : Component
 
     // ---- the way of the pointer ----
 
+    /// <summary>A finger that is set down somewhere else hasn't come from there.</summary>
+    private void Hover(Vec2 place, bool isLifted)
+    {
+        if (isLifted) lifted = place;
+        aims = !isLifted && Vec2.Distance(place, hovered) < Stride && Vec2.Distance(place, lifted) > Stride;
+        hovered = place;
+    }
+
+    /// <summary>Straight on at first, and then round towards where it is now.</summary>
+    private static Vec2 Between(Vec2 before, Vec2 from, Vec2 to, float share)
+    {
+        var rest = 1 - share;
+        var (came, goes) = (from + (to - before) / 3, to - (to - from) / 3);
+        return from * (rest * rest * rest) + came * (3 * rest * rest * share) + goes * (3 * rest * share * share) + to * (share * share * share);
+    }
+
     private void FollowPointer(IReadOnlyList<Vec2> trail)
     {
         for (var i = 0; i < trail.Count; i++)
         {
             var (from, to) = (mousePoint, Stage.UiCamera.FromScreen(trail[i]));
-            var steps = Math.Max((int)MathF.Ceiling(Vec2.Distance(from, to) / Stride), 1);
+            var (before, steps) = (IsSlow ? pointBefore : from, Math.Max((int)MathF.Ceiling(Vec2.Distance(from, to) / Stride), 1));
             for (var step = 1; step <= steps; step++)
             {
-                mousePoint = Vec2.Lerp(from, to, step / (float)steps);
+                mousePoint = Between(before, from, to, step / (float)steps);
                 if (Reached() is { } letter) Take(letter);
             }
+            pointBefore = from;
         }
         if (selectedPanLetter.Count > 0) _pan.CloseLesson();
     }

@@ -27,19 +27,23 @@ public sealed class GuideBoard : Column
 
     public Label Text { get; }
 
-    /// <summary>Stands above or below something and points at it.</summary>
-    /// <param name="below">Left out, it is where there is more room.</param>
+    /// <summary>Stands above or below something and points at it, always inside the window.</summary>
+    /// <param name="below">Left out, it is where there is more room; it is also where the other side has too little.</param>
     public void PointAt(Node target, float gap = 14, bool? below = null)
     {
         var room = Parent!.Rect;
         var corner = Parent.ToLocal(target.ToWorld(target.Rect.Min));
         var other = Parent.ToLocal(target.ToWorld(target.Rect.Max));
-        var (center, above) = ((corner + other) / 2, !below ?? corner.Y + other.Y < room.Center.Y * 2);
+        Arrange();
+        var needed = gap + TipHeight + RealSize.Y - Shadow * 2 + Edge;
+        var (roomAbove, roomBelow) = (room.Max.Y - other.Y, corner.Y - room.Min.Y);
+        var (center, above) = ((corner + other) / 2, below is null || (below.Value ? roomBelow : roomAbove) < needed ? roomAbove > roomBelow : !below.Value);
         var free = Math.Max(room.Width / 2 - Width / 2 + Shadow - Edge, 0);
         var side = above ? 1 : -1;
         var edge = above ? other.Y : corner.Y;
         var x = Math.Clamp(center.X, room.Center.X - free, room.Center.X + free);
-        LocalPosition = (x, edge + side * (gap + TipHeight + RealSize.Y / 2 - Shadow));
+        var high = Math.Max(room.Height / 2 - RealSize.Y / 2 + Shadow - Edge, 0);
+        LocalPosition = (x, Math.Clamp(edge + side * (gap + TipHeight + RealSize.Y / 2 - Shadow), room.Center.Y - high, room.Center.Y + high));
 
         tip.Active = true;
         tip.Rotation = above ? 0 : 180;

@@ -6,6 +6,8 @@ public sealed class WordSliceGuide : NoviceGuide
     private const float Delay = 0.5f, FadeTime = 0.4f, LetterTime = 0.7f;
     /// <summary>Where the disc ends in its picture.</summary>
     private const float DeskEdge = -19;
+    /// <summary>The finger touches the edge of a letter, so that it can be read.</summary>
+    private static readonly Vec2 Touch = (0.14f, -0.16f);
 
     private readonly List<PanLetter> letters = [];
     private readonly List<Vec2> points = [];
@@ -46,7 +48,7 @@ public sealed class WordSliceGuide : NoviceGuide
         points.Clear();
         foreach (var letter in letters) points.Add(letter.Node.WorldPosition);
         line.Draw(points);
-        if (points.Count > 0) Hand.WorldPosition = Vec2.Lerp(points[(int)at], points[Math.Min((int)at + 1, points.Count - 1)], at - (int)at);
+        if (points.Count > 0) Hand.WorldPosition = Vec2.Lerp(points[(int)at], points[Math.Min((int)at + 1, points.Count - 1)], at - (int)at) + Touch;
     }
 
     protected override void OnDisable()

@@ -7,6 +7,9 @@ public sealed class GameTV : Component
 {
     private const float EffectDelay = 2.5f, TipTime = 3;
 
+    private readonly Panel rewardIcon = new() { Size = (32, 32), Anchor = Left, X = 22 };
+    private readonly Label reward = new() { TextSize = 27, X = 15, Size = (58, 34), BestFitFrom = 16 };
+
     private Routine? hiding;
 
     /// <summary>Sparks, when it appears.</summary>
@@ -37,6 +40,7 @@ public sealed class GameTV : Component
             .Append(button.RotateTo(-14, 0.08f)).Append(button.RotateTo(14, 0.12f)).Append(button.RotateTo(-9, 0.12f)).Append(button.RotateTo(0, 0.1f)));
         var video = new GameTV { AppearEffect = sparks, NormalEffect = glow, VideoGuidGameObject = tip, TipText = text };
         button.Click = video.ClickButton;
+        button.Add(new Panel("Reward") { Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2, Children = [video.rewardIcon, video.reward] });
         _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, clips] };
         return video;
     }
@@ -45,9 +49,15 @@ public sealed class GameTV : Component
 
     public void VideoGuidShow()
     {
-        if (isShown) PointOut("Watch a video for a free hint!");
+        if (isShown) PointOut(Row is { RewardHint: true } ? "Watch a video for a free hint!" : $"Watch a video for {Coins} coins!");
         Data.ProcessData.tvWrong3Guid = true;
     }
+
+    private static BaseRewardVideoConfig? Row => VideoPlace.Of(PlayMode.Current.VideoPlace)?.Row;
+    private static int Coins => AdManager.RewardCoins(Row?.RewardCoin ?? 0);
+
+    /// <summary>Before anything is clicked, one sees what the video brings.</summary>
+    protected override void OnEnable() => (rewardIcon.Picture, reward.Text) = Row is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
 
     /// <summary>Says something beside the button, and shakes it.</summary>
     private void PointOut(string text)

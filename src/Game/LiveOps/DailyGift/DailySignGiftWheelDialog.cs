@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignGiftWheelDialog : Dialog
 {
-    private const float Pause = 0.5f, MaxSpeed = 100, SpeedUp = 90, Sector = 45, LeastWay = 119;
+    private const float Pause = 0.5f, MaxSpeed = 220, SpeedUp = 200, Sector = 45, LeastWay = 200, LongestStop = 3.9f, SwingTime = 0.45f;
     /// <summary>It first comes to rest beside the prize, on this side or the other, and then swings over.</summary>
     private const float Short = 12.5f, Past = -32.5f;
 
@@ -43,15 +43,11 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
             yield return Wait.Frame;
         }
 
-        var (aim, offset) = (RestOf(spin!.Sector), Stage.Chance.Unit() > 0.5f ? Short : Past);
-        for (var angle = RotationView.Rotation; offset != 0 || angle != aim; RotationView.Rotation = angle)
-        {
-            yield return Wait.Frame;
-            var wanted = Math.Min(MaxSpeed, Math.Abs(angle - aim - offset) / 3 + 15);
-            speed = Toward(speed, wanted, Stage.Clock.Delta * 3 * (Math.Abs(speed) + 5));
-            angle = Toward(angle, aim + offset, speed * Stage.Clock.Delta);
-            if (angle == aim + offset) offset = 0;
-        }
+        // It slows down evenly, and in a few seconds at most.
+        var (from, aim) = (RotationView.Rotation, RestOf(spin!.Sector, RotationView.Rotation));
+        var beside = aim + (Stage.Chance.Unit() > 0.5f ? Short : Past);
+        yield return Wait.For(this.Number(from, beside, Math.Min(2 * (from - beside) / speed, LongestStop), angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
+        yield return Wait.For(this.Number(beside, aim, SwingTime, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
         Sound.instance?.StopLooping();
         Sound.instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;
@@ -66,11 +62,12 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         LuckyWheel.Pay();
     }
 
-    /// <summary>At which angle a sector lies on top, at least a third of a turn away.</summary>
-    private static float RestOf(int sector)
+    /// <summary>At which angle a sector lies on top, more than half a turn away.</summary>
+    private static float RestOf(int sector, float from)
     {
-        var angle = Sector * (sector == 0 ? LuckyWheel.Sectors.Count : sector) - 360;
-        return Math.Abs(angle) <= LeastWay ? angle - 360 : angle;
+        var angle = Sector * sector;
+        while (from - angle < LeastWay) angle -= 360;
+        return angle;
     }
 
     private static float Toward(float from, float to, float by) => Math.Abs(to - from) <= by ? to : from + Math.Sign(to - from) * by;

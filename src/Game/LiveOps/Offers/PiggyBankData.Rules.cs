@@ -19,6 +19,8 @@ public sealed partial class PiggyBankData
     public int AdjustCoins => Number(Offer?.piggybankadjustcoins) ?? 0;
     public int LimitCoins => Number(Offer?.piggybanklimitcoins) ?? 0;
     public State CurrentState => GetCurrentState(AdjustCoins, LimitCoins);
+    /// <summary>From the mark on its bar on. Below, nobody would buy well.</summary>
+    public bool IsBargain => Offer is not null && CurrentState >= State.AboveLimit;
     public bool IsFull => Offer is not null && CurrentState == State.Full;
 
     public State GetCurrentState(int adjustCoins, int limitCoins) =>
@@ -78,6 +80,15 @@ public sealed partial class PiggyBankData
     {
         Popuptimes++;
         if (IsFull) FullPopuptimes++;
+    }
+
+    /// <summary>The coins that its price buys at the rate of the smallest pack.</summary>
+    public static float UsualCoins(IapItem item)
+    {
+        var smallest = Store?.GetIapItems().Where(static one => one.Type == IapType.e_Normal && Dollars(one) > 0).MinBy(Dollars);
+        return smallest is null ? 0 : Dollars(item) * smallest.Coins / Dollars(smallest);
+
+        static float Dollars(IapItem one) => XUtils.TryDecimal(one.productDollarPrice) ?? 0;
     }
 
     /// <summary>How many coins a buyer gets for each one in it.</summary>

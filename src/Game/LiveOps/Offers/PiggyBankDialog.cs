@@ -83,10 +83,10 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         claimItem.Refresh(looksForVideo: true);
     }
 
-    /// <summary>There has to be something in it.</summary>
+    /// <summary>It has to be well filled.</summary>
     private void BuyJar(IapItem item, Node cell)
     {
-        if (Jar.CurrencyBalance > 0) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
+        if (Jar.IsBargain) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
     }
 
     private void Claim()

@@ -5,9 +5,6 @@ namespace Quillet.Game;
 /// <summary>The jar for money: what it pays, how much more than usual that is, and its price.</summary>
 public sealed class ShopPiggyBankItem : Panel
 {
-    private const float CoinsPerDollar = 200;
-    private const int LeastMore = 5;
-
     private readonly IapItem item;
 
     public ShopPiggyBankItem(IapItem item, Action<Node> buy)
@@ -16,28 +13,31 @@ public sealed class ShopPiggyBankItem : Panel
         (Name, Picture, Color, Size) = (item.productId, "ui/row", "#fff0d2", (TallCard.Inside, 106));
         var coins = Add(new Panel { Picture = CoinPile.Of(Payout), Size = (148, 106), Anchor = Left, Position = (82, 0) });
         Add(new Label { Text = $"{Payout:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 2) });
-        if (Jar.CurrentState >= PiggyBankData.State.AboveLimit)
+        if (Jar.IsBargain && More > 0)
         {
             Add(new Panel
             {
                 Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42), Anchor = Left, Position = (336, 2),
-                Children = [new Label { Text = $"+{CaculateSaleMore()}", TextSize = Theme.Small, Color = Theme.Green.Dark }],
+                Children = [new Label { Text = $"+{More}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
         if (PiggyBankData.Multiple(item) > 1) Add(new Badge { Text = $"x {PiggyBankData.Multiple(item)}", Anchor = TopLeft, Position = (52, -8) });
         var price = Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
-        price.Interactable = Payout > 0;
+        price.Interactable = Jar.IsBargain;
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
     private int Payout => Jar.CurrencyBalance * PiggyBankData.Multiple(item);
 
-    /// <summary>Against what so much money buys as a rule.</summary>
-    public string CaculateSaleMore()
+    /// <summary>In percent, against what so much money buys in the shop without any bargain: the measure of its other labels.</summary>
+    public int More
     {
-        var usual = (XUtils.TryDecimal(item.productDollarPrice) ?? 0) * CoinsPerDollar;
-        return $"{(usual > 0 ? Math.Max((int)MathF.Floor((Payout / usual - 1) * 100), LeastMore) : LeastMore)}%";
+        get
+        {
+            var usual = PiggyBankData.UsualCoins(item);
+            return usual > 0 ? (int)MathF.Floor((Payout / usual - 1) * 100) : 0;
+        }
     }
 }
 

@@ -1,20 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Shows what a quest or an activity has brought. It is the player's already.</summary>
+/// <summary>Shows for a moment what a quest or an activity has brought. It is the player's already, and needs no further click.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
     /// <summary>The number of a turn of the lucky wheel.</summary>
     private const string Turn = "4";
+    private const float LookTime = 0.9f;
 
     private readonly Card card = new(" ", Theme.Gold);
     private readonly Rewards rewards = new();
-    private readonly Button collect = new(Theme.Green, "Collect");
     private CoinFlight? coins;
 
     protected override Node View()
     {
-        collect.Click = Once(Collect);
-        foreach (var part in (Node[])[rewards, collect]) card.Add(part);
+        card.Add(rewards);
         return card;
     }
 
@@ -36,10 +35,5 @@ public sealed class ActivitysRewardDialog : Dialog
         dialogData.ondialogclosed?.Invoke();
     }
 
-    private void Collect()
-    {
-        PlayButton();
-        collect.FadeTo(0, 0.15f);
-        coins?.Fly(rewards, Close);
-    }
+    protected override void ShowComplete() => After(LookTime, () => coins?.Fly(rewards, Close));
 }

@@ -38,11 +38,12 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         Card.Rows.Add(quests);
         ListQuests();
         if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Look in again soon!"));
+        TimersManager.SetLoopableTimer(this, 1, Follow);
     }
 
-    protected override void OnStep()
+    /// <summary>One that ran out has made room for the next.</summary>
+    private void Follow()
     {
-        // One that ran out has made room for the next.
         if (!quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest).SequenceEqual(Listed)) ListQuests();
     }
 

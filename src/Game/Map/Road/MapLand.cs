@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -11,6 +13,9 @@ public sealed class MapLand : Component
 
     private const float FadeTime = 0.8f;
     private static readonly Color Shade = "#b4c1dc";
+
+    private static readonly PerStage<Dictionary<string, LandscapeData.Sky>> suns = new(static () =>
+        JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.Sky>>(Stage.Bundles.Load("map/suns")?.Text("suns") ?? "{}") ?? []);
 
     private readonly Land one = new(), two = new();
     private string? shown;
@@ -35,7 +40,8 @@ public sealed class MapLand : Component
         var (before, next) = (Front, Front == one ? two : one);
         var closed = name.EndsWith("_b", StringComparison.Ordinal);
         next.KillTweens();
-        (next.Picture, next.Color, next.Alpha) = ($"map/land_{(closed ? name[..^2] : name)}", closed ? Shade : Color.White, shown is null ? 1 : 0);
+        var open = closed ? name[..^2] : name;
+        (next.Picture, next.Color, next.Alpha, next.Sun) = ($"map/land_{open}", closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
         next.ToFront();
         before.KillTweens();
         before.Alpha = 1;
@@ -47,6 +53,9 @@ public sealed class MapLand : Component
     private sealed class Land : Panel
     {
         public Land() => Anchor = Anchor.Fill;
+
+        /// <summary>Over the middle picture only: there is one sky.</summary>
+        public LandscapeData.Sky? Sun { get; set; }
 
         protected override void Draw(Painter to, Vec2 size)
         {
@@ -66,8 +75,14 @@ public sealed class MapLand : Component
                 to.Part(picture, new(mirrored ? picture.Size.X : 0, top, mirrored ? -picture.Size.X : picture.Size.X, high),
                     new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - from)), color);
             }
+            if (from > 0 || Sun is not { } sun) return;
+            var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
+            Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
+            Shine(to, sun.moon ? "bgeffect/moon" : "bgeffect/sun", middle, sun.r * 132 / 64 * scale, (Color)sun.colour * color);
         }
     }
+
+    private static void Shine(Painter to, Picture picture, Vec2 middle, float size, Color color) => to.Picture(picture, new(middle - Vec2.One * (size / 2), Vec2.One * size), color);
 
     private sealed class Far(MapLand land) : Node
     {

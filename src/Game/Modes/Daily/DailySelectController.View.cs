@@ -8,6 +8,7 @@ public sealed partial class DailySelectController
     private const float Pitch = 80, High = 85, Width = 680;
 
     private readonly Button exitButton = new() { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (46, 29) };
+    private readonly Button help = new() { Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92), Anchor = TopRight, Position = (-46, 29) };
     private readonly Meter sum = new() { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (470, 46), Anchor = Top, Position = (0, -104) };
     private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
@@ -29,6 +30,7 @@ public sealed partial class DailySelectController
     {
         PlayButtonGameObject.Click = PlayClick;
         next.Click = TurnOver;
+        help.Click = static () => DialogController.instance?.Open(new StonesHelpDialog());
         sum.Add(AllstarsText);
         sum.Add(star);
         sum.Add(next);
@@ -40,7 +42,7 @@ public sealed partial class DailySelectController
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * Pitch, 68) });
         for (var i = 0; i < Stone.All.Count; i++) StoneGameObject.Add(Pebble(Stone.All[i], i));
         // On wide windows it stays as it is; on tall ones it stands in the middle.
-        return new Node("Page") { Size = (Width, 1110), Y = -10, Children = [exitButton, new Caption("Daily Puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
+        return new Node("Page") { Size = (Width, 1110), Y = -10, Children = [exitButton, help, new Caption("Daily Puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
     }
 
     private static Button Arrow(string name, Picture sign, int side, Action turn) => new()

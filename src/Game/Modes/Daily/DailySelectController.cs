@@ -33,7 +33,11 @@ public sealed partial class DailySelectController : BasePanel
     public override void SetNecessaryElement(MapSidebar mapsidebar)
     {
         base.SetNecessaryElement(mapsidebar);
-        exitButton.Click = mapsidebar.HidePanel;
+        // From the stones the way leads back to the calendar.
+        exitButton.Click = () =>
+        {
+            if (!OnBackPressed()) mapsidebar.HidePanel();
+        };
     }
 
     public void NestMonth() => Turn(1);
@@ -59,6 +63,7 @@ public sealed partial class DailySelectController : BasePanel
     protected override void OnStart()
     {
         StaticUI.Instance.isMapDailyShowing = true;
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
         if (GetCanPlay()) Latest = Ordinal;
         GetShowMonth();
         var won = Data.ProcessData.dailyGetStar;
@@ -73,7 +78,18 @@ public sealed partial class DailySelectController : BasePanel
         if (drawnOn != Today) GetShowMonth();
     }
 
-    protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isMapDailyShowing = false;
+    protected override void OnDestroy()
+    {
+        StaticUI.Instance.OrNull()?.isMapDailyShowing = false;
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    }
+
+    private bool OnBackPressed()
+    {
+        if (!StoneGameObject.Active) return false;
+        TurnOver();
+        return true;
+    }
 
     private void Turn(int by)
     {
@@ -92,5 +108,9 @@ public sealed partial class DailySelectController : BasePanel
             FlyStar(() => ShowStars(shown));
             yield return Wait.Seconds(NextStar);
         }
+        var stones = Stone.UnlockedBy(total);
+        if (stones == Stone.UnlockedBy(total - stars)) yield break;
+        yield return Wait.Seconds(StarFlight + NextStar);
+        DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
     }
 }

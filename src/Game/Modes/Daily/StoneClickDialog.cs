@@ -4,8 +4,17 @@ namespace Quillet.Game;
 public sealed class StoneClickDialog : Dialog
 {
     public const string StoneKey = "stone";
+    /// <summary>Set when the player has just unlocked it.</summary>
+    public const string NewKey = "new";
 
     private readonly Card card = new(" ", Theme.Purple);
+    private readonly Label news = new Caption("A new stone!", Theme.Heading, Theme.Gold);
+    private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (420, 420), Color = "#ffc94d70", Components = [new Rotate()] };
+    private readonly Particles confetti = new("Confetti")
+    {
+        Picture = "ui/confetti", Size = (300, 40), Life = (1.6f, 2.8f), Speed = (300, 800), Direction = (35, 145), Gravity = (0, -820), Drag = 0.9f, Spin = (-200, 200),
+        Tumble = (0.5f, 2), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], OutOfLayout = true,
+    };
     private readonly Panel pic = new("Stone") { Size = (260, 260) };
     private readonly Label textTheme = new("Theme") { TextSize = Theme.Heading, Color = Theme.Purple.Dark };
     private readonly Paragraph textThemedes = new("");
@@ -13,7 +22,8 @@ public sealed class StoneClickDialog : Dialog
     protected override Node View()
     {
         card.Close = ClickClose;
-        foreach (var part in (Node[])[pic, textTheme, textThemedes]) card.Add(part);
+        var stage = new Node("Stage") { Size = pic.Size, Children = [rays, pic] };
+        foreach (var part in (Node[])[news, stage, textTheme, textThemedes, confetti]) card.Add(part);
         return card;
     }
 
@@ -22,5 +32,24 @@ public sealed class StoneClickDialog : Dialog
         var stone = Stone.All[dialogParams?.getExtraInt(StoneKey, 0) ?? 0];
         (card.Title, pic.Picture) = (stone.Name, stone.Picture);
         (textTheme.Text, textThemedes.Text) = (stone.Theme.ToUpperInvariant(), stone.Saying);
+        news.Active = rays.Active = dialogParams?.getExtraBool(NewKey, false) == true;
+        if (!news.Active) return;
+        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        After(0.3f, () => confetti.Burst(80));
     }
+}
+
+/// <summary>Tells what the stars and the stones of the calendar are for.</summary>
+public sealed class StonesHelpDialog : Dialog
+{
+    protected override Node View() => new Card("Stars and stones", Theme.Purple)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-star", Size = (120, 120) },
+            new Paragraph("Each day's puzzle has up to three stars: find words through the flower, and they light up."),
+            new Panel { Picture = Stone.All[0].Picture, Size = (120, 120) },
+            new Paragraph("Your stars unlock stones. Each one has an animal with a word of advice for you. Touch the stone beside the bar to see them all."),
+        ],
+    };
 }

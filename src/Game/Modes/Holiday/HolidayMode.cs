@@ -45,6 +45,7 @@ public sealed class HolidayMode : ButterflyMode
 
     public override bool BannerIsAvailable => Ads.IsHalloweenBannerAvailable();
     public override bool VideoIsAvailable => Ads.HalloweenGameVideoIsAvailable();
+    public override string VideoPlace => AdManager.REWARD_HalloweenGame;
     public override void ShowVideo() => Ads.ShowHalloweenGameRewardVideo();
     public override void ShowInterstitial() => Ads.ShowHalloweenInterstitial();
 

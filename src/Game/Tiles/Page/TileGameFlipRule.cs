@@ -35,7 +35,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     public override void Deal(Heap heap, bool isNewLevel)
     {
         var row = Run.Row!;
-        var stored = isNewLevel ? null : StoredCards(heap);
+        var stored = isNewLevel ? null : StoredPairs(heap);
         var cards = stored ?? (row.IconNumber > 0 ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces);
         game = new(heap, cards);
         clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);

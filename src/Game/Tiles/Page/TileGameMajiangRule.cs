@@ -7,7 +7,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private MajiangGame game = null!;
     private BaseBlock? selectedBlock;
-    private bool failed;
+    private bool failed, isStuck;
 
     public override TileBoard Board => game;
     public override Vec2 BlockSize => (128.8f, 142);
@@ -17,7 +17,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Deal(Heap heap, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : StoredCards(heap);
+        var stored = isNewLevel ? null : StoredPairs(heap);
         // The first level keeps its faces: its guide counts on them.
         var dealt = stored is null && Run.Level != Hub.BeginLevelId && Run.Row!.IconNumber > 0;
         game = new(heap, stored ?? (dealt ? CardDeal.Pairs(heap.Places.Count, Run.Row!.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces));
@@ -28,6 +28,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Init(bool isNewLevel)
     {
+        isStuck = !game.CanGoOn;
         if (isNewLevel) TryShowGuide();
     }
 
@@ -52,7 +53,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (Run.IsPlaying && !failed && !game.CanGoOn && !isMagnetEliminating && Page.IsPlayed) Page.Run(Fail());
+        if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsPlayed) Page.Run(Fail());
     }
 
     private void Select(BaseBlock? block)
@@ -101,8 +102,9 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         Page.SetBlockMask();
         Page.SaveArchive();
+        isStuck = !game.CanGoOn;
         if (game.IsWon) Run.Win(Celebrate([]));
-        else if (!game.CanGoOn && game.Tiles.Count <= MajiangGame.Few && Hub.AutoFinish) Run.Win(Celebrate([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
+        else if (isStuck && game.Tiles.Count <= MajiangGame.Few && Hub.AutoFinish) Run.Win(Celebrate([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
     }
 
     private IEnumerator<Wait> Celebrate(BaseBlock[] left)

@@ -11,7 +11,7 @@ public sealed class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase
     public override TileBoard Board => game;
     public override IReadOnlyList<TileGamePropItem> Props => [];
 
-    public override void Deal(Heap heap, bool isNewLevel) => game = new(heap, (isNewLevel ? null : StoredCards(heap)) ?? heap.Layout.Faces);
+    public override void Deal(Heap heap, bool isNewLevel) => game = new(heap, (isNewLevel ? null : StoredPairs(heap)) ?? heap.Layout.Faces);
 
     public override void BlockTap(BaseBlock block)
     {

@@ -84,6 +84,11 @@ public sealed partial class UITileGameMain2
     /// <summary>Draws tiles to the first of them, left and right, and clears them.</summary>
     public void Pull(BaseBlock[] pulled, float seconds, Action done)
     {
+        if (pulled.Length == 0)
+        {
+            done();
+            return;
+        }
         foreach (var block in pulled)
         {
             block.SetParent(moveRoot.Parent, keepPlace: true);

@@ -63,6 +63,7 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
         var faces = Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2));
         var shuffled = CardDeal.Shuffled(faces, draw);
         var rest = Tiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() % 2 == 1).Select(static face => face.Key).ToList();
+        best = best[..Math.Min(best.Count, shuffled.Length)];
         foreach (var (index, (first, second)) in best.Index()) first.Card = second.Card = shuffled[index];
         rest.AddRange(shuffled.Skip(best.Count).SelectMany(static face => new[] { face, face }));
         foreach (var tile in Tiles.Except(best.SelectMany(static pair => new[] { pair.Item1, pair.Item2 })))

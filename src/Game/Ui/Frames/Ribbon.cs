@@ -3,6 +3,9 @@ namespace Quillet.Game;
 /// <summary>A title on a ribbon, whose ends reach past the card.</summary>
 public class Ribbon : Panel
 {
+    /// <summary>So much wider it is than its card.</summary>
+    public const float Ends = 12;
+
     private readonly Caption caption;
 
     public Ribbon(string text, Tone tone)

@@ -24,7 +24,7 @@ public class TallCard : Panel
         (Picture, Touchable) = ("ui/card-plain", true);
         (Anchor, Size, Y) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), -Above - Below), (Below - Above) / 2);
         Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -Head - Foot), Y = (Foot - Head) / 2, Content = Rows });
-        Add(new Ribbon(title, tone) { Anchor = Top, Y = -34 });
+        Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.Ends, Y = -34 });
         close = Add(new Button
         {
             Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),

@@ -1,0 +1,46 @@
+namespace Quillet.Bench;
+
+/// <summary>What each screen leaves for the garbage collector while nobody touches it.</summary>
+internal static class Resting
+{
+    private const int Arrival = 900, Frames = 300;
+
+    public static void Measure() => Headless.Play(static () =>
+    {
+        var player = AppFacade.Instance.GetDataManager;
+        // Nobody teaches, greets or offers.
+        var lessons = player.GuideData;
+        lessons.FirstLevel.Value = lessons.DailyWord.Value = lessons.Quests.Value = lessons.Events.Value = lessons.ButterflyEnterBtnClicked.Value = player.PlayerData.MapDailyGuidIsShowed = true;
+        player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
+        player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
+        AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
+        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(80);
+        foreach (var scene in Stage.Scenes.Names.Where(static name => name is not (SceneNames.Init or SceneNames.Tile)).ToList())
+        {
+            Stage.Scenes.Load(scene);
+            Report(scene);
+        }
+        foreach (var game in Game.SideGames.SideGame.All)
+        {
+            TestLevel.Open($"{game.Name}-3");
+            Report($"{game.Name}-3");
+        }
+        Stage.Scenes.Load(SceneNames.Map);
+        foreach (var tab in MapTab.All)
+        {
+            for (var i = 0; i < Arrival; i++) Headless.Step();
+            DialogController.instance?.CloseCurrentDialog();
+            Front.Find<MapSidebar>()!.ShowPanel(tab.Number);
+            Report(tab.Name);
+            Front.Find<MapSidebar>()!.HidePanel();
+        }
+    });
+
+    private static void Report(string screen)
+    {
+        for (var i = 0; i < Arrival; i++) Headless.Step();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Frames; i++) Headless.Step();
+        Console.WriteLine($"at rest: {screen,-22} {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames,8:0.0} bytes a frame");
+    }
+}
