@@ -38,7 +38,11 @@ internal class MonthRobot(string days) : LevelRobot
         CheckPurse();
         while (!PlayedEnough || !IsDone())
         {
-            Notice();
+            if (Notice() is { } still)
+            {
+                yield return Wait.For(Shoot("still"));
+                Fail($"day {day.Number}: nothing moves at {still}");
+            }
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }
@@ -61,15 +65,15 @@ internal class MonthRobot(string days) : LevelRobot
     /// <summary>Whether the way of this day has come to its end, on the map.</summary>
     private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked;
 
-    /// <summary>Counts what comes into view, and gives up where nothing moves any more.</summary>
-    private void Notice()
+    /// <summary>Counts what comes into view. Answers where nothing moves any more.</summary>
+    private string? Notice()
     {
         var current = DialogController.instance?.current;
         if (current != open && current is not null) day.Meet(Name(current));
         open = current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
-        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
+        return Stage.Clock.RealTime - movedAt > LongestPause ? state : null;
     }
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished();
