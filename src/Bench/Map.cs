@@ -42,7 +42,7 @@ internal static class Map
     }
 
     /// <summary>To one end; the longest frame on the way.</summary>
-    private static double Scroll(int way, int strokes = 400)
+    public static double Scroll(int way, int strokes = 400)
     {
         var longest = 0.0;
         for (var i = 0; i < strokes; i++)
@@ -60,7 +60,7 @@ internal static class Map
         return longest;
     }
 
-    private static double Step()
+    public static double Step()
     {
         var start = Stopwatch.GetTimestamp();
         Headless.Step();

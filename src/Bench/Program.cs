@@ -34,6 +34,11 @@ if (args is ["tiles"])
     Tiles.Measure();
     return;
 }
+if (args is ["friends"])
+{
+    Friends.Measure();
+    return;
+}
 
 VirtualScreen.StartIfNeeded(lasting: true);
 FirstFrame.Measure();
@@ -46,5 +51,6 @@ Butterflies.Measure();
 Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
+Friends.Measure();
 Resting.Measure();
 Serving.Measure();

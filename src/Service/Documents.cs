@@ -19,6 +19,8 @@ public sealed class Documents : IDisposable
         connection.Open();
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
+        // What is deleted leaves nothing behind.
+        Run("PRAGMA secure_delete = ON");
         Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
     }
 
@@ -36,6 +38,16 @@ public sealed class Documents : IDisposable
     public void Delete(string key)
     {
         lock (door) Run("DELETE FROM document WHERE key = $key", ("$key", key));
+    }
+
+    /// <summary>Deletes it so that the disk has nothing of it left when this returns.</summary>
+    public void Forget(string key)
+    {
+        lock (door)
+        {
+            Run("DELETE FROM document WHERE key = $key", ("$key", key));
+            Run("PRAGMA wal_checkpoint(TRUNCATE)");
+        }
     }
 
     /// <summary>Those whose keys stand from the first on before the second.</summary>

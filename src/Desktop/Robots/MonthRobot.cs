@@ -38,11 +38,8 @@ internal class MonthRobot(string days) : LevelRobot
         CheckPurse();
         while (!PlayedEnough || !IsDone())
         {
-            if (Notice() is { } still)
-            {
-                yield return Wait.For(Shoot("still"));
-                Fail($"day {day.Number}: nothing moves at {still}");
-            }
+            if (Stage.Clock.RealTime - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(Shoot("stuck"));
+            Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }
@@ -65,15 +62,15 @@ internal class MonthRobot(string days) : LevelRobot
     /// <summary>Whether the way of this day has come to its end, on the map.</summary>
     private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked;
 
-    /// <summary>Counts what comes into view. Answers where nothing moves any more.</summary>
-    private string? Notice()
+    /// <summary>Counts what comes into view, and gives up where nothing moves any more.</summary>
+    private void Notice()
     {
         var current = DialogController.instance?.current;
         if (current != open && current is not null) day.Meet(Name(current));
         open = current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
-        return Stage.Clock.RealTime - movedAt > LongestPause ? state : null;
+        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
     }
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished();
@@ -105,6 +102,8 @@ internal class MonthRobot(string days) : LevelRobot
         // Another day.
         var answer = (dialog is ButterFlyGameStartDialog && day.Gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
+            // A happy player.
+            ?? buttons.Find(static button => button is Toggle { Name: "Star5", On: false })
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
             // Neither a purchase nor another name.
@@ -127,7 +126,13 @@ internal class MonthRobot(string days) : LevelRobot
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
-            else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest) yield return Wait.For(Tap(quest.Button));
+            else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest)
+            {
+                // It can stand below those of a holiday.
+                Stage.World.FindIn<QuestPanel>()?.Node.FindIn<Scroller>()?.RollTo(quest);
+                yield return Wait.Frame;
+                yield return Wait.For(Tap(quest.Button));
+            }
             else yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }

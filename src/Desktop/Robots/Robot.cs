@@ -30,6 +30,7 @@ internal abstract class Robot
         ["halloween"] = static argument => new HalloweenRobot(argument),
         ["idle"] = static argument => new IdleRobot(argument),
         ["hints"] = static _ => new HintsRobot(),
+        ["inbox"] = static _ => new InboxRobot(),
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
         ["landscapes"] = static _ => new LandscapesRobot(),

@@ -14,6 +14,7 @@ public sealed class Store : IDisposable
     private const string Setup = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = NORMAL;
+        PRAGMA secure_delete = ON;
         PRAGMA wal_autocheckpoint = 4000;
         """;
 

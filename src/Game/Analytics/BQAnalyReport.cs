@@ -50,6 +50,8 @@ public static partial class BQAnalyReport
     /// <summary>What has counted for a holiday's tasks in this run.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
         PostCommTable("2ndquests", Row("2ndquests", levels, stars, hints2, hints3, cents)(), "推送打开优化");
+    /// <summary>What a player who isn't happy tells us.</summary>
+    public static void Comment(int stars, string comment) => PostCommTable("Comment", Row("Comment", stars, comment)(), "Comment");
     /// <summary>A word that a player misses.</summary>
     public static void InsertBonusWord(string word) =>
         Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");

@@ -236,6 +236,7 @@ internal static class ReportList
         tournamentEnd table='tournamentEnd' userid={0} rank={1} star={2} rankId={3} roomid={4} version=version appid={5} rankType={6}
         2ndquests version=version userid=device userType=segment mainLevel=newestLevel levelQuests={0} starsQuests={1} hint2Quests={2} hint3Quests={3}
           dollerQuests={4} leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
+        Comment table='Comment' stars={0} version=version userType=segment comment={1}
         BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place
 
         # The puzzle games: who plays, what happened, and all props that are left

@@ -12,7 +12,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     public const float DesignScreenWidthInUnit = 6.15f;
 
     // In units of the pages' canvas: what lies above and below the scene, how high it is, and where in it bowl and tray lie.
-    private const float Above = 408, Below = 330, Height = 1182, BowlPlace = 104, TrayPlace = -486, BannerRoom = 150;
+    private const float Above = 408, Below = 330, Height = 1182, BowlPlace = 88, TrayPlace = -486, BannerRoom = 150;
     private const float Unit = 1080 / DesignScreenWidthInUnit;
     /// <summary>Of the bowl's middle as it is seen, over the ground.</summary>
     private const float BowlHeight = 0.55f, SlotHeight = 0.3f;

@@ -46,8 +46,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
     {
-        var models = new Dictionary<string, Model?>();
-        controller = new(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")), Load, new Random(Stage.Chance.Between(0, int.MaxValue)))
+        controller = new(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")), Tile3dResLoader.LoadTileItem, new Random(Stage.Chance.Between(0, int.MaxValue)))
         {
             SlotPlace = scene.Adapter.SlotPlace,
         };
@@ -63,12 +62,6 @@ public sealed partial class UITile3DGameLevel : LevelPage
         {
             OnMouseUpListner = _OnMouseUp, OnMouseHoldDownListner = _OnMouseHoldDown, OnMouseLeaveListner = static tile => tile.OnMouseHoldLeave(),
         });
-
-        Model? Load(string kind)
-        {
-            if (!models.TryGetValue(kind, out var model)) models[kind] = model = Tile3dResLoader.LoadTileItem(kind);
-            return model;
-        }
     }
 
     // ---- taps ----

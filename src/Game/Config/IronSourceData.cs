@@ -73,5 +73,5 @@ public sealed class EmailCodeConfig
 {
     public bool Enable = true;
     public string Levels = "15,25";
-    public int RewardCoins { get => !Enable || field == 0 ? 50 : field; set; } = 1000;
+    public int RewardCoins { get => !Enable || field == 0 ? 50 : field; set; } = 100;
 }

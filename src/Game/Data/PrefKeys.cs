@@ -194,6 +194,21 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    public const string UserInputEmail = "user_input_email";
+    /// <summary>Followed by a level at which the player was asked for it.</summary>
+    public const string EmailAsked = "email asked ";
+    public const string EmailPaid = "email paid";
+    /// <summary>Followed by a bonus code whose coins haven't come yet.</summary>
+    public const string CodeTicket = "code ticket ";
+    public const string NotificationState = "notification state";
+    public const string PushAppRandId = "PushApp_RandId";
+    public const string AdMaterialIndex = "AdMaterialIndex";
+    // The box of the day, and who was away
+    public const string DailyRewardTime = "DailyRewardTime";
+    public const string BoxDay = "daily box day";
+    public const string BoxWins = "daily box wins";
+    public const string BoxPresented = "daily box presented";
+    public const string IsBack = "is back";
     /// <summary>Gifts that the player began to collect.</summary>
     public const string GiftsBegun = "gifts begun";
     public const string GiftsPaid = "gifts paid";
@@ -322,9 +337,7 @@ public static class PrefKeys
     // Promoted apps
     public const string PushAppMarkOldUser = "PushApp_OldUser";
     public const string PushAppCacheFileId = "PushApp_CacheFileId";
-    public const string PushAppRandId = "PushApp_RandId";
     public const string PushAppUrlScheme = "PushApp_UrlScheme";
-    public const string AdMaterialIndex = "AdMaterialIndex";
     public const string LoginBGImg_URL = "LoginBGImg_URL";
 
     // Push notifications

@@ -37,6 +37,7 @@ public static class Arrival
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
         new("quests", static () => !Data.GuideData.Quests.Value && !CUtils.Is13LevelAndShowGUid() && QuestWindow.HasQuests, QuestWindow.ShowQuests),
         new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
+        new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowItself),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),
         new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
         ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),

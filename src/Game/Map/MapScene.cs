@@ -8,7 +8,7 @@ public static class MapScene
     // The doors at both sides, from above, four at most. A feature that has one adds it here; while there is nothing behind it, it
     // hides itself. While a holiday's own mode runs, its door takes the place of the gardens'.
     private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
-        Right = [EventQuestWindow.Make, OfferDoors.Make, MapPiggyBankButton.Make];
+        Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
 
     private const float First = -122;
 

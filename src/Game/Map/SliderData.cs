@@ -12,7 +12,13 @@ public sealed class SliderData
     public void HandleMapUi()
     {
         Arrival.Begin();
-        if (GetDailySignMustShow()) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
+        // Then the gift of the day waits for the next arrival.
+        if (BackDialog.IsDue && Arrival.TakeWord())
+        {
+            BackDialog.ShowItself();
+            HandleReward();
+        }
+        else if (GetDailySignMustShow()) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
         else HandleReward();
     }
 

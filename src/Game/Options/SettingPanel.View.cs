@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 public sealed partial class SettingPanel
 {
-    private const float Width = 500, Inside = 420, RowHeight = 86;
+    private const float Width = 500, Inside = 420, RowHeight = 74;
     /// <summary>The card's round corners on the left stay out of the window.</summary>
     private const float Home = -70;
 
@@ -20,7 +20,7 @@ public sealed partial class SettingPanel
         bottomButton = new Button(Theme.Blue, "") { Name = "BottomButton", Anchor = Bottom, Y = 118, Width = Inside, Click = BottomButtonClick };
         var rows = new Column
         {
-            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = 12,
+            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = 9,
             Children = [
                 Switch("ui/icon-speaker", "Sound", new ButtonSoundToggle()),
                 Switch("ui/icon-music", "Music", new ButtonMusicToggle()),
@@ -33,6 +33,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 Entry("ui/icon-people", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-people", "Sign out", OnClickSignOut, static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => IsBuilt(RateDialog) && RateConfig is not { IsShown: false }),
                 Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog),
                     static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true)),

@@ -22,6 +22,7 @@ public sealed class LocalNotificationToggle : Toggle
     private static void Store(bool on)
     {
         LocalNotification.IsDisabled = !on;
+        if (on) PushLogic.LocalNotificationToggleOpenPush();
         if (on) AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
         else LocalNotification.CanvelAllLocalNotification();
     }

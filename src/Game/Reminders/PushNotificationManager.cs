@@ -15,6 +15,7 @@ public sealed class PushNotificationManager : Component
     private bool needReport, c_after5;
     private DialogType dialogType = DialogType.PushDialog;
     private DialogType? wanted;
+    private bool gaveGift;
 
     private static PushNotificationData Asked => Data.PushNotificationData;
     private static LevelData Level => Data.LevelData;
@@ -29,7 +30,7 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>What it wants to ask on the map, when that has its turn.</summary>
-    public DialogType? Question => wanted is not null && MayAsk ? wanted : null;
+    public DialogType? Question => wanted is not null && MayAsk ? wanted : gaveGift ? PushLogic.Question : null;
 
     private bool MayAsk => LocalNotification.GetNotificationState() == 0
         && Asked.One_stage_count < one_stage_count[(int)Asked.Stage] && Asked.Stage_count < stage_max_count[(int)Asked.Stage];
@@ -37,14 +38,18 @@ public sealed class PushNotificationManager : Component
     public void Ask()
     {
         if (Question is not { } question) return;
-        wanted = null;
-        OpenRemidPushDialog(question);
+        var counts = question == wanted;
+        (wanted, gaveGift) = (null, false);
+        if (counts) OpenRemidPushDialog(question);
+        else DialogController.instance?.ShowDialog(question);
     }
 
-    /// <summary>After a daily sign-in.</summary>
+    /// <summary>After a gift of the day, which counts once and asks once.</summary>
     public void SignFinishedOpenPushDialog()
     {
-        if (++Asked.SignedCount == 1) wanted = DialogType.PushDailyGift;
+        var gifts = ++Asked.SignedCount;
+        if (gifts == 1) wanted = DialogType.PushDailyGift;
+        gaveGift = PushLogic.IsAsked(gifts);
     }
 
     public void EnterMap()

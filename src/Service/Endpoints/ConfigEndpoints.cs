@@ -10,7 +10,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal static class ConfigEndpoints
 {
-    private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json", Settings = "../config/settings.json";
+    private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json", Settings = "../config/settings.json", Sibling = "sibling.json";
     private const string Folder = "/segments/";
 
     public static void AddTo(GameService service)
@@ -26,6 +26,9 @@ internal static class ConfigEndpoints
 
         var words = service.Made(() => Answer.Json(new { code = 200, data = Read(service, Changes)["words"] }), Changes);
         service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());
+
+        var sibling = service.Made(() => Answer.Json(Read(service, Sibling)), Sibling);
+        service.Add("POST", PushAppConfig.Path, _ => sibling());
 
         var segments = service.Made(() => new SegmentFiles(service), Shipped, Changes, Settings);
         service.Add("POST", "/api/glyphFair/initConfigV4", call => segments().List(call.Address));

@@ -37,7 +37,7 @@ internal sealed class GiftEndpoints
     {
         var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
-        if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(gift.From)) ?? me.Record());
+        if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record());
         if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends");
         if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full");
         friends.Change(me, person =>

@@ -21,6 +21,9 @@ public class ReportTests : GameTest
 
     private static List<string> Of(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
 
+    /// <summary>Besides the one of each start.</summary>
+    private static List<string> AppEvents => Of("app event").FindAll(static name => name != "fb_mobile_activate_app");
+
     private static string About(string name) =>
         Reports.Last(report => $"{report["event"]}{report["row"]}" == name)["with"]!.ToString(Formatting.None).Replace(PlatformUtil.GetIDFA(), "device");
 
@@ -49,7 +52,7 @@ public class ReportTests : GameTest
             "loading_level", "Level1_spell1", "Level1_spell2", "levelwin_popup", "Level1pass_popup", "ad_subworld_popup",
             "loading_level", "levelwin_popup", "ad_subworld_popup",
         ], Of("event").Where(IsThePlayers));
-        Assert.Equal("fb_mobile_complete_registration", Assert.Single(Of("app event")));
+        Assert.Equal("fb_mobile_complete_registration", Assert.Single(AppEvents));
         Assert.Equal("""{"abslevel":"3","leveltype":"normal","adclass":"campaign"}""", About("levelwin_popup"));
 
         var before = Reports.Count;
@@ -153,18 +156,18 @@ public class ReportTests : GameTest
         Start();
         Step(5 * 60);
         Stage.Pause(true);
-        Assert.DoesNotContain(Of("app event"), static name => name.Contains("playtime"));
+        Assert.DoesNotContain(AppEvents, static name => name.Contains("playtime"));
         Step(60 * 60);
         Stage.Pause(false);
         Step(10 * 60);
         Stage.Pause(true);
-        Assert.Equal(["24h_playtime6", "24h_playtime13", "72h_playtime12"], Of("app event"));
+        Assert.Equal(["24h_playtime6", "24h_playtime13", "72h_playtime12"], AppEvents);
 
         Player.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 12, 0, 0, 0, 0, 0);
         Assert.Equal(
         [
             "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500", "72h_coinconsume100", "72h_coinconsume200", "72h_coinconsume300", "72h_coinconsume450",
-        ], Of("app event").Skip(3));
+        ], AppEvents.Skip(3));
         Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], Of("event").TakeLast(2));
     }
 
@@ -176,7 +179,7 @@ public class ReportTests : GameTest
         ReportDataManager.AD_INCOME(120);
         Assert.Equal(["AD_INCOME_005", "AD_INCOME_005", "AD_INCOME_01"], Of("event").TakeLast(3));
         ReportDataManager.AdLTV_24h(0.6f);
-        Assert.Equal(["AdLTV_24h_05", "fb_mobile_purchase"], Of("app event"));
+        Assert.Equal(["AdLTV_24h_05", "fb_mobile_purchase"], AppEvents);
         Assert.Equal("F_AdLTV_24h_07", Of("event")[^1]);
     }
 

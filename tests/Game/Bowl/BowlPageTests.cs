@@ -111,6 +111,19 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
+    public void LayoutsOfTheServiceAreTakenWholeOrNotAtAll()
+    {
+        Start();
+        var data = new Tile3DLevelMapData();
+        Assert.True(data.OnLoadSuccess("""{"20004":{"cardsLayout":[{"id":"duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"duck","count":3}]}}"""));
+        var known = data.Tile3dlevelMapDatas;
+        Assert.Equal([20004], known.Keys);
+        foreach (var broken in new[] { "", "{", """{"20005":null}""", """{"20004":{"cardsLayout":[{"id":"../duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"../duck","count":3}]}}""" })
+            Assert.False(data.OnLoadSuccess(broken));
+        Assert.Same(known, data.Tile3dlevelMapDatas);
+    }
+
+    [Fact]
     public void TheFirstLevelsTeachRulesAndProps()
     {
         Enter(Bowls);

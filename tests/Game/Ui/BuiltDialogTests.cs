@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class BuiltDialogTests : GameTest
 {
     [Fact]
-    public void TheBackKeyLeadsOutOfAllButTheWaitAndATurningWheel()
+    public void TheBackKeyLeadsOutOfAllButAFew()
     {
         Start();
         Play(3);
@@ -22,6 +22,6 @@ public class BuiltDialogTests : GameTest
             dialogs.CloseCurrentDialog();
             Play(1);
         }
-        Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel], staying);
+        Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel, DialogType.rate, DialogType.OldRateDialog], staying);
     }
 }

@@ -7,6 +7,7 @@ public class GiftDialog : Dialog
     private CoinFlight? coins;
 
     protected virtual PrizeKind Kind => PrizeKind.Coins;
+    protected virtual string Title => "For you!";
 
     protected override Node View()
     {
@@ -18,7 +19,7 @@ public class GiftDialog : Dialog
             if (coins is null) Close();
             else coins.Fly(rewards, Close);
         });
-        return new Card("For you!", Theme.Gold) { Children = [rewards, collect] };
+        return new Card(Title, Theme.Gold) { Children = [rewards, collect] };
     }
 
     public override void RefreshData()

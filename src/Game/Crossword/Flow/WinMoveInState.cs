@@ -108,6 +108,7 @@ public class WinMoveInState : State
         level.IsDynamicLevel = false;
         level.CurrentLevelType = LevelData.LevelType.Default;
         Data.PlayerData.CompleteLevelPerDay++;
+        DailyGiftButton.CountWin();
 
         var butterflies = Data.ButterflyData;
         if (level.CurrentAbsUnlockLevel >= butterflies.UnlockLevel) Data.PlayerData.IsButterflyStart = true;

@@ -12,6 +12,7 @@ public static class LoginPerDay
         CUtils.SetPlayerOnToday();
         var (now, last) = (Stage.Clock.Now, Player.NearLoginTime);
         Player.NearLoginTime = now;
+        BackDialog.Come(last, now);
         if (now - last >= Pause) ForgetAds();
         if (now - last >= Day) PlayerLoginPer24Hours();
         if (now.DayOfYear != last.DayOfYear)

@@ -8,16 +8,14 @@ public sealed class MapFBFriendItem : Node
 {
     private const float Face = 62;
 
-    private readonly Photo photo = new(Face);
-    private readonly Badge more = new() { Anchor = Center, Position = (26, 24), Scale = (0.72f, 0.72f) };
+    // The right side is the level's.
+    private readonly Photo photo = new(Face) { SignSide = -1 };
+    private Badge? more;
 
     public MapFBFriendItem()
     {
         Name = "Friends";
         Add(photo);
-        // The other side is the level's.
-        photo.Find("Computer")!.X *= -1;
-        Add(more);
     }
 
     public IReadOnlyList<FBFriendItem> listFriend
@@ -27,7 +25,8 @@ public sealed class MapFBFriendItem : Node
         {
             field = value;
             photo.Show(value[0]);
-            more.Text = value.Count > 1 ? $"+{value.Count - 1}" : "";
+            if (value.Count > 1) more ??= Add(new Badge { Anchor = Center, Position = (26, 24), Scale = (0.72f, 0.72f) });
+            more?.Text = value.Count > 1 ? $"+{value.Count - 1}" : "";
         }
     } = [];
 }

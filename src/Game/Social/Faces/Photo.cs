@@ -10,18 +10,16 @@ public class Photo : Panel
     /// <summary>The ring's picture is larger than the ring, for its shadow.</summary>
     private const float WithShadow = 1.16f, Inside = 0.87f, SignSize = 0.46f;
 
-    private readonly Panel face, sign;
+    private readonly Panel face;
+    private readonly float size;
+    private Panel? sign;
 
     /// <param name="ring">"white", or a metal.</param>
     public Photo(float size, string ring = "white")
     {
+        this.size = size;
         (Name, Picture, Size) = ("Photo", $"ui/disc-{ring}", Vec2.One * size * WithShadow);
         face = Add(new Panel { Size = Vec2.One * size * Inside });
-        sign = Add(new Panel("Computer")
-        {
-            Picture = "ui/dot", Size = Vec2.One * size * SignSize, Position = (size * 0.36f, -size * 0.34f), Active = false,
-            Children = [new Panel { Picture = "ui/icon-robot", Size = Vec2.One * size * SignSize * 0.82f }],
-        });
         url = "";
     }
 
@@ -35,7 +33,24 @@ public class Photo : Panel
     }
 
     /// <summary>Whether the computer plays them, which a small sign says.</summary>
-    public bool IsComputer { get => sign.Active; set => sign.Active = value; }
+    public bool IsComputer
+    {
+        get => sign?.Active == true;
+        set
+        {
+            if (value) sign ??= Add(MakeSign());
+            sign?.Active = value;
+        }
+    }
+
+    /// <summary>Where the sign stands: 1 for the right, -1 for the left.</summary>
+    public int SignSide { get; init; } = 1;
 
     public void Show(FBFriendItem player) => (url, IsComputer) = (player.photoUrl, Neighbour.Number(player.id) is not null);
+
+    private Panel MakeSign() => new("Computer")
+    {
+        Picture = "ui/dot", Size = Vec2.One * size * SignSize, Position = (size * 0.36f * SignSide, -size * 0.34f),
+        Children = [new Panel { Picture = "ui/icon-robot", Size = Vec2.One * size * SignSize * 0.82f }],
+    };
 }

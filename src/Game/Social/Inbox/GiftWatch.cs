@@ -12,7 +12,7 @@ public sealed class GiftWatch(MapSidebar bar) : Component, IFireBaseListener
     protected override void OnStart()
     {
         AppFacade.Instance.GetFaceBookManager.Refresh();
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful, Listen);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, Listen);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookNeedRefreshGift, GetGiftDate);
         EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, bar.SetInboxTips);
         Listen();

@@ -1,0 +1,52 @@
+using Quillet.Service;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Finds gifts of three friends and two rewards, collects one card, then another kind, then all. The coins have to be right.</summary>
+internal sealed class InboxRobot : SocialRobot
+{
+    private const int Level = 42, Friends = 3;
+
+    private static int Coins => Player.CurrencyData.CurrentBalance;
+    private static FriendGifts Gifts => Social.FriendGifts;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        TestLevel.Open($"{Level}");
+        yield return Wait.Seconds(1);
+        KnowTheMap();
+        yield return Wait.For(ToMap());
+        yield return Wait.For(TapOn("SettingsButton"));
+        yield return Wait.For(Look("settings"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(SignIn(3));
+        yield return Wait.For(Look("empty"));
+
+        // The first one writes twice.
+        var senders = Social.FakeFriends.Values.Take(Friends).Select(static friend => friend.id).ToList();
+        foreach (var sender in senders.Append(senders[0])) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender);
+        Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
+        Social.SaveGiftList();
+        yield return Wait.For(Expect("the gifts", static () => Gifts.Waiting.Count == Friends + 1, 60));
+        yield return Wait.For(Look("full"));
+        yield return Wait.For(Collect<InboxRankPanelItem>(200));
+        yield return Wait.For(Collect<InBoxItem>(FriendGifts.Coins * 2));
+        yield return Wait.For(Look("one-left"));
+        var before = Coins;
+        yield return Wait.For(TapOn("CollectAll"));
+        yield return Wait.For(Expect("the coins", () => Coins == before + FriendGifts.Coins * (Friends - 1)));
+        yield return Wait.For(Look("letters-gone"));
+        Say($"{Coins} coins, {Gifts.Waiting.Count} letters and {Social.giftList.Count} reward left");
+    }
+
+    private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
+    {
+        var before = Coins;
+        yield return Wait.For(Tap(Stage.World.FindIn<T>()!.Find("Collect")!));
+        yield return Wait.For(Expect("the coins", () => Coins == before + coins));
+        yield return Wait.For(Shoot($"{typeof(T).Name}"));
+        yield return Wait.Seconds(1.5f);
+    }
+}

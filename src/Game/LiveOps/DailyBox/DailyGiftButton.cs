@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Quillet.Game;
+
+/// <summary>The box of the day, at the side of the map: there after five wins on one day, once.</summary>
+public sealed class DailyGiftButton : Component
+{
+    public const int Coins = 20;
+
+    private const int Wins = 5, HalfPriceChance = 40, HalfPriceMinutes = 60;
+
+    private readonly SideEntry door = new("ui/icon-package", "For you") { Name = "DailyBox" };
+
+    /// <summary>Whether it waits for the player.</summary>
+    public static bool IsThere => CPlayerPrefs.GetString(PrefKeys.BoxDay) == Today && CPlayerPrefs.GetInt(PrefKeys.BoxWins) >= Wins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != Today;
+
+    private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    public static Node Make()
+    {
+        var button = new DailyGiftButton();
+        button.door.Click = button.Open;
+        return button.door.KeptBy(button);
+    }
+
+    /// <summary>A new level is won.</summary>
+    public static void CountWin()
+    {
+        if (CPlayerPrefs.GetString(PrefKeys.BoxDay) != Today)
+        {
+            CPlayerPrefs.SetString(PrefKeys.BoxDay, Today);
+            CPlayerPrefs.SetInt(PrefKeys.BoxWins, 0);
+        }
+        CPlayerPrefs.SetInt(PrefKeys.BoxWins, CPlayerPrefs.GetInt(PrefKeys.BoxWins) + 1);
+    }
+
+    protected override void OnCreate() => door.Active = IsThere;
+
+    /// <summary>What is in it is the player's before the lid is open.</summary>
+    public void Open()
+    {
+        if (!IsThere) return;
+        CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, Today);
+        door.Active = false;
+        var half = Stage.Chance.Between(0, 100) < HalfPriceChance;
+        var prize = half ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
+        Prize.Give(PropStatisticsData.RewardLocation.bestowal, prize);
+        ReportDataManager.DailyGiftGetSuccess(!half);
+        DialogController.instance?.ShowDialog(half ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog, DialogShow.STACK, new DialogData(prize.Count, null));
+    }
+}
+
+/// <summary>Shows that bulbs cost half for an hour.</summary>
+public sealed class DailyRewardCostLessDialog : GiftDialog
+{
+    protected override PrizeKind Kind => PrizeKind.NormalHalfPrice;
+}
+
+/// <summary>Presents the box when it comes for the first time.</summary>
+public sealed class DailyRewardDialog : Dialog
+{
+    public static bool IsDue => DailyGiftButton.IsThere && !CPlayerPrefs.GetBool(PrefKeys.BoxPresented, false);
+
+    public static void ShowItself()
+    {
+        CPlayerPrefs.SetBool(PrefKeys.BoxPresented, true);
+        DialogController.instance?.ShowDialog(DialogType.DailyRewardDialog);
+    }
+
+    protected override Node View()
+    {
+        ReportDataManager.DailyGiftPopup();
+        var (owl, fox) = (Guest("ui/icon-owl", 0.3f), Guest("ui/icon-fox", 0.7f));
+        return new Card("Five wins!", Theme.Purple)
+        {
+            Close = ClickClose,
+            Children = [
+                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [owl, new Panel { Picture = "ui/icon-package", Size = (150, 150) }, fox] },
+                new Paragraph("Who wins five levels on one day finds a box at the side of the map."),
+                new Button(Theme.Green, "Open it") { Name = "Open", Click = Once(Open) },
+            ],
+        };
+    }
+
+    private static Panel Guest(Picture picture, float delay)
+    {
+        var guest = new Panel { Picture = picture, Size = (96, 96), Scale = Vec2.Zero };
+        guest.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay);
+        return guest;
+    }
+
+    private void Open()
+    {
+        PlayButton();
+        Close();
+        Stage.World.FindIn<DailyGiftButton>()?.Open();
+    }
+}

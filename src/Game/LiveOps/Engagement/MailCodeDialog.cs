@@ -1,0 +1,72 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>Takes bonus codes, and shows the address to which they are sent.</summary>
+public sealed class MailCodeDialog : Dialog
+{
+    private const int LongestCode = 40;
+
+    private readonly TextField CodeEditor = new() { Size = (Card.Inside, 84), Hint = "Your code", MaxLength = LongestCode };
+    private readonly Label EmailText = new() { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 24, Size = (370, 40), BestFitFrom = 14 };
+
+    private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
+
+    protected override Node View()
+    {
+        CodeEditor.Label.TextSize = Theme.Heading;
+        CodeEditor.Submitted = _ => OnClaim();
+        EmailText.Text = Manager.UserEmail;
+        return new Card("Bonus codes", Theme.Blue)
+        {
+            Close = ClickClose,
+            Children = [
+                new Panel { Picture = "ui/icon-ticket", Size = (120, 120) },
+                CodeEditor,
+                new Button(Theme.Green, "Collect") { Name = "Claim", Click = OnClaim },
+                new Panel
+                {
+                    Picture = "ui/panel-blue", Size = (Card.Inside, 72),
+                    Children = [EmailText, new Button { Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove }],
+                },
+            ],
+        };
+    }
+
+    public override void RefreshData() => CodeEditor.Text = dialogParams?.getExtraString("code", "") ?? "";
+
+    private void OnClaim()
+    {
+        if (!isShowing) return;
+        PlayButton();
+        ReportDataManager.MailCodeClaimClick();
+        Manager.GetCodeGift(CodeEditor.Text, static coins => DialogController.instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null)),
+            static error => Toast.instance?.ShowMessage(error, 2.5f));
+    }
+
+    private void Remove() => Manager.RemoveUserEmail(removed =>
+    {
+        Toast.instance?.ShowMessage(removed ? "Your address is removed." : "The service doesn't answer, so your address is still there.", 3);
+        if (removed && this.Exists()) Close();
+    });
+}
+
+/// <summary>The way to us.</summary>
+public sealed class EmailDialog : Dialog
+{
+    protected override Node View() => new Card("Write to us", Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-envelope", Size = (120, 120) },
+            new Paragraph("A question, or an idea? We read every mail."),
+            new Button(Theme.Green, "Write") { Click = OnClickEmail },
+        ],
+    };
+
+    private void OnClickEmail()
+    {
+        Close();
+        XUtils.SendEmail();
+    }
+}

@@ -1,0 +1,130 @@
+namespace Quillet.Game;
+
+/// <summary>Asks for a rating. Many stars lead to the store's page, if there is one, and to thanks; few to a field for what is wrong.</summary>
+public class RateDialog : Dialog
+{
+    public const string StarCount = "rateStarCount";
+
+    private const int Stars = 5, Good = 4;
+
+    private readonly Toggle[] toggles = new Toggle[Stars];
+    private readonly Label rateMessage = new Paragraph("Do you like the game?");
+
+    public RateDialog() => canClose = false;
+
+    protected int starCount { get; private set; }
+
+    private static int GiveCoinNumber => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
+    protected static bool GivesCoins => GiveCoinNumber > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
+
+    protected override Node View()
+    {
+        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
+        for (var i = 0; i < Stars; i++) row.Add(toggles[i] = MakeStar(i));
+        changeToggleState(-1);
+        return Frame(row);
+    }
+
+    protected Card Frame(Node choice)
+    {
+        ReportDataManager.RateDialogOut();
+        if (GivesCoins) rateMessage.Text = $"Do you like the game? For your rating there are {GiveCoinNumber} coins.";
+        return new("Your rating", Theme.Gold) { Close = ClickClose, Children = [rateMessage, choice, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }] };
+    }
+
+    public void OnClickRate()
+    {
+        if (!isShowing) return;
+        PlayButton();
+        if (starCount == 0)
+        {
+            Toast.instance?.ShowMessage("Please rate our game first");
+            return;
+        }
+        ReportDataManager.Ratepopup_close();
+        if (starCount < Good) DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCount, starCount));
+        else Thank();
+    }
+
+    protected void Choose(int stars) => starCount = stars;
+
+    private void changeToggleState(int index)
+    {
+        starCount = index + 1;
+        for (var i = 0; i < Stars; i++)
+        {
+            toggles[i].Show(i <= index);
+            toggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
+        }
+    }
+
+    private Toggle MakeStar(int index) => new()
+    {
+        Name = $"Star{index + 1}", Picture = "ui/icon-star", OffPicture = "ui/icon-star", Knob = null, Size = (88, 88),
+        Changed = _ =>
+        {
+            CPlayerPrefs.SetBool(PrefKeys.fiveRatedKey, true);
+            changeToggleState(index);
+        },
+    };
+
+    /// <summary>The coins come once.</summary>
+    private void Thank()
+    {
+        ReportDataManager.PlayerClickRate();
+        Data.PlayerData.RateGame = true;
+        if (Settings.Get("StorePage") is { Length: > 0 } page) AddressDialog.Open(page);
+        if (!GivesCoins)
+        {
+            Toast.instance?.ShowMessage("Thank you!");
+            Close();
+            return;
+        }
+        var coins = GiveCoinNumber;
+        CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
+        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, coins));
+        DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
+    }
+}
+
+/// <summary>The same without stars to choose.</summary>
+public sealed class OldRateDialog : RateDialog
+{
+    protected override Node View()
+    {
+        Choose(5);
+        return Frame(new Panel { Picture = "ui/icon-glowing-star", Size = (150, 150) });
+    }
+}
+
+/// <summary>What a player who isn't happy wants to tell us.</summary>
+public sealed class CommentDialog : Dialog
+{
+    private const int LongestComment = 300;
+
+    private readonly TextField input = new() { Size = (Card.Inside, 84), MaxLength = LongestComment, Hint = "What should be better?" };
+
+    protected override Node View()
+    {
+        input.Submitted = _ => OnClickComment();
+        return new Card("Tell us", Theme.Blue)
+        {
+            Close = ClickClose,
+            Children = [
+                new Panel { Picture = "ui/icon-speech", Size = (110, 110) },
+                new Paragraph("Thank you! We read all of it."),
+                input,
+                new Button(Theme.Green, "Send") { Name = "Send", Click = OnClickComment },
+            ],
+        };
+    }
+
+    private void OnClickComment()
+    {
+        if (!isShowing || input.Text.Trim() == "") return;
+        PlayButton();
+        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCount, 0) ?? 0, input.Text.Trim());
+        Toast.instance?.ShowMessage("Thank you!");
+        Close();
+    }
+}

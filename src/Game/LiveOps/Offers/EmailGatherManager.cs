@@ -1,6 +1,0 @@
-namespace Quillet.Game;
-
-public sealed class EmailGatherManager : Component
-{
-    public void CheckToShowPanel() { }
-}

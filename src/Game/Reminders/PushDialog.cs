@@ -1,0 +1,43 @@
+namespace Quillet.Game;
+
+/// <summary>One of the questions about reminders. Whatever way it closes, the arrival at the map goes on.</summary>
+public sealed class PushDialog(string title, Picture icon, string question) : Dialog
+{
+    private static PushNotificationManager Manager => AppFacade.Instance.PushNotificationManager;
+
+    protected override Node View() => new Card(title, Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = icon, Size = (130, 130) },
+            new Paragraph(question),
+            new Answers(new Button(Theme.Grey, "No") { Name = "No", Click = ClickClose }, new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnSureClick) }),
+        ],
+    };
+
+    /// <summary>The cross, the back key and "No".</summary>
+    public override void CloseButton()
+    {
+        Manager.NeedReportBQ(false);
+        EventDispatcher.TriggerEvent(GlobalEvents.NotiToggleChanged, false);
+        Close();
+    }
+
+    protected override void OnClosed() => Data.sliderData.PushDialogClose();
+
+    private void OnSureClick()
+    {
+        PlayButton();
+        if (LocalNotification.GetNotificationState() == 1)
+        {
+            LocalNotification.IsDisabled = false;
+            AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
+        }
+        else
+        {
+            Manager.NeedReportBQ(LocalNotification.GetNotificationState() == 0);
+            LocalNotification.RequestPushAuthentication();
+        }
+        Close();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>Keeps the addresses to which bonus codes go, and knows what those of "codes.json" are worth.</summary>
+internal sealed class CodeEndpoints
+{
+    private const string Source = "codes.json";
+    private const int LongestAddress = 254, Good = 200, Refused = 400;
+
+    private readonly GameService service;
+    private readonly Func<Dictionary<string, Code>> codes;
+
+    private CodeEndpoints(GameService service)
+    {
+        this.service = service;
+        codes = service.Made(() => new Dictionary<string, Code>(
+            JsonConvert.DeserializeObject<Dictionary<string, Code>>(File.ReadAllText(service.Content(Source)))!, StringComparer.OrdinalIgnoreCase), Source);
+    }
+
+    public static void AddTo(GameService service)
+    {
+        var endpoints = new CodeEndpoints(service);
+        foreach (var path in new[] { CodePaths.Email, CodePaths.Start }) service.Add("POST", path, call => Answer.Json(endpoints.Keep(service.Players.Of(call), call.Json<EmailRow>())));
+        service.Add("POST", CodePaths.Forget, call => Answer.Json(endpoints.Forget(service.Players.Of(call))));
+        service.Add("POST", CodePaths.Check, call => Answer.Json(endpoints.Check(service.Players.Of(call), call.Json<CodeRow>())));
+    }
+
+    private Done Keep(string player, EmailRow row)
+    {
+        if (row.email is not { Length: > 2 and <= LongestAddress } || !row.email.Contains('@')) throw new BadCallException("This is no address");
+        service.Documents.Set(EmailKey(player), new Address(row.email, Call.Id(row.deviceid), row.money, service.Now));
+        return new();
+    }
+
+    private Done Forget(string player)
+    {
+        service.Documents.Forget(EmailKey(player));
+        return new();
+    }
+
+    private CodeClaimGiftResponse Check(string player, CodeRow row)
+    {
+        if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "Nobody knows this code.");
+        if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("d MMMM", CultureInfo.InvariantCulture)} on.");
+        if (service.Now >= code.Until) return new(Refused, "The time of this code is over.");
+        var (name, ticket) = (row.bonuscode!.Trim().ToUpperInvariant(), Call.Id(row.ticket));
+        var used = service.Documents.Change<Used>($"code-used/{player}/{name}", before => before ?? new(ticket));
+        return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You have used this code already.");
+    }
+
+    private static string EmailKey(string player) => $"email/{player}";
+
+    private sealed record Code(int Coins, DateTimeOffset From, DateTimeOffset Until);
+    private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
+    private sealed record Used(string Ticket);
+}

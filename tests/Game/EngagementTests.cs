@@ -1,0 +1,128 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>When the player is asked or given something, and that each of it comes once.</summary>
+public class EngagementTests : GameTest
+{
+    public EngagementTests() => Start(prepare: static () => Stage.Web.Offline = false);
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static Dialog? Current => DialogController.instance?.current;
+    private static int Coins => Player.CurrencyData.CurrentBalance;
+    private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
+
+    private static string Enter(string code)
+    {
+        string? said = null;
+        Mail.GetCodeGift(code, coins => said = $"{coins}", error => said = error);
+        PlayUntil(() => said is not null);
+        return said!;
+    }
+
+    [Fact]
+    public void ACodeWhoseAnswerGotLostPaysTheNextTime()
+    {
+        var coins = Coins;
+        OwnService.Here!.Faults[CodePaths.Check] = Fault.Lost;
+        Assert.Equal("No answer. Try again later.", Enter("WELCOME"));
+        OwnService.Here.Faults.Clear();
+        Assert.Equal("50", Enter("welcome"));
+        Assert.Equal("You have used this code already.", Enter("WELCOME"));
+        Assert.Equal("Please input valid code!", Enter("W"));
+        Assert.Equal(coins + 50, Coins);
+    }
+
+    [Theory]
+    [InlineData("a.b-c@mail.example.org", true)]
+    [InlineData("me@[1.2.3.4]", true)]
+    [InlineData("me@example", false)]
+    [InlineData("me @example.org", false)]
+    [InlineData("", false)]
+    public void AnAddressIsRecognised(string text, bool good) => Assert.Equal(good, MailGiftDialog.CheckEMailValidly(text));
+
+    [Fact]
+    public void AnAddressPaysOnceAndCanBeRemoved()
+    {
+        var coins = Coins;
+        for (var i = 0; i < 2; i++)
+        {
+            Mail.ShowPanel();
+            Play(1);
+            foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
+            Tap(Current.Node.FindDeep("Confirm")!);
+            Play(1);
+            Assert.Equal(("ann@example.org", coins + 100), (Mail.UserEmail, Coins));
+            Current?.Close();
+            Play(1);
+            Mail.RemoveUserEmail(static removed => Assert.True(removed));
+            Assert.Equal("", Mail.UserEmail);
+        }
+        // The disk has nothing of it left.
+        foreach (var file in Directory.GetFiles(Stage.Data, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
+        {
+            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
+            Assert.DoesNotContain("ann@example.org", reader.ReadToEnd());
+        }
+    }
+
+    /// <summary>Over 21 gifts, where reminders are blocked, allowed, or nobody was asked; and where the player wants none.</summary>
+    [Theory]
+    [InlineData(0, false, "1 PushDailyGift, 2 PushDisAbleDialog, 7 PushDisAbleDialog, 14 PushDisAbleDialog, 21 PushDisAbleDialog")]
+    [InlineData(1, false, "")]
+    [InlineData(1, true, "1 PushDialog, 2 PushDialog, 7 PushDialog, 14 PushDialog, 21 PushDialog")]
+    [InlineData(2, false, "1 PushDialog, 2 PushDialog, 7 PushDialog, 14 PushDialog, 21 PushDialog")]
+    public void SomeGiftsAskAboutReminders(int state, bool disabled, string questions)
+    {
+        UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
+        LocalNotification.IsDisabled = disabled;
+        var asked = new List<string>();
+        for (var gift = 1; gift <= 21; gift++)
+        {
+            var manager = AppFacade.Instance.PushNotificationManager;
+            manager.SignFinishedOpenPushDialog();
+            if (manager.Question is null) continue;
+            manager.Ask();
+            asked.Add($"{gift} {Current!.dialogType}");
+            Play(1);
+            // By each way out that leaves things as they are.
+            if (gift % 2 == 0) Tap(Current.Node.FindDeep("No")!);
+            else AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            Play(1);
+            Assert.Null(Current);
+        }
+        Assert.Equal(questions, string.Join(", ", asked));
+    }
+
+    [Fact]
+    public void FiveWinsOnOneDayBringABox()
+    {
+        Stage.Clock.SetNow(new(2026, 5, 1, 8, 0, 0, TimeSpan.Zero));
+        for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
+        Assert.False(DailyGiftButton.IsThere);
+        DailyGiftButton.CountWin();
+        Assert.True(DailyGiftButton.IsThere);
+        var coins = Coins;
+        ((DailyGiftButton)DailyGiftButton.Make().Components[0]).Open();
+        Assert.True(Coins == coins + DailyGiftButton.Coins || Current is DailyRewardCostLessDialog);
+        DailyGiftButton.CountWin();
+        Assert.False(DailyGiftButton.IsThere);
+        // The wins of yesterday count no more.
+        Stage.Clock.SetNow(new(2026, 5, 2, 8, 0, 0, TimeSpan.Zero));
+        DailyGiftButton.CountWin();
+        Assert.False(DailyGiftButton.IsThere);
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    [InlineData(10, true)]
+    [InlineData(-365, false)]
+    public void WhoWasAwayIsWelcomed(int days, bool welcomed)
+    {
+        Player.PlayerData.LoginDays = 4;
+        var now = Stage.Clock.Now;
+        BackDialog.Come(now.AddDays(-days), now);
+        Assert.Equal(welcomed, BackDialog.IsDue);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>Bonus codes, and the addresses to which they go.</summary>
+public sealed class CodeServiceTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private readonly GameService service;
+    private readonly string ann, bob;
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public CodeServiceTests()
+    {
+        service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now });
+        (ann, bob) = (service.Players.Welcome().Secret, service.Players.Welcome().Secret);
+    }
+
+    private (int Status, string Text) Ask(string secret, string path, object question)
+    {
+        var answer = service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+        return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+    }
+
+    private string Enter(string secret, string code, string ticket = "t1")
+    {
+        var answer = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(Ask(secret, CodePaths.Check, new CodeRow(code, ticket)).Text)!;
+        return answer.data is { } coins ? $"{coins.number}" : answer.message!;
+    }
+
+    [Fact]
+    public void ACodeWorksOnceForEach()
+    {
+        Assert.Equal("50", Enter(ann, " welcome "));
+        // The answer was lost, and the game asks with the same ticket.
+        Assert.Equal("50", Enter(ann, "WELCOME"));
+        Assert.Equal("You have used this code already.", Enter(ann, "WELCOME", "t2"));
+        Assert.Equal("50", Enter(bob, "WELCOME", "t2"));
+        Assert.Equal("Nobody knows this code.", Enter(ann, "WEL\"COME"));
+        Assert.Equal("This code works from 1 March on.", Enter(ann, "SPRING"));
+        now = now.AddYears(5);
+        Assert.Equal("The time of this code is over.", Enter(ann, "SPRING"));
+        Assert.Equal(401, Ask("somebody", CodePaths.Check, new CodeRow("WELCOME", "t")).Status);
+    }
+
+    /// <summary>Whoever takes an address back leaves nothing of it in any file.</summary>
+    [Fact]
+    public void AnAddressCanBeForgotten()
+    {
+        const string address = "ann.winter@example.org";
+        Assert.Equal(400, Ask(ann, CodePaths.Email, new EmailRow("nobody", "device", 0)).Status);
+        Assert.Equal(200, Ask(ann, CodePaths.Email, new EmailRow(address, "device", 1.99f)).Status);
+        Assert.True(IsKept());
+        Ask(bob, CodePaths.Forget, new { });
+        Assert.True(IsKept());
+        Ask(ann, CodePaths.Forget, new { });
+        Assert.False(IsKept());
+
+        bool IsKept() => Directory.GetFiles(folder).Any(static file =>
+        {
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            using var reader = new StreamReader(stream, Encoding.Latin1);
+            return reader.ReadToEnd().Contains(address);
+        });
+    }
+
+    public void Dispose()
+    {
+        service.Dispose();
+        Directory.Delete(folder, true);
+    }
+}
