@@ -19,8 +19,14 @@ public abstract class Documents : IDisposable
     /// <summary>Those whose keys stand from the first on before the second.</summary>
     public void DeleteAll(string from, string before) => Use(session => session.RemoveAll(from, before), alone: false);
 
+    /// <summary>How many keys stand from the first on before the second.</summary>
+    public int Count(string from, string before) => Use(session => session.CountAll(from, before), alone: false);
+
     /// <summary>The documents whose keys begin so, in the order of their keys.</summary>
-    public List<(string Key, T Value)> All<T>(string start) where T : class => Use(session => session.FindAll<T>(start), alone: false);
+    public List<(string Key, T Value)> All<T>(string start) where T : class => First<T>(start, int.MaxValue);
+
+    /// <summary>No more than so many of them.</summary>
+    public List<(string Key, T Value)> First<T>(string start, int count) where T : class => Use(session => session.FindAll<T>(start, count), alone: false);
 
     /// <summary>Reads a document, or gets none, and keeps what it becomes. Nobody else comes in between.</summary>
     /// <param name="change">It may be made anew when somebody else was faster.</param>

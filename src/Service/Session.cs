@@ -16,13 +16,19 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction)
         return command.ExecuteScalar() is string text ? JsonConvert.DeserializeObject<T>(text) : null;
     }
 
-    internal List<(string, T)> FindAll<T>(string start) where T : class
+    internal List<(string, T)> FindAll<T>(string start, int count) where T : class
     {
-        using var command = Command("SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key", ("@start", start), ("@end", start + '\uffff'));
+        using var command = Command($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", ("@start", start), ("@end", start + '\uffff'));
         using var rows = command.ExecuteReader();
         var found = new List<(string, T)>();
         while (rows.Read()) found.Add((rows.GetString(0), JsonConvert.DeserializeObject<T>(rows.GetString(1))!));
         return found;
+    }
+
+    internal int CountAll(string from, string before)
+    {
+        using var command = Command("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
+        return (int)(long)command.ExecuteScalar()!;
     }
 
     internal int Put(string key, object value) =>

@@ -23,7 +23,6 @@ public abstract class GameTest : StageTest
         player.PlayerData.LastDailySignClaimDate = LongTaken;
         player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-        player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
     }
 
     /// <summary>From here on the service answers. What was asked before has no answer.</summary>
