@@ -16,6 +16,7 @@ internal static class Playing
         Play(5);
         MeasureFrames();
         MeasureAnswer();
+        MeasureActivities();
         MeasureLevels();
         Reports.Measure();
     });
@@ -50,6 +51,36 @@ internal static class Playing
         for (var i = 0; i < Frames; i++) Headless.Step();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+    }
+
+    /// <summary>What a found word costs its frame for the activity of the week, with all that is stored.</summary>
+    private static void MeasureActivities()
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        CUtils.StandAtNewestLevel();
+        var without = MeasureWord();
+        var now = Stage.Clock.UtcNow;
+        data.CurrentActivityData.ActivityData.activitys["bench"] = new()
+        {
+            activityType = nameof(ActivityEnum.Combo), startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z", endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
+            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, gear = 100_000 })],
+        };
+        Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {without:0.000} ms");
+        data.CurrentActivityData.ActivityData.activitys.Clear();
+    }
+
+    private static double MeasureWord()
+    {
+        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
+        long time = 0;
+        for (var i = -200; i < Frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 2);
+            Headless.Step();
+            if (i >= 0) time += Stopwatch.GetElapsedTime(start).Ticks;
+        }
+        return time / (double)TimeSpan.TicksPerMillisecond / Frames;
     }
 
     private static void MeasureAnswer()

@@ -23,7 +23,6 @@ public abstract class GameTest : StageTest
         player.PlayerData.LastDailySignClaimDate = LongTaken;
         player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-        player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
     }
 
     /// <summary>From a sub-world's last level the way leads over the map.</summary>

@@ -22,17 +22,24 @@ const sections = [
 
 /** What grows on the ten islands of a section: kind, its number in the land, place (shares of the width, from the middle outwards and down), size. */
 const gardens = [
-  [['large', 0, 0.30, -0.04, 1.25], ['tall', 0, 0.10, -0.12, 1.1], ['low', 0, -0.3, 0.05, 1]],
+  [['large', 0, 0.30, -0.04, 1.25], ['tall', 0, 0.10, -0.12, 1.1]],
   [['tall', 1, 0.32, -0.05, 1.5], ['tall', 0, 0.17, -0.11, 1.15], ['low', 1, 0.34, 0.06, 1]],
-  [['tall', 0, 0.34, -0.03, 1.1], ['low', 0, 0.14, -0.12, 1.2], ['low', 2, -0.3, 0.05, 1]],
+  [['tall', 0, 0.34, -0.03, 1.1], ['low', 0, 0.14, -0.12, 1.2]],
   [['large', 1, 0.32, -0.05, 1.15], ['tall', 2, 0.12, -0.13, 1.15]],
   [['tall', 2, 0.33, -0.07, 1.5], ['tall', 1, 0.18, -0.12, 1.2], ['low', 0, 0.02, -0.14, 1]],
   [['low', 2, 0.33, 0.03, 1.2], ['tall', 1, 0.24, -0.1, 1.3]],
   [['tall', 0, 0.36, -0.02, 1.4], ['tall', 2, 0.24, -0.1, 1.3], ['tall', 1, 0.08, -0.13, 1]],
-  [['large', 0, 0.28, -0.07, 1.1], ['low', 1, 0.36, 0.04, 1], ['low', 0, -0.32, 0.03, 1.1]],
+  [['large', 0, 0.28, -0.07, 1.1], ['low', 1, 0.36, 0.04, 1]],
   [['tall', 1, 0.3, -0.07, 1.4], ['low', 2, 0.12, -0.13, 1.1], ['low', 0, 0.36, 0.03, 1]],
   [['tall', 0, 0.34, -0.06, 1.3], ['large', 1, 0.16, -0.12, 0.95]],
 ];
+/** Who lives there, or what was left there: on each island somebody else. */
+const inhabitants = `rabbit rooster pig cow duck goat dog cat horse ram
+  crab seal goose otter swan lobster bird poodle dove dodo
+  hedgehog chipmunk deer owl badger beaver turkey snail mouse skunk
+  penguin sled mammoth ice-skate bison skis eagle curling-stone leopard black-cat
+  peacock llama honey-pot ewe baby-chick bouquet water-buffalo tulip hatching-chick basket
+  parrot turtle flamingo monkey sloth crocodile lizard elephant tiger orangutan`.split(/\s+/);
 const widths = [430, 400, 380, 480, 470, 370, 420, 440, 400, 480], falls = [3, 6];
 
 /** An island that floats, the middle of its meadow at 0, 0. Light comes from the left, as on all things that stand on it. */
@@ -81,6 +88,8 @@ function island(level) {
   const grown = land === 6 ? 0.95 : 1.25;
   const kinds = { tall: tall(p), low: low(p), large: large(p) };
   for (const [kind, which, dx, dy, size] of garden.toSorted((a, b) => a[3] - b[3])) kinds[kind][(which + section + place) % kinds[kind].length](side * dx * w, dy * w, size * grown);
+  const [x, y] = [-side * w * 0.3, falls.includes(place) ? -w * 0.05 : w * 0.03];
+  p.add(`<ellipse cx="${n(x)}" cy="${n(y)}" rx="36" ry="8" fill="#1c2158" opacity=".2"/>`, emoji(inhabitants[level - 1], n(x), n(y - 38), 88));
   return { p, w };
 }
 

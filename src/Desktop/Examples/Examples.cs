@@ -30,6 +30,7 @@ internal static class Examples
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
         ["heaps"] = static () => HeapsExample.Make(),
+        ["islands"] = static () => IslandsExample.Make(),
         ["help"] = () => Page("", HelpExample.Dialog()),
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
         ["guide"] = () => Page("", GuideExample.OnButton()),

@@ -34,6 +34,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
         KnowTheMap();
+        // That one is to be seen.
+        Hub.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(ToMap());
         yield return Wait.For(Shoot("door"));
@@ -59,7 +61,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> Answer(PageBase page)
     {
         var name = page.pageConfig.Name;
-        if (PageManager.Instance!.Guide?.Children.OfType<Button>().Last() is { } lesson)
+        if (page is LevelPage) yield return Wait.For(Decide());
+        else if (PageManager.Instance!.Guide?.Children.OfType<Button>().Last() is { } lesson)
         {
             yield return Wait.For(Shoot($"guide-{name}"));
             if (page is UITileGameStart) before = Purse;
@@ -74,7 +77,6 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             before = Purse;
             if (won < wanted) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
         }
-        else if (page is LevelPage) yield return Wait.For(Decide());
         else
         {
             if (seen.Add(name)) yield return Wait.For(Shoot(name));
@@ -82,6 +84,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.Playing!.Price.rewardCount;
             var button = page.Node.FindDeep(page is UITileSlotFull ? goesOn ? "RightBtn" : "LeftBtn" : "Claim")!;
             yield return Wait.For(Tap(button));
+            if (goesOn) before = Purse;
             if (page is UITileGameSuccess) yield return Wait.For(Film());
         }
         yield return Wait.Seconds(0.4f);

@@ -43,6 +43,7 @@ internal abstract class Robot
         ["offers"] = static _ => new OffersRobot(),
         ["pages"] = static _ => new PagesRobot(),
         ["quests"] = static _ => new QuestsRobot(),
+        ["ranking"] = static _ => new RankingRobot(),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
@@ -52,6 +53,7 @@ internal abstract class Robot
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
         ["win"] = static _ => new WinRobot(),
+        ["year"] = static argument => new YearRobot(argument),
     };
 
     private Window window = null!;
@@ -77,7 +79,8 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "solve" or "journey" or "map" or "butterfly" or "halloween" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "halloween" or "year" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.
             "meet" => parts[1].All(char.IsAsciiLetterOrDigit),

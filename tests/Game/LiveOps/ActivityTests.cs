@@ -80,6 +80,64 @@ public sealed class ActivityTests : DataTest
         Assert.Equal((opens, over), (time.IsInStartupTime(DateTime.Parse(now)), time.IsEnd(DateTime.Parse(now))));
     }
 
+    /// <summary>A week begins everywhere at once, also where the clocks change in it. Who plays over its end goes on with the next.</summary>
+    [Theory]
+    [InlineData("2027-03-13T12:00", "old", 36)]
+    [InlineData("2027-03-14T05:00", "old", 19)]
+    [InlineData("2027-03-14T23:00", "old", 1)]
+    [InlineData("2027-03-15T01:00", "new", 167)]
+    [InlineData("2027-03-16T12:00", "new", 132)]
+    public void AWeekIsTheSameInAllCities(string now, string running, int hours)
+    {
+        foreach (var city in new[] { "America/New_York", "Europe/London", "Pacific/Auckland" })
+        {
+            StartAgain();
+            Stage.Kept.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
+            AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
+            Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
+            Activities.ServerTime = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
+            Activities.ServerTimeSynchroed = true;
+            foreach (var (id, from, to) in new[] { ("old", "08", "15"), ("new", "15", "22") })
+            {
+                var offer = Offer(ActivityEnum.Level, (1, 5));
+                (offer.startTime, offer.endTime) = ($"2027-03-{from} 00:00:00Z", $"2027-03-{to} 00:00:00Z");
+                Join(city + id, offer);
+            }
+            Activities.ServerTime = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
+            Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+            Activities.ServerTimeSynchroed = true;
+            Assert.Equal((hours * 3600, 1), (Activities.Left(ActivityEnum.Level), Activities.ActivityData.activitys[city + running].SelfProgress.Progress));
+        }
+    }
+
+    /// <summary>What was reached is paid once, also after the end, and when the service changes the steps in the middle.</summary>
+    [Fact]
+    public void EachStepIsPaidOnce()
+    {
+        Join("a", Offer(ActivityEnum.Level, (1, 5), (2, 10), (3, 20)));
+        for (var i = 0; i < 12; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        Assert.Equal([1, 2], Collect());
+        Join("a", Offer(ActivityEnum.Level, (1, 8), (2, 11), (4, 12), (3, 20)));
+        Assert.Equal([4], Collect());
+        for (var i = 0; i < 8; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        Activities.ServerTime = End.AddDays(20);
+        Activities.ServerTimeSynchroed = true;
+        Assert.Equal([3], Collect());
+        Activities.HandleValidActivitys();
+        Assert.Empty(Activities.ActivityData.activitys);
+
+        static IEnumerable<int> Collect() => Activities.Collect(Activities.Of(ActivityEnum.Level)!).Select(static gear => gear.gearType);
+    }
+
+    /// <summary>Between two marks the bar grows evenly.</summary>
+    [Theory]
+    [InlineData(4, 32)]
+    [InlineData(5, 40)]
+    [InlineData(12, 236)]
+    [InlineData(30, 730)]
+    [InlineData(99, 740)]
+    public void TheBarStandsWhereTheWinsAre(int wins, float hight) => Assert.Equal(hight, LevelPanel.GetProgressBarHight([5, 10, 15, 20, 25, 30], wins), 0.01f);
+
     private static ActivityItemData Offer(ActivityEnum kind, params (int Key, int Aim)[] steps) => new()
     {
         activityType = $"{kind}", startTime = $"{Start}", endTime = $"{End}", Tags = Const.DefaultTag,

@@ -253,6 +253,16 @@ public class TilePageTests : SideGameTest
         Assert.True(rule.TimeLeft < left - 0.5f);
     }
 
+    [Theory]
+    [InlineData(Tiles)]
+    [InlineData(Pairs)]
+    public void AtRestThePageLeavesNoGarbage(int playMode)
+    {
+        Open(playMode, 12);
+        Play(3);
+        Garbage.AssertNone(static () => Play(1));
+    }
+
     private sealed class TwoCards : TileSideGame
     {
         public override int PlayMode => Pairs;

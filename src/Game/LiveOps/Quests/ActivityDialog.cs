@@ -6,11 +6,13 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     private readonly ActivityLook look = ActivityLook.Of(kind);
     private bool goes;
 
+    public ActivityEnum Kind => kind;
+
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Once for each activity, on the first arrival after it began.</summary>
     public static ArrivalStep Step(ActivityEnum kind, DialogType dialog) =>
-        new($"{kind}", () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } }, () => Introduce(kind, dialog)) { Once = true };
+        new($"{kind}", () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } }, () => Introduce(kind, dialog));
 
     private static void Introduce(ActivityEnum kind, DialogType dialog)
     {

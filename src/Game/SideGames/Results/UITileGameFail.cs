@@ -6,7 +6,7 @@ namespace Quillet.Game.SideGames;
 public sealed class UITileGameFail : PageBase
 {
     private readonly JourneySky sky = JourneySky.Make();
-    private readonly UITileHeart hearts = new();
+    private readonly UITileHeartGame hearts = new();
     private bool leaves;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

@@ -13,7 +13,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private static readonly Color MaskColor = "#3c49a8";
     private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim";
-    private static readonly Picture[] Faces = [.. Enumerable.Range(0, 40).Select(static face => (Picture)$"tiles/{face}")];
+    private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.Pictures).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> tap;
     private Tween? way, fading, pressing, turning;

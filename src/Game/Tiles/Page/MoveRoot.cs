@@ -18,7 +18,6 @@ public sealed class MoveRoot : Node
         Add(tiles);
     }
 
-    public bool IsEmpty => animationBlocks.Count == 0;
     /// <summary>Whether nothing flies or slides any more.</summary>
     public bool IsStill => animationBlocks.TrueForAll(static block => !block.IsFlying);
 

@@ -1,0 +1,19 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop;
+
+/// <summary>All islands of the journey on one sheet, and the plane.</summary>
+internal static class IslandsExample
+{
+    private const int Islands = 60, Columns = 6;
+
+    public static Node Make()
+    {
+        var islands = Enumerable.Range(0, Islands).Select(static i => new Node
+        {
+            Size = (178, 172), Children = [new Island(i + 1) { Scale = (0.36f, 0.36f) }, new Label { Text = $"{i + 1}", TextSize = 24, Y = -64 }],
+        });
+        var sheet = new Column { FitWidth = true, FitHeight = true, Children = [.. islands.Chunk(Columns).Select(static row => new Row { FitWidth = true, FitHeight = true, Children = [.. row] })] };
+        return new Canvas("Islands") { Reference = Canvas.SideGames, Children = [new JourneySky(), new CloudBank(90), sheet, new Plane { Position = (0, 20), Scale = (0.6f, 0.6f), Heading = -42 }] };
+    }
+}

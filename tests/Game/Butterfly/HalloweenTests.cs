@@ -1,0 +1,88 @@
+namespace Quillet.Tests.Butterfly;
+
+/// <summary>The nights of Halloween: when their door is there, and what is the player's after each win, loss and midnight.</summary>
+public sealed class HalloweenTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static BigActivitysData Nights => Player.BigActivitysdata;
+    private static LocalHalloweenData Progress => Nights.localHalloweenData;
+    private static HolidayMode Mode => PlayMode.All.OfType<HolidayMode>().Single();
+
+    private static void Begin(string now, int level = 100, bool offline = false)
+    {
+        Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
+        Start(prepare: () => Stage.Web.Offline = offline);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        var asked = Stage.Clock.RealTime;
+        Nights.RefreshStates();
+        PlayUntil(() => offline || Nights.ServerTime.Year > 2000 && Stage.Clock.RealTime > asked + 1);
+    }
+
+    /// <summary>Turns and levels that are won, and the day on which the home screen is looked at.</summary>
+    [Theory]
+    [InlineData("2027-10-22T12:00", 34, 0, 0, "")]
+    [InlineData("2027-10-22T12:00", 35, 0, 0, "play")]
+    [InlineData("2027-10-21T23:59", 100, 0, 0, "")]
+    [InlineData("2027-10-22T12:00", 100, 0, 5, "play")]
+    [InlineData("2027-10-22T12:00", 100, 1, 5, "tomorrow")]
+    [InlineData("2027-10-31T12:00", 100, 1, 4, "play")]
+    [InlineData("2027-10-31T12:00", 100, 1, 5, "")]
+    [InlineData("2027-11-01T00:00", 100, 0, 0, "")]
+    public void TheDoorIsThereWhileThereIsSomethingBehindIt(string now, int level, int turn, int won, string door)
+    {
+        Begin(now, level);
+        (Progress.turn, Progress.playedLevel) = (turn, won);
+        Assert.Equal(door, !HalloweenEnter.IsOpen ? "" : Progress.isCanPlayHalloween() ? "play" : "tomorrow");
+    }
+
+    [Fact]
+    public void WithoutAServiceThereIsNoDoor()
+    {
+        Begin("2027-10-22T12:00", offline: true);
+        Assert.False(HalloweenEnter.IsOpen);
+    }
+
+    /// <summary>Whoever is killed after the last butterfly has all that it brought, once; whoever is killed before begins the turn anew.</summary>
+    [Theory]
+    [InlineData(true, 3, 3)]
+    [InlineData(false, 0, 2)]
+    public void ALevelIsWonWholeOrNotAtAll(bool won, int level, int lives)
+    {
+        Begin("2027-10-22T12:00");
+        Progress.playedLevel = 2;
+        var coins = Player.CurrencyData.CurrentBalance;
+        Nights.HolidaysResetLevel = true;
+        Mode.Lives.Take();
+        if (won) Mode.Win(LevelMaster.instance.gamePtr, 10);
+        Restart();
+        Begin("2027-10-22T13:00");
+        Assert.Equal((level, won ? 0 : -1, lives, coins + (won ? 30 : 0)), (Progress.playedLevel, Progress.rewardBoxIndex, Player.PlayerData.HalloweenLifeCount, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(3, Player.PlayerData.LifeCount);
+        // Its box stays open, and pays nothing again.
+        Progress.playedLevel = 2;
+        Progress.Win();
+        Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
+    }
+
+    [Theory]
+    [InlineData("2027-10-22T23:50", true)]
+    [InlineData("2027-10-31T23:50", false)]
+    public void AWinAfterMidnightCountsForTheOldDay(string now, bool goesOn)
+    {
+        Begin(now);
+        var day = Nights.Day;
+        Progress.playedLevel = 1;
+        Assert.True(HolidayMode.Choose());
+        Mode.Play();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
+        Nights.SetTime(Stage.Clock.UtcNow);
+        Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
+        Mode.Win(LevelMaster.instance.gamePtr, 0);
+        Assert.Equal(2, Progress.playedLevel);
+        HalloweenMapController.EnterMap();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        Play(0.1f);
+        Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
+    }
+}
