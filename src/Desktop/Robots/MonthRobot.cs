@@ -122,7 +122,8 @@ internal class MonthRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> OnTheMap()
     {
-        if (Sidebar is { Open: >= 0 })
+        if (Front.Find<MapActivityCanvas>() is { isShowing: true } activities) yield return Wait.For(Tap(activities.Node.FindDeep("Close")!));
+        else if (Sidebar is { Open: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
