@@ -47,9 +47,15 @@ internal class MonthRobot(string days) : LevelRobot
         CheckPurse();
         if (day.Number == 1) Say(MonthDay.Head());
         Say($"{day}");
+        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
+            if (activity.SelfProgress.showIcon) Say($"      {id}: {activity.SelfProgress.GearDictionary.Values.Count(static step => step.rewarded)} of {activity.gearItems.Count} steps paid, worth {activity.gearItems.Sum(Worth)} in all");
+        if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
         day.Over = true;
         day.Save();
     }
+
+    /// <summary>In coins, hints at their price.</summary>
+    private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward => reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
 
     /// <summary>Waits once more for what the map has to say.</summary>
     protected void LookAgain() => looked = false;
