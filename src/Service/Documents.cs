@@ -56,6 +56,16 @@ public sealed class Documents : IDisposable
         lock (door) Run("DELETE FROM document WHERE key >= $from AND key < $before", ("$from", from), ("$before", before));
     }
 
+    /// <summary>How many keys stand from the first on before the second.</summary>
+    public int Count(string from, string before)
+    {
+        lock (door)
+        {
+            using var command = Command("SELECT COUNT(*) FROM document WHERE key >= $from AND key < $before", ("$from", from), ("$before", before));
+            return (int)(long)command.ExecuteScalar()!;
+        }
+    }
+
     /// <summary>Reads a document, or gets none, and keeps what it becomes. Nobody else comes in between.</summary>
     public T Change<T>(string key, Func<T?, T> change) where T : class
     {
@@ -81,11 +91,14 @@ public sealed class Documents : IDisposable
     }
 
     /// <summary>The documents whose keys begin so, in the order of their keys.</summary>
-    public List<(string Key, T Value)> All<T>(string start) where T : class
+    public List<(string Key, T Value)> All<T>(string start) where T : class => First<T>(start, int.MaxValue);
+
+    /// <summary>No more than so many of them.</summary>
+    public List<(string Key, T Value)> First<T>(string start, int count) where T : class
     {
         lock (door)
         {
-            using var command = Command("SELECT key, text FROM document WHERE key >= $start AND key < $end ORDER BY key", ("$start", start), ("$end", start + '\uffff'));
+            using var command = Command($"SELECT key, text FROM document WHERE key >= $start AND key < $end ORDER BY key LIMIT {count}", ("$start", start), ("$end", start + '\uffff'));
             using var rows = command.ExecuteReader();
             var found = new List<(string, T)>();
             while (rows.Read()) found.Add((rows.GetString(0), JsonConvert.DeserializeObject<T>(rows.GetString(1))!));

@@ -55,6 +55,7 @@ public sealed class GameService : IDisposable
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
         FriendEndpoints.AddTo(this);
+        RankingEndpoints.AddTo(this);
         CodeEndpoints.AddTo(this);
         TileEndpoints.AddTo(this);
     }

@@ -38,7 +38,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }
 
-    /// <summary>A tap, a thing on its way back, and a match.</summary>
+    /// <summary>A tap, a thing on its way back, a match, and the clock frozen.</summary>
     private IEnumerator<Wait> FilmAThree(Tile3dController game)
     {
         yield return Wait.For(Touch(game));
@@ -49,6 +49,9 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.Seconds(2);
         for (var i = 0; i < Tile3dConst.Group; i++) yield return Wait.For(Touch(game));
         yield return Wait.For(Film("match", 0.1f));
+        yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_FROZEN}")!));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("freeze"));
     }
 
     private IEnumerator<Wait> Touch(Tile3dController game)

@@ -42,6 +42,7 @@ internal abstract class Robot
         ["offers"] = static _ => new OffersRobot(),
         ["pages"] = static _ => new PagesRobot(),
         ["quests"] = static _ => new QuestsRobot(),
+        ["ranking"] = static _ => new RankingRobot(),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),

@@ -11,7 +11,6 @@ public sealed partial class PlayerData : IData
     private static readonly DateTime Never = new(1970, 1, 1);
 
     public BoolPrefData ReporteUserPool { get; } = new("reportbqup", false);
-    public BoolPrefData GlobalRankEnable { get; } = new("global_rank_enable", false);
     public ObjectPrefData<UserConfigDailyGiftItem> RewardCacheData { get; } = new("reward_cache_data", new());
 
     // Days and sessions

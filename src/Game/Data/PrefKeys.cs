@@ -228,6 +228,7 @@ public static class PrefKeys
     public const string PlayerGetedRewardTimes = "PlayerGetedRewardTimes";
     public const string PlayerGetedRewardWeeks = "PlayerGetedRewardWeeks";
     public const string PlayerRefreshRewardTimes = "PlayerRefreshRewardTimes";
+    public const string PlayerSendGift = "PlayerSendGift";
     public const string PlayerInitRankScore = "PlayerInitRankScore";
     public const string PlayerTaggingTagByAppsflyer = "PlayerTaggingTagByAppsflyer";
 

@@ -12,6 +12,7 @@ public sealed class MapActivityCanvas : Component
         [ActivityEnum.Level] = LevelPanel.Make,
         [ActivityEnum.Combo] = CombPanel.Make,
         [ActivityEnum.Coin] = CoinsPanel.Make,
+        [ActivityEnum.Rank] = GlobalRankPanel.Make,
     };
 
     /// <summary>Others than the game's own are for tests.</summary>

@@ -4,13 +4,14 @@ namespace Quillet.Game;
 public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> Panel)
 {
     // Numbers that other rooms name.
-    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9, Inbox = 2;
+    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9, Inbox = 2, Ranking = 1;
 
     /// <summary>In the order in which they stand there.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
         new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Make) { IsOpen = static () => QuestWindow.HasQuests, Waits = QuestWindow.Count },
+        new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Make),
         new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = static () => DailySignController.isCanClaim() ? "!" : "" },
         new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { Waits = static () => InboxPanel.Count is > 0 and var count ? $"{count}" : "" },
         new(Events, "Events", null, EventPanel.Make),

@@ -33,6 +33,7 @@ public sealed class AppConnectSer : Component
         this.loadServerFinfished = loadServerFinfished;
         if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultEconomicData();
         LoadBusinessUrls();
+        Data.RankData.Begin();
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
@@ -145,6 +146,10 @@ public sealed class AppConnectSer : Component
         GotoNestState();
         EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
         if (!isFinished) ReportDataManager.PlayerLoadMainURLFailed();
+        Data.RankData.GetList(static list =>
+        {
+            if (list is not null) Data.RankData.UpLoadInfos(true);
+        });
     }
 
     private void GotoNestState()

@@ -61,9 +61,9 @@ internal sealed class BowlBook : LevelBook
         if (LevelPlan.HasGift(level)) climb *= 0.75;
         var threes = (int)Math.Round((FewestThings + (MostThings - FewestThings) * climb) / Tile3dConst.Group);
         var number = Math.Min(threes, (int)Math.Round(FewestKinds + (MostKinds - FewestKinds) * climb));
+        // With each level another kind may turn up.
         var chosen = kinds[..Math.Min(kinds.Length, number + 4 + level)];
         chance.Shuffle(chosen);
-        // Each heap shows something of the first, well-known kinds.
         var things = Enumerable.Range(0, threes).SelectMany(three => Enumerable.Repeat(chosen[three % number], Tile3dConst.Group)).ToArray();
         var asset = new Tile3dLevelAsset();
         if (level > 1) chance.Shuffle(things);

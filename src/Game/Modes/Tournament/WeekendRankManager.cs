@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -45,7 +47,6 @@ public sealed partial class WeekendRankManager : Component
         if (config.IsStart)
         {
             logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
-            Data.PlayerData.GlobalRankEnable.Value = false;
             localData.BeginTime.Value = DateTime.MinValue;
             localData.EndTime.Value = Stage.Clock.Now.AddSeconds(config.CountDown);
             logInfo($"锦标赛开启，ID={config.RankId} local结束时间{localData.EndTime.Value}");

@@ -10,9 +10,11 @@ public class Tabs : Panel
     private readonly Panel chosen;
     private readonly Label[] names;
 
-    public Tabs(params string[] pages)
+    public Tabs(params string[] pages) : this(Card.Inside, pages) { }
+
+    public Tabs(float room, params string[] pages)
     {
-        (Name, Picture, Color, Size) = ("Tabs", "ui/pill", "#efdcb8", (Card.Inside, 68));
+        (Name, Picture, Color, Size) = ("Tabs", "ui/pill", "#efdcb8", (room, 68));
         var width = (Width - 2 * Edge) / pages.Length;
         chosen = Add(new Panel { Picture = "ui/pill", Size = (width, Height - 2 * Edge), Anchor = Left });
         names = Array.ConvertAll(pages, static page => new Label { Text = page, TextSize = Theme.Small + 4 });

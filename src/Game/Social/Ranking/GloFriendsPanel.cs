@@ -1,0 +1,72 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>Who gained most in this week, how long it lasts, what it will bring, and who was best in the last one.</summary>
+public sealed class GloFriendsPanel : Node
+{
+    private const float Head = 222;
+
+    private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
+    private readonly Label LastTime = new("Left") { TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182) };
+    private readonly Row whoFills = new()
+    {
+        Anchor = Top, Position = (22, -182), Spacing = 6, FitWidth = true, Height = 40, Active = false,
+        Children = [new Panel { Picture = "ui/icon-robot", Size = (30, 30) }, new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk }],
+    };
+    private readonly Paragraph Loading = new("One moment ...") { Anchor = Center };
+    private readonly RankTable table;
+    private List<GloInfoCardModel?> tempInfoList = [];
+    private ScoreRankDataList? reply;
+
+    public GloFriendsPanel() : base("World")
+    {
+        table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -Head), Y = -Head / 2 };
+        Add(new Panel
+        {
+            Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.Inside, 144), Y = -76,
+            Children = [
+                new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
+                previewItems,
+                new Button { Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76), Anchor = Right, X = -48, Click = ClickMoreInfo },
+            ],
+        });
+        Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
+        Add(LastTime);
+        Add(whoFills);
+        Add(new Button { Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards });
+        Add(table);
+        Add(Loading);
+        // What the player has won a moment ago counts too.
+        Data.RankData.UpLoadInfos(false, () => Data.RankData.GetList(GetListCallBack));
+    }
+
+    private void GetListCallBack(ScoreRankDataList? list)
+    {
+        if (!this.Exists()) return;
+        if (list is null)
+        {
+            Loading.Text = "The ranking can't be reached now.";
+            Toast.instance?.ShowMessage("No network connection detected,\n try again later.");
+            return;
+        }
+        (reply, tempInfoList, Loading.Active) = (list, list.gloInfoList!, false);
+        whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
+        table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
+        for (var i = 0; i < Math.Min(PreviewItem.Medals, list.lastWeekgloInfoList!.Count); i++) previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
+        var end = Stage.Clock.RealTime + RankData.WeekSeconds - (list.time - list.refersTime);
+        AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.RealTime)), left => LastTime.Text = $"{new CountDownTime(left)}"));
+    }
+
+    /// <summary>Behind the last place in the list stands the player, wherever that is.</summary>
+    private void Bind(int index, RankRow row) =>
+        ((RankGloInfoCard)row).Init(tempInfoList[index]!, index == table.Self ? reply!.myRanking : index + 1);
+
+    private void ClickMoreInfo()
+    {
+        if (reply is not null) DialogController.instance?.Open(new PreViewPanel(reply));
+    }
+
+    private static void ClickPreViewRewards() => DialogController.instance?.Open(new PreViewRewardPanel());
+}

@@ -1,0 +1,93 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The player among friends, by all points. Who hasn't signed in is invited to.</summary>
+public sealed class LocalFriendsPanel : Node
+{
+    private readonly HashSet<string> asked = [];
+    private readonly RankTable table;
+    private HashSet<string> sendIds = SentGifts.Ids;
+    private List<FBFriendItem> Friends = [];
+
+    public LocalFriendsPanel() : base("Friends")
+    {
+        table = Add(new RankTable(pinned => new RankInfoCard(SendCoin) { IsPinned = pinned }, Bind));
+        AddComponent(new Listener(this));
+        ReportDataManager.RankPanelOpen();
+    }
+
+    private void ShowPanelFriends()
+    {
+        var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        table.Active = signedIn;
+        if (!signedIn && Find(nameof(FBLoginPanel)) is null) Add(new FBLoginPanel { Anchor = Top, Y = -90 });
+        if (!signedIn) return;
+        Friends = CUtils.GetOrderedFriendsIncludeSelf();
+        Friends.Reverse();
+        table.Show(Friends.Count, Friends.FindIndex(static friend => friend.id == Data.FireBaseData.FBUserID));
+    }
+
+    private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(Friends[index], index + 1, Offer(Friends[index]));
+
+    private RankOffer Offer(FBFriendItem friend)
+    {
+        if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.None;
+        if (sendIds.Contains(Neighbour.ShortId(friend.id)) || asked.Contains(friend.id)) return RankOffer.Sent;
+        return IsInvited(friend) ? RankOffer.Send : RankOffer.Invite;
+    }
+
+    /// <summary>Those whom the service makes up have a short id as friends.</summary>
+    private static bool IsInvited(FBFriendItem friend) => Neighbour.ShortId(friend.id) == friend.id;
+
+    private void SendCoin(FBFriendItem friend)
+    {
+        if (asked.Contains(friend.id)) return;
+        if (Offer(friend) == RankOffer.Sent)
+        {
+            Toast.instance?.ShowMessage($"Send coins!Resets in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}");
+            return;
+        }
+        asked.Add(friend.id);
+        if (IsInvited(friend)) AppFacade.Instance.GetFireBaseManager.SendNormalGift(friend.id, (good, code) => OnSent(friend, good, code));
+        else
+        {
+            FBGraph.InvitaFriendWithIDs([friend.id], true);
+            OnSent(friend, true, 0);
+        }
+        Refresh(friend);
+    }
+
+    /// <summary>The answer belongs to that friend, whoever stands in the row by now.</summary>
+    private void OnSent(FBFriendItem friend, bool good, int code)
+    {
+        asked.Remove(friend.id);
+        if (good) SentGifts.Add(friend.id);
+        if (!good) Toast.instance?.ShowMessage(code == 503 ? "Network Connection Timeout!" : LanguageManager.Get("CHECK_CONNECTION"));
+        else if (IsInvited(friend)) Toast.instance?.ShowMessage("Send Successful");
+        if (!this.Exists()) return;
+        sendIds = SentGifts.Ids;
+        Refresh(friend);
+    }
+
+    private void Refresh(FBFriendItem friend)
+    {
+        if (Friends.FindIndex(one => one.id == friend.id) is >= 0 and var index) table.Refresh(index);
+    }
+
+    private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener
+    {
+        public void OnFBFriendGetSuccess() => panel.ShowPanelFriends();
+        public void OnFBFriendGetFailer() { }
+
+        protected override void OnCreate()
+        {
+            AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+            EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowPanelFriends);
+            panel.ShowPanelFriends();
+        }
+
+        protected override void OnDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
+    }
+}

@@ -1,0 +1,29 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>The whole ranking of last week.</summary>
+public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
+{
+    private const float RowWidth = 486;
+
+    protected override Node View()
+    {
+        var rows = list.lastWeekgloInfoList!;
+        var content = new CardList(700)
+        {
+            List =
+            {
+                RowSize = RankRow.RowHeight, Make = static () => new RankGloInfoCard(RowWidth, offers: false),
+                Bind = (index, row) => ((RankGloInfoCard)row).Init(rows[index]!, index + 1),
+            },
+        };
+        content.List.Count = rows.Count;
+        var card = new Card("Last week", Theme.Purple) { Close = ClickClose, Spacing = 20 };
+        // Nobody has a place in a week before their first.
+        if (Data.RankData.Currentweek > 1)
+            card.Add(new Label { Text = $"Your place: {(list.lastWeekRanking > 0 ? $"{list.lastWeekRanking:N0}" : "none")}", TextSize = Theme.Body, Color = Theme.Ink });
+        card.Add(content);
+        return card;
+    }
+}

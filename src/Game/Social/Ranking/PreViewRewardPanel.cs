@@ -1,0 +1,30 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>What each place of the week will bring.</summary>
+public sealed class PreViewRewardPanel : Dialog
+{
+    private static readonly string[] places = ["1", "2", "3", "4 to 10", "11 to 100", "101 to 500", "501 to 1,000", "All others"];
+
+    protected override Node View()
+    {
+        var rows = new Column { FitHeight = true, Width = Card.Inside, Spacing = 8 };
+        foreach (var (place, reward) in places.Zip(RankData.Rewards))
+            if (RankData.CanReward(reward) && Prize.Read(reward) is [var prize, ..]) rows.Add(Row(place, prize));
+        return new Card("Rewards", Theme.Coral)
+        {
+            Close = ClickClose, Spacing = 20, Children = [new Paragraph("On Monday the reward for your place waits in the inbox.") { TextSize = Theme.Small }, rows],
+        };
+    }
+
+    private static Panel Row(string place, Prize prize) => new()
+    {
+        Picture = "ui/row", Color = "#fff0d2", Size = (Card.Inside, 66),
+        Children = [
+            new Label { Text = place, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
+            new Panel { Picture = prize.Icon, Size = (46, 46), Anchor = Right, X = -196 },
+            new Label { Text = prize.Text, TextSize = Theme.Small + 2, Color = "#94500a", Align = Align.Left, Anchor = Right, Pivot = (0, 0.5f), X = -162, Size = (146, 40), BestFitFrom = 16 },
+        ],
+    };
+}

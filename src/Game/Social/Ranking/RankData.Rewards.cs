@@ -1,0 +1,61 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+// When a week has ended, its reward waits in the inbox.
+public sealed partial class RankData
+{
+    /// <summary>The weeks that were paid.</summary>
+    public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
+    /// <summary>How many weeks the player has seen.</summary>
+    public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
+    /// <summary>When the latest of them began.</summary>
+    public string RefreshTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
+
+    /// <summary>For the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
+    public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
+
+    /// <summary>Counts the week of an answer, and pays the one before it once.</summary>
+    public void NeedGetRewards(ScoreRankDataList list)
+    {
+        SubWeeks(list);
+        // The year before it may be another one by now.
+        var week = $"_{list.refersTime}|";
+        if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(week)) return;
+        KeelLog.Log.Info("需要给上周的奖励");
+        GetedRewardTime += Stage.Clock.Now.Year + week;
+        ReportDataManager.GiveGift(0);
+        var played = Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}"));
+        ReportDataManager.GiveGift(played ? 9 : 10);
+        if (played) GiveGifts(list.lastWeekRanking);
+        ReportDataManager.GiveGift(1);
+    }
+
+    /// <summary>Puts the reward of a place into the inbox.</summary>
+    public void GiveGifts(int rank)
+    {
+        var reward = Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
+        if (!CanReward(reward))
+        {
+            KeelLog.Log.Info("异常数据上报");
+            ReportDataManager.GiveGift(4);
+            ReportDataManager.GiveGift_error($"4{reward}");
+            return;
+        }
+        Data.FireBaseData.giftList.Add(new Gift { type = "RewardCoinsInRank", RankRewardGifts = reward });
+        Data.FireBaseData.SaveGiftList();
+        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+    }
+
+    public static bool CanReward(string reward) => reward.Split(':') is [_, var count, ..] && int.TryParse(count, out var number) && number > 0;
+
+    private void SubWeeks(ScoreRankDataList list)
+    {
+        var week = $"{list.refersTime}";
+        if (RefreshTime == week) return;
+        RefreshTime = week;
+        Currentweek++;
+    }
+
+    private static int Entry(int rank) => rank switch { < 1 => 7, <= 3 => rank - 1, <= 10 => 3, <= 100 => 4, <= 500 => 5, <= 1000 => 6, _ => 7 };
+}

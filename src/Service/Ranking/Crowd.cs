@@ -1,0 +1,48 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>How the ranking is filled. What the people whom the service makes up gain follows from the date alone, so that nothing has to run.</summary>
+internal sealed record Crowd
+{
+    public const string Source = "ranking.json";
+
+    /// <summary>Chosen so that they aren't the same people as those on the road.</summary>
+    private const int Seed = 41;
+
+    public int MostPoints { get; init; }
+    public int Places { get; init; }
+    [JsonProperty("Crowd")] public int Size { get; init; }
+    public double FastestLevels { get; init; }
+    public double SlowestLevels { get; init; }
+    public int PointsALevel { get; init; }
+    public double Mood { get; init; }
+    public string[] Names { get; init; } = [];
+
+    public static Crowd Read(GameService service)
+    {
+        var names = JsonConvert.DeserializeObject<Dictionary<string, string[]>>(File.ReadAllText(service.Content(NeighbourPlan.NameSource)))!.Values.SelectMany(static names => names).ToArray();
+        new Random(Seed).Shuffle(names);
+        return JsonConvert.DeserializeObject<Crowd>(File.ReadAllText(service.Content(Source)))! with { Names = names };
+    }
+
+    /// <summary>Those who fill a week in which so many players are ranked, the best first.</summary>
+    public IEnumerable<Ranked> Of(RankingWeek week, DateTime now, int players)
+    {
+        var days = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
+        return Enumerable.Range(0, Math.Max(0, Size - players))
+            .Select(number => new Ranked(Names[number % Names.Length], Look.Picture(number * 5), false) { Points = Points(week, number, days), IsComputer = true })
+            .OrderByDescending(static one => one.Points);
+    }
+
+    /// <summary>The day that has begun counts by its hours. Nobody loses any.</summary>
+    private int Points(RankingWeek week, int number, double days)
+    {
+        // Those who leave first when players come are spread over the list.
+        var place = number * 37 % Size / (double)Size;
+        var pace = PointsALevel * FastestLevels * Math.Pow(SlowestLevels / FastestLevels, place);
+        var (chance, points) = (new Random(week.Number * Size + number), 0.0);
+        for (; days > 0; days--) points += Math.Min(1, days) * pace * (1 + Mood * (2 * chance.NextDouble() - 1));
+        return (int)points;
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Quillet.Service;
+
+/// <summary>Who gained most in this week and in the last one. Who asks is known by their secret alone.</summary>
+internal sealed class RankingEndpoints
+{
+    private readonly GameService service;
+    private readonly Func<Crowd> crowd;
+
+    private RankingEndpoints(GameService service)
+    {
+        this.service = service;
+        crowd = service.Made(() => Crowd.Read(service), Crowd.Source, NeighbourPlan.NameSource);
+    }
+
+    private DateTime Now => service.Now.UtcDateTime;
+
+    public static void AddTo(GameService service)
+    {
+        var ranking = new RankingEndpoints(service);
+        service.Add("GET", RankingPaths.List, call => Answer.Json(new ScoreRankData { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
+        foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
+            service.Add("POST", path, call => Answer.Json(ranking.Take(service.Players.Of(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
+    }
+
+    private Done Take(string player, ScoreUpload upload)
+    {
+        var (from, gain, most) = (Number(upload.lastScore), Number(upload.score), crowd().MostPoints);
+        if (gain > most) throw new BadCallException("Nobody gains so much");
+        var week = RankingWeek.Of(Now);
+        return service.Documents.Together(documents =>
+        {
+            var before = (documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
+            var now = before.Add(from, gain, most) with { Name = Look.Name(upload.tempName) };
+            documents.Set(Gains.Key(player), now);
+            if (now.Points > 0) new Standings(documents, week).Move(player, before.Points, Shown(documents, player, upload) with { Points = now.Points });
+            return new Done();
+        });
+    }
+
+    private ScoreRankDataList List(string player, string device)
+    {
+        var week = RankingWeek.Of(Now);
+        var gains = (service.Documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
+        var own = Shown(service.Documents, player, new() { tempName = gains.Name });
+        var (now, place) = List(week, player, own with { Points = gains.Points }, device);
+        // Whoever isn't among the best, or hasn't begun, is told all the same where they stand.
+        if (now.TrueForAll(static row => row!.deviceId == GloInfoCardModel.Nobody)) now.Add(Own(own with { Points = gains.Points }, player, device));
+        var (last, lastPlace) = List(week.Last, player, own with { Points = gains.LastPoints }, device);
+        return new()
+        {
+            gloInfoList = now, myRanking = place, lastWeekgloInfoList = last, lastWeekRanking = gains.LastPoints > 0 ? lastPlace : 0,
+            time = Seconds(Now), refersTime = Seconds(week.Start),
+        };
+    }
+
+    /// <summary>The best of a week, and the place of who asks.</summary>
+    private (List<GloInfoCardModel?> Rows, int Place) List(RankingWeek week, string player, Ranked own, string device)
+    {
+        var (plan, standings) = (crowd(), new Standings(service.Documents, week));
+        var players = standings.Count();
+        var others = plan.Of(week, Now, players).ToList();
+        var rows = standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)
+            .Select(one => one.Id == player ? Own(one.Player, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
+        return (rows, 1 + (own.Points == 0 ? players + others.Count : standings.Above(player, own.Points) + others.Count(one => one.Points > own.Points)));
+    }
+
+    private static GloInfoCardModel Own(Ranked own, string player, string device)
+    {
+        var row = own.Row();
+        (row.deviceId, row.fbId) = (device, own.IsSignedIn ? player : "");
+        return row;
+    }
+
+    /// <summary>Who has signed in can't appear as anybody else.</summary>
+    private static Ranked Shown(Documents documents, string player, ScoreUpload upload) => documents.Get<Person>(Person.Key(player)) is { } known
+        ? new(known.Name, known.Picture, true)
+        : new(Look.Name(upload.tempName), Look.Picture(Look.Number(upload.headUrl) ?? 0), false);
+
+    private static int Number(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : throw new BadCallException("This is no number of points");
+
+    private static int Seconds(DateTime time) => (int)new DateTimeOffset(time).ToUnixTimeSeconds();
+}

@@ -1,0 +1,50 @@
+namespace Quillet.Service;
+
+/// <summary>
+/// The lists of all weeks, in the store alone. The keys of a week's players are in the order of their places; how many there are for
+/// each so many points is kept too, so that nobody has to count a long list.
+/// </summary>
+internal sealed class Standings(Documents documents, RankingWeek week)
+{
+    private const int Step = 50, Highest = 999_999_999;
+
+    private string Start => Folder(week);
+
+    /// <summary>Puts a player where they belong now.</summary>
+    /// <param name="before">The points with which they stood there; 0 if they didn't.</param>
+    public void Move(string player, int before, Ranked now)
+    {
+        var counts = Counts();
+        if (counts.Length == 0) documents.DeleteAll(Folder(new(0)), Folder(week.Last));
+        if (before > 0)
+        {
+            documents.Delete(Key(before, player));
+            counts[before / Step]--;
+        }
+        if (now.Points / Step >= counts.Length) Array.Resize(ref counts, now.Points / Step + 1);
+        counts[now.Points / Step]++;
+        documents.Set(Key(now.Points, player), now);
+        if (before / Step != now.Points / Step || before == 0) documents.Set(CountKey, counts);
+    }
+
+    public int Count() => Counts().Sum();
+
+    /// <summary>The best, with their ids.</summary>
+    public List<(string Id, Ranked Player)> Best(int count) => [.. documents.First<Ranked>(Start, count).Select(static one => (one.Key[(one.Key.LastIndexOf('/') + 1)..], one.Value))];
+
+    /// <summary>How many stand above a player.</summary>
+    public int Above(string player, int points)
+    {
+        var better = points / Step + 1;
+        return Counts().Skip(better).Sum() + documents.Count(Key(better * Step - 1, ""), Key(points, player));
+    }
+
+    private string CountKey => $"rankcounts/{week.Number:D6}";
+
+    private int[] Counts() => documents.Get<int[]>(CountKey) ?? [];
+
+    /// <summary>More points come first.</summary>
+    private string Key(int points, string player) => $"{Start}{Highest - points:D9}/{player}";
+
+    private static string Folder(RankingWeek week) => $"ranked/{week.Number:D6}/";
+}

@@ -1,0 +1,111 @@
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>The ranking of the week as the service alone sees it.</summary>
+public sealed class RankingServiceTests : IDisposable
+{
+    private readonly GameService service;
+    // A Wednesday
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public RankingServiceTests() => service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now });
+
+    private string Join() => service.Players.Welcome().Secret;
+
+    private Answer Ask(string secret, Call call) => service.Ask(call with { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+
+    private int Upload(string secret, string from, string gain, string name = "ID12345678", string device = "me") => Ask(secret, new("POST", RankingPaths.Upload, "",
+        "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { deviceId = device, fbId = device, fbName = name, tempName = name, lastScore = from, score = gain })))).Status;
+
+    private ScoreRankDataList List(string secret, string device = "me")
+    {
+        var answer = Ask(secret, new("GET", RankingPaths.List, $"?deviceId={device}"));
+        Assert.Equal(200, answer.Status);
+        return JsonConvert.DeserializeObject<ScoreRankData>(Encoding.UTF8.GetString(answer.Bytes))!.data!;
+    }
+
+    private GloInfoCardModel Own(string secret) => List(secret).gloInfoList!.Single(static row => row!.deviceId != "0")!;
+
+    [Fact]
+    public void EachGainCountsOnce()
+    {
+        var ann = Join();
+        foreach (var (from, gain, sum) in new[] { (1000, 0, 0), (1000, 30, 30), (1000, 30, 30), (1000, 75, 75), (1075, 25, 100), (1000, 75, 100), (1000, 30, 100), (1100, 1, 101) })
+        {
+            Assert.Equal(200, Upload(ann, $"{from}", $"{gain}"));
+            Assert.Equal($"{sum}", Own(ann).score);
+        }
+    }
+
+    [Fact]
+    public void WhatCantBeChangesNothing()
+    {
+        var (ann, eve) = (Join(), Join());
+        Upload(ann, "0", "50");
+        Assert.Equal([400, 400, 400, 400], new[] { "2000000000", "-5", "much", "99999999999" }.Select(gain => Upload(ann, "50", gain)));
+        Assert.Equal(401, Upload("nobody", "0", "5"));
+        // Another's id is no proof, and a name no format.
+        Assert.Equal(200, Upload(eve, "0", "7", "<size=99>Ann", "me"));
+        Assert.Equal(("50", "7", "size=99Ann"), (Own(ann).score, Own(eve).score, Own(eve).tempName));
+        for (var i = 0; i < 5; i++) Upload(ann, $"{1000 + i}", "30000");
+        Assert.Equal("30000", Own(ann).score);
+    }
+
+    [Fact]
+    public void AWeekEndsOnMonday()
+    {
+        var (ann, bob) = (Join(), Join());
+        Upload(ann, "0", "29000");
+        Upload(bob, "0", "28000");
+        var before = List(bob);
+        Assert.Equal((2, 0, 100), (before.myRanking, before.lastWeekRanking, before.gloInfoList!.Count));
+        now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
+        Assert.Equal(2, List(bob).myRanking);
+        now += TimeSpan.FromSeconds(1);
+        var after = List(bob);
+        Assert.Equal((101, 2, now.ToUnixTimeSeconds()), (after.myRanking, after.lastWeekRanking, after.refersTime));
+        Assert.Equal(["29000", "28000"], after.lastWeekgloInfoList!.Take(2).Select(static row => row!.score));
+        Upload(bob, "28000", "5");
+        Assert.Equal((1, 2), (List(bob).myRanking, List(bob).lastWeekRanking));
+        now += TimeSpan.FromDays(7);
+        Assert.Equal((100, 0), (List(ann).lastWeekgloInfoList!.Count, List(ann).lastWeekRanking));
+    }
+
+    [Fact]
+    public void EverybodyReadsTheirOwnPlace()
+    {
+        var chance = new Random(5);
+        var players = Enumerable.Range(0, 1050).Select(_ => (Secret: Join(), Points: chance.Next(1, 3000))).ToArray();
+        foreach (var (secret, points) in players) Upload(secret, "0", $"{points}");
+        var order = players.OrderByDescending(static one => one.Points).ToArray();
+        foreach (var place in new[] { 0, 1, 499, 998, 1001, 1049 })
+        {
+            var list = List(order[place].Secret);
+            // Those with as many points share the places in any order.
+            Assert.Equal(order[place].Points, order[list.myRanking - 1].Points);
+            var own = list.gloInfoList!.FindIndex(static row => row!.deviceId == "me");
+            Assert.Equal(Math.Min(list.myRanking - 1, 1000), own);
+            Assert.DoesNotContain(list.gloInfoList, static row => row!.isComputer);
+        }
+    }
+
+    [Fact]
+    public void MadeUpPlayersFillTheList()
+    {
+        var ann = Join();
+        Upload(ann, "0", $"{24 * 10 * 3}");
+        var list = List(ann);
+        Assert.InRange(list.myRanking, 15, 45);
+        Assert.Equal(99, list.gloInfoList!.Count(static row => row!.isComputer));
+        Assert.Equal(list.gloInfoList!.Select(static row => int.Parse(row!.score)).OrderDescending(), list.gloInfoList!.Select(static row => int.Parse(row!.score)));
+        now += TimeSpan.FromHours(5);
+        var later = List(ann).gloInfoList!.Where(static row => row!.isComputer).ToDictionary(static row => row!.fbName, static row => int.Parse(row!.score));
+        Assert.All(list.gloInfoList!.Where(static row => row!.isComputer), row => Assert.InRange(int.Parse(row!.score), 0, later[row.fbName]));
+    }
+
+    public void Dispose() => service.Dispose();
+}
