@@ -76,7 +76,7 @@ internal class MonthRobot(string days) : LevelRobot
         open = current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
-        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
+        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
     }
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished();
@@ -128,7 +128,12 @@ internal class MonthRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> OnTheMap()
     {
-        if (Sidebar is { Open: >= 0 })
+        if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true })
+        {
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Press(Key.Escape));
+        }
+        else if (Sidebar is { Open: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
