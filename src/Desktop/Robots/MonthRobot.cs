@@ -226,14 +226,4 @@ internal class MonthRobot(string days) : LevelRobot
     {
         if (Stage.World.FindDeep(name) is { Alive: true, RealAlpha: > 0.9f } node) yield return Wait.For(Tap(node));
     }
-
-    private static IEnumerable<T> All<T>(Node root) where T : Node
-    {
-        foreach (var child in root.Children)
-        {
-            if (!child.Active) continue;
-            if (child is T found) yield return found;
-            foreach (var deeper in All<T>(child)) yield return deeper;
-        }
-    }
 }
