@@ -19,6 +19,19 @@ if (args is ["empty-endpoint", var port])
     return;
 }
 
+if (args is ["butterflies"])
+{
+    Butterflies.Measure();
+    return;
+}
+
+if (args is ["map"])
+{
+    VirtualScreen.StartIfNeeded(lasting: true);
+    Map.Measure();
+    return;
+}
+
 if (args is ["resting"])
 {
     Resting.Measure();

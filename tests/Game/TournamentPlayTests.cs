@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Tests;
 
 /// <summary>What is played and seen of the tournament: words bring stars, a win hands them in, and the end pays once.</summary>

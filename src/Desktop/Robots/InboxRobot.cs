@@ -32,11 +32,11 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(Expect("the gifts", static () => Gifts.Waiting.Count == Friends + 1, 60));
         yield return Wait.For(Look("full"));
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
-        yield return Wait.For(Collect<InBoxItem>(FriendGifts.Coins * 2));
+        yield return Wait.For(Collect<InBoxItem>(FriendGifts.Coins * Stage.World.FindIn<InBoxItem>()!.Gifts.Count));
         yield return Wait.For(Look("one-left"));
-        var before = Coins;
+        var all = Coins + FriendGifts.Coins * Gifts.Waiting.Count;
         yield return Wait.For(TapOn("CollectAll"));
-        yield return Wait.For(Expect("the coins", () => Coins == before + FriendGifts.Coins * (Friends - 1)));
+        yield return Wait.For(Expect("the coins", () => Coins == all));
         yield return Wait.For(Look("letters-gone"));
         Say($"{Coins} coins, {Gifts.Waiting.Count} letters and {Social.giftList.Count} reward left");
     }

@@ -164,6 +164,16 @@ internal abstract class LevelRobot : Robot
         yield return Wait.For(Expect("the next level", static () => !CanGoOn));
     }
 
+    protected static IEnumerable<T> All<T>(Node root) where T : Node
+    {
+        foreach (var child in root.Children)
+        {
+            if (!child.Active) continue;
+            if (child is T found) yield return found;
+            foreach (var deeper in All<T>(child)) yield return deeper;
+        }
+    }
+
     /// <summary>Words that can be formed but are none of the answers.</summary>
     protected static IEnumerable<string> OtherWords(int length)
     {

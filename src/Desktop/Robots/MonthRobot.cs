@@ -122,7 +122,8 @@ internal class MonthRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> OnTheMap()
     {
-        if (Sidebar is { Open: >= 0 })
+        if (Front.Find<MapActivityCanvas>() is { isShowing: true } activities) yield return Wait.For(Tap(activities.Node.FindDeep("Close")!));
+        else if (Sidebar is { Open: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
@@ -224,15 +225,5 @@ internal class MonthRobot(string days) : LevelRobot
     private IEnumerator<Wait> TapIfThere(string name)
     {
         if (Stage.World.FindDeep(name) is { Alive: true, RealAlpha: > 0.9f } node) yield return Wait.For(Tap(node));
-    }
-
-    private static IEnumerable<T> All<T>(Node root) where T : Node
-    {
-        foreach (var child in root.Children)
-        {
-            if (!child.Active) continue;
-            if (child is T found) yield return found;
-            foreach (var deeper in All<T>(child)) yield return deeper;
-        }
     }
 }

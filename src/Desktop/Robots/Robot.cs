@@ -36,6 +36,7 @@ internal abstract class Robot
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
+        ["mail"] = static _ => new MailRobot(),
         ["meet"] = static argument => new MeetRobot(argument),
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),

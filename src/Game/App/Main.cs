@@ -9,8 +9,8 @@ public sealed class Main(string? testLevel) : Component
 {
     /// <summary>What the bar needs to run full while nobody knows how long the start takes.</summary>
     private const float LongestStart = 30;
-    /// <summary>Long enough to be seen.</summary>
-    private const float FullTime = 0.25f;
+    /// <summary>The full bar is seen for a moment; nobody waits for it.</summary>
+    private const float FullTime = 0.05f;
 
     private static readonly string[] texts = ["LOADING.", "LOADING..", "LOADING..."];
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -37,30 +38,4 @@ public static class RemoteConfigUtil
     }
 
     public static void OnRequestActivityError(string error) => KeelLog.Log.Warning("RequestAllActivityState获取活动配置失败：" + error);
-}
-
-public class BaseResponse
-{
-    public int code;
-    public string message = "";
-}
-
-public sealed class ActivityResponse : BaseResponse
-{
-    public WeekendRank? WeekendRank;
-}
-
-/// <summary>The tournament as the server knows it.</summary>
-public sealed class WeekendRank
-{
-    public bool IsStart;
-    public int RankId;
-    public int RankType;
-    /// <summary>A stamp in seconds or in milliseconds.</summary>
-    public long EndDateTime;
-    /// <summary>Seconds to its end.</summary>
-    public int CountDown;
-    public int NextType;
-    /// <summary>Seconds to the next start.</summary>
-    public long NextTime;
 }

@@ -12,13 +12,13 @@ internal static class DictionaryEndpoints
     {
         var words = call.Field("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is 0 or > MostWords || words.Any(static word => !word.All(char.IsAsciiLetterLower))) throw new BadCallException("These are no words");
-        return Answer.Json(new { Code = 0, Data = words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter)) });
+        return Answer.Json(new QuilletServerDicData { Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter))] });
     });
 
     /// <summary>Each letter has a file, with a word a line.</summary>
-    private static List<object> Find(GameService service, IGrouping<char, string> words)
+    private static List<QuilletServerDicWord> Find(GameService service, IGrouping<char, string> words)
     {
-        var found = new List<object>();
+        var found = new List<QuilletServerDicWord>();
         var starts = words.Select(static word => $"[\"{word}\",").ToList();
         var file = service.Content($"../dictionary/{words.Key}.json");
         if (!File.Exists(file)) return found;
@@ -32,9 +32,10 @@ internal static class DictionaryEndpoints
         return found;
     }
 
-    private static object Explain(string[] word) => new
+    private static QuilletServerDicWord Explain(string[] word) => new()
     {
         Word = word[0],
-        Def = word.Skip(1).Select(static meaning => meaning.Split('|', 2)).Select(static meaning => new { Src = "", Txt = meaning[1], Pos = new { name = meaning[0] } }),
+        Def = [.. word.Skip(1).Select(static meaning => meaning.Split('|', 2))
+            .Select(static meaning => new QuilletServerDicWordDef { Src = "", Txt = meaning[1], Pos = new() { ["name"] = meaning[0] } })],
     };
 }

@@ -9,7 +9,7 @@ internal sealed class TournamentEndpoints
 {
     private const int Places = 20, Good = 200, Gone = 201;
 
-    private static readonly Answer gone = Answer.Json(new { code = Gone, message = "It is over" });
+    private static readonly Answer gone = Answer.Json(new BaseResponse { code = Gone, message = "It is over" });
 
     private readonly GameService service;
     private readonly Func<TournamentPlan> plan;
@@ -38,13 +38,12 @@ internal sealed class TournamentEndpoints
     private Answer Invite(Call call)
     {
         var plan = this.plan();
-        if (!int.TryParse(call.Field("Level"), out var level) || level < plan.StartLevel) return Answer.Json(new { code = Good, message = "" });
+        if (!int.TryParse(call.Field("Level"), out var level) || level < plan.StartLevel) return Answer.Json(new ActivityResponse { code = Good });
         var (last, next) = (plan.Last(Now), plan.Next(Now));
-        return Answer.Json(new
+        return Answer.Json(new ActivityResponse
         {
             code = Good,
-            message = "",
-            WeekendRank = new
+            WeekendRank = new()
             {
                 IsStart = Now < last.End,
                 RankId = last.Id,
@@ -67,15 +66,14 @@ internal sealed class TournamentEndpoints
         var over = Now >= tournament.End;
         var seat = uploads && !over ? Documents.Together(documents => Take(documents, tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
         if (seat is null && over) return gone;
-        return Answer.Json(new
+        return Answer.Json(new UploadRecordResponse
         {
             code = Good,
-            message = "",
             RankId = tournament.Id,
             IsEnd = over,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
-            RankingList = seat is null ? [] : Table(tournament, seat.Room, device),
+            RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, device)],
         });
     }
 
@@ -97,23 +95,23 @@ internal sealed class TournamentEndpoints
         return seat;
     }
 
-    private IEnumerable<object> Table(Tournament tournament, int room, string device)
+    private IEnumerable<RankPlayer> Table(Tournament tournament, int room, string device)
     {
         var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{device}") ? device : "", IsComputer: false));
         var opened = people.Min(static one => one.Value.Since);
         var others = plan().Fill(tournament, room, opened, Now, Places - people.Count, [.. people.Select(static one => one.Value.Name)]);
         return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "", IsComputer: true)))
             .OrderByDescending(static one => one.Value.Star)
-            .Select((one, place) => new
+            .Select((one, place) => new RankPlayer
             {
                 UserName = one.Value.Name,
                 HeadIndex = one.Value.Head,
                 // A player's address would be opened by the games of all rivals.
                 HeadUrl = "",
-                one.Value.Star,
+                Star = one.Value.Star,
                 Rank = place + 1,
                 DeviceID = one.Device,
-                one.IsComputer,
+                IsComputer = one.IsComputer,
                 RewardCoin = tournament.Rewards.ElementAtOrDefault(place),
                 RewardCoinV2 = tournament.Extra.ElementAtOrDefault(place),
             });

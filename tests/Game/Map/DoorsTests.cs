@@ -36,7 +36,7 @@ public sealed class DoorsTests : GameTest
             Assert.Equal(2, columns.Count);
             foreach (var column in columns)
             {
-                Assert.InRange(column.Children.Count, 1, MostDoors);
+                Assert.InRange(All(column).OfType<SideEntry>().Count(), 1, MostDoors);
                 // A practice sign for each room that isn't open.
                 while (All(column).OfType<SideEntry>().Count() < MostDoors) column.Add(new SideEntry("ui/icon-puzzle", "Practice"));
             }

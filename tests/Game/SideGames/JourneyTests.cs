@@ -205,6 +205,7 @@ public class JourneyTests : SideGameTest
         Settle();
         Run.Lose(SlotFullPageMode.Failed, 0);
         Settle();
+        Assert.False(Pages.Current!.Node.FindDeep("RightBtn", hidden: true)!.Active);
         var beads = Pages.Current!.Node.FindDeep("Strip", hidden: true)!;
         Assert.Equal(shown, !beads.Active ? "" : string.Join(" ", beads.Children.Where(static bead => bead.Active).Select(static bead => bead.Children.OfType<Label>().First().Text.Replace("Lv.", ""))));
     }

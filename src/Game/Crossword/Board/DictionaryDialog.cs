@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -189,25 +190,4 @@ public sealed class DictionaryDialog : Dialog
         sign.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
         return sign;
     }
-}
-
-/// <summary>What the dictionary answers.</summary>
-public sealed class QuilletServerDicData
-{
-    public int Code { get; set; }
-    public List<QuilletServerDicWord>? Data { get; set; }
-}
-
-public sealed class QuilletServerDicWord
-{
-    public string? Word { get; set; }
-    public List<QuilletServerDicWordDef>? Def { get; set; }
-}
-
-public sealed class QuilletServerDicWordDef
-{
-    public string? Src { get; set; }
-    public string? Txt { get; set; }
-    /// <summary>The part of speech stands under "name".</summary>
-    public Dictionary<string, string>? Pos { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The side panel with the daily quests and the chains. Finished ones stand first.</summary>
+/// <summary>The side panel with the tasks of a holiday, the daily quests and the chains. Where a reward waits, that stands first.</summary>
 public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
@@ -14,11 +14,12 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     {
         Card.Rows.DestroyChildrenNow();
         if (Data.SourceData is not { } server) return;
-        ListHoliday();
+        List<(bool Pays, Action List)> groups = [(Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
         if (server.DailyQuestShow)
-            List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.");
+            groups.Add((Quests.HasDailyFinished(), () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.")));
         if (server.QuestShow)
-            List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You have done them all!");
+            groups.Add((Quests.HasQuestFinished(), () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You have done them all!")));
+        foreach (var group in groups.OrderByDescending(static group => group.Pays)) group.List();
         Quests.ItemShowed();
     }
 

@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>What the weekly tournament and the large one, which takes its place now and then, look like.</summary>

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Quillet.Service;
 
 namespace Quillet.Game;
 

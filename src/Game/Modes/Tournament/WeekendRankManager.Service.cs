@@ -120,16 +120,3 @@ public sealed partial class WeekendRankManager
         }
     }
 }
-
-public class GetRankListResponse : BaseResponse
-{
-    public int RankId;
-    public bool IsEnd;
-    public List<RankPlayer?>? RankingList;
-}
-
-public sealed class UploadRecordResponse : GetRankListResponse
-{
-    public int RoomId;
-    public string? RoomerIndex;
-}

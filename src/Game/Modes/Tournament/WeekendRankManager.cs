@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>

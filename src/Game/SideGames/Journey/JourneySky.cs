@@ -43,9 +43,6 @@ public sealed class JourneySky : Node
     /// <summary>How high one has come, in sections of the map.</summary>
     public float Altitude { get; set; }
 
-    /// <summary>The colour low above the clouds.</summary>
-    public Color Haze => At(3);
-
     protected override void Draw(Painter to, Vec2 size)
     {
         for (var i = 0; i < now.Length; i++) now[i] = At(i);

@@ -9,7 +9,7 @@ public sealed class UIMapSection
     public const int Levels = 10;
     public const float Tall = 2560;
 
-    private const int Near = 2;
+    private const int Near = 1;
 
     /// <summary>Where the ten lie, to and fro, so that the plane has a way to fly.</summary>
     private static readonly Vec2[] itemPositions =

@@ -62,6 +62,9 @@ public sealed class UITileSlotFull : PageBase
         var isHigh = popup.Left.Price is { rewardCount: > 0 } || popup.Right.Price is { rewardCount: > 0 };
         left.Show(popup.Left, isHigh);
         right.Show(popup.Right, isHigh);
+        // Not every game can go on after a loss.
+        var goesOn = param.Run.IsPlaying || param.Run.CanGoOn;
+        (left.Active, right.Active) = (goesOn || popup.Left.Price is null, goesOn || popup.Right.Price is null);
         shop.Active = popup is GoBackPopup;
         strip.Active = param.Run.Row is not null;
         for (var i = 0; i < nodes.Length; i++) nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);

@@ -1,3 +1,4 @@
+using Quillet.Service;
 using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;

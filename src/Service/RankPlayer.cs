@@ -1,6 +1,4 @@
-using Quillet.Service;
-
-namespace Quillet.Game;
+namespace Quillet.Service;
 
 /// <summary>A row of the tournament's table, as the service sends it and as it is stored.</summary>
 public sealed class RankPlayer

@@ -1,0 +1,22 @@
+namespace Quillet.Service;
+
+/// <summary>What the dictionary answers.</summary>
+public sealed class QuilletServerDicData
+{
+    public int Code { get; set; }
+    public List<QuilletServerDicWord>? Data { get; set; }
+}
+
+public sealed class QuilletServerDicWord
+{
+    public string? Word { get; set; }
+    public List<QuilletServerDicWordDef>? Def { get; set; }
+}
+
+public sealed class QuilletServerDicWordDef
+{
+    public string? Src { get; set; }
+    public string? Txt { get; set; }
+    /// <summary>The part of speech stands under "name".</summary>
+    public Dictionary<string, string>? Pos { get; set; }
+}
