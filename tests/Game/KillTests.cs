@@ -11,6 +11,9 @@ namespace Quillet.Tests;
 /// </summary>
 public partial class KillTests : GameTest
 {
+    /// <summary>The killed games go by the computer's clock, and a clock that jumps would bring another day's gift.</summary>
+    protected override StageOptions Options => base.Options with { Now = DateTimeOffset.Now };
+
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     /// <summary>From one level up to another: over the gift of a sub-world, and over a word with coins.</summary>
@@ -114,8 +117,11 @@ public partial class KillTests : GameTest
         for (var (level, coins) = (first, 0); level < end; Stage.Close())
         {
             var told = PlayAndKill(end - level, chance);
+            var gift = GiftTaken();
             Open();
             Start();
+            // A look at it takes no gift of the day.
+            Player.PlayerData.LastDailySignClaimDate = gift;
             Assert.InRange(Player.LevelData.CurrentAbsUnlockLevel, level, end);
             Assert.InRange(Player.CurrencyData.CurrentBalance, coins, int.MaxValue);
             (level, coins) = (Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance);
@@ -127,6 +133,12 @@ public partial class KillTests : GameTest
         Assert.Equal(Possessions(unkilled), Possessions(Data));
         Directory.Delete(unkilled, recursive: true);
         Open();
+    }
+
+    private DateTime GiftTaken()
+    {
+        using var store = new Store(Data);
+        return DateTime.TryParse(store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate)), System.Globalization.CultureInfo.InvariantCulture, out var day) ? day : default;
     }
 
     /// <summary>What it told of the newest level has to be on the board.</summary>

@@ -60,10 +60,11 @@ internal sealed class CalendarCheck : ContentCheck
     private static string Offers(GameService service, DateTime monday, Action<DateTime> wake)
     {
         var kinds = new StringBuilder();
+        var secret = Call.Bearer + service.Players.Welcome().Secret;
         for (var day = 0; day < 7; day++)
         {
             wake(monday.AddDays(day).AddHours(12));
-            kinds.Append(Ask(service, new("PUT", "/quilletABusiness", "", """{"DeviceId":"calendar"}"""))["data"]!.Count() switch { 0 => '-', 1 => 'p', _ => 's' });
+            kinds.Append(Ask(service, new("PUT", "/quilletABusiness", "", $$"""{"DeviceId":"calendar-{{monday:yyyyMMdd}}"}""") { Authorization = secret })["data"]!.Count() switch { 0 => '-', 1 => 'p', _ => 's' });
         }
         return $"offers {kinds}";
     }

@@ -123,9 +123,9 @@ public class LevelFlowTests : GameTest
     [Fact]
     public void ASceneWithoutStatesOfItsOwnDoesNothing()
     {
-        Stage.Scenes.Load(SceneNames.Holiday);
+        Stage.Scenes.Load(SceneNames.Travel);
         Play(1);
-        Assert.Equal(SceneNames.Holiday, Stage.Scenes.Active);
+        Assert.Equal(SceneNames.Travel, Stage.Scenes.Active);
         Win();
         PlaySceneStateController.winMoveController.ReStart();
         Assert.Empty(LevelMaster.instance.gamePtr.wordList);
