@@ -60,6 +60,11 @@ END
     install_packages "${missing[@]}"
 }
 
+# The store that several servers share is tried on a database of the tests' own. Where it can't be installed, those tests are skipped.
+need_database() {
+    [ -d /usr/lib/postgresql ] || [ "$(id -u)" != 0 ] || ! command -v apt-get >/dev/null || (install_packages postgresql) || true
+}
+
 # build CONFIGURATION PROJECT [FOLDER...]: only where something in these folders or in src is newer than what was built last.
 build() {
     local configuration=$1 stamp="artifacts/built-$(basename "$2")-$1"

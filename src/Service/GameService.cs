@@ -14,6 +14,8 @@ public sealed record ServiceOptions
     public required string Content { get; init; }
     /// <summary>Where it keeps what it learns; nothing outlives the process if left out.</summary>
     public string? Data { get; init; }
+    /// <summary>Where it keeps documents; in a file of the data if left out.</summary>
+    public Documents? Documents { get; init; }
     /// <summary>What time it is for the service.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
     public int? Seed { get; init; }
@@ -34,16 +36,19 @@ public sealed class GameService : IDisposable
 {
     /// <summary>In letters. No player has more to say.</summary>
     public const int LongestCall = 512 * 1024;
+    private const int DaysOfRows = 30;
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
+    private readonly List<(string File, Action Read)> sources = [];
     private readonly Lock rows = new();
+    private DateTime tidied;
 
     public GameService(ServiceOptions options)
     {
         this.options = options;
         if (options.Data is { } folder) Directory.CreateDirectory(folder);
-        Documents = new(options.Data is { } home ? Path.Combine(home, "service.db") : null);
+        Documents = options.Documents ?? new FileDocuments(options.Data is { } home ? Path.Combine(home, "service.db") : null);
         Players = new(Documents);
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
         TimeEndpoints.AddTo(this);
@@ -58,6 +63,7 @@ public sealed class GameService : IDisposable
         RankingEndpoints.AddTo(this);
         CodeEndpoints.AddTo(this);
         TileEndpoints.AddTo(this);
+        BundleEndpoints.AddTo(this);
     }
 
     public Documents Documents { get; }
@@ -82,15 +88,30 @@ public sealed class GameService : IDisposable
         else if (options.Data is { } folder)
         {
             var line = Private.Masked(new() { ["time"] = Now.UtcDateTime, ["row"] = table, ["with"] = row }).ToString(Formatting.None);
-            lock (rows) File.AppendAllText(Path.Combine(folder, $"rows-{Now:yyyy-MM-dd}.jsonl"), line + "\n");
+            lock (rows)
+            {
+                File.AppendAllText(Path.Combine(folder, $"rows-{Now:yyyy-MM-dd}.jsonl"), line + "\n");
+                if (tidied != Now.Date) DeleteOldRows(folder);
+            }
         }
+    }
+
+    private void DeleteOldRows(string folder)
+    {
+        tidied = Now.Date;
+        var oldest = $"rows-{Now.AddDays(-DaysOfRows):yyyy-MM-dd}.jsonl";
+        foreach (var file in Directory.GetFiles(folder, "rows-*.jsonl"))
+            if (string.CompareOrdinal(Path.GetFileName(file), oldest) < 0) File.Delete(file);
     }
 
     /// <summary>What becomes of some files of the content: made once, and again when one of them has changed or a new day has begun.</summary>
     public Func<T> Made<T>(Func<T> make, params string[] names)
     {
         Product<T>? made = null;
-        return () =>
+        sources.Add((names[0], () => Get()));
+        return Get;
+
+        T Get()
         {
             var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
@@ -102,7 +123,18 @@ public sealed class GameService : IDisposable
                 made = made with { From = from };
             }
             return made.Value;
-        };
+        }
+    }
+
+    /// <summary>Reads everything from which it answers, so that a fault is found before the first player comes.</summary>
+    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
+    public void CheckContent()
+    {
+        foreach (var (file, read) in sources)
+        {
+            try { read(); }
+            catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(Content(file))} can't be read: {error.Message}", error); }
+        }
     }
 
     /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>

@@ -26,6 +26,16 @@ public sealed class Players(Documents documents)
     public string Of(Call call) =>
         (call.Secret is { Length: > 0 and <= 100 } secret ? documents.Get<Known>(Key(secret))?.Id : null) ?? throw new StrangerException();
 
+    /// <summary>The device that a call names, if it belongs to who asks. It belongs to the first one who comes with it.</summary>
+    /// <exception cref="StrangerException">It belongs to somebody else, or nobody knows who asks.</exception>
+    public string Device(Call call, string? id)
+    {
+        var (device, player) = (Call.Id(id), Of(call));
+        var key = $"device/{device}";
+        var owner = documents.Get<Known>(key) ?? documents.Change<Known>(key, known => known ?? new(player));
+        return owner.Id == player ? device : throw new StrangerException();
+    }
+
     /// <summary>Letters and digits, "-" and "_".</summary>
     private static string Random(int bytes) => Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes)).Replace('+', '-').Replace('/', '_').TrimEnd('=');
 

@@ -18,7 +18,7 @@ public sealed partial class DocumentationTests : GameTest
     {
         var feature = Assembly.Load(Compile());
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
         feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [OwnService.Here!]);
         var door = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
         var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;

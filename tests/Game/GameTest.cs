@@ -25,6 +25,13 @@ public abstract class GameTest : StageTest
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
 
+    /// <summary>From here on the service answers. What was asked before has no answer.</summary>
+    protected static void GoOnline()
+    {
+        PlayUntil(static () => !Game.Secret.IsAsked);
+        Stage.Web.Offline = false;
+    }
+
     /// <summary>From a sub-world's last level the way leads over the map.</summary>
     protected static void CrossMap()
     {

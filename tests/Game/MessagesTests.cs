@@ -12,7 +12,7 @@ public class MessagesTests : GameTest
     {
         listener = new(told.Add);
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
     }
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
@@ -82,7 +82,7 @@ public class MessagesTests : GameTest
         Step();
         Assert.EndsWith("has no file name", told[2]);
         // Where a folder stands no file can come.
-        Stage.Web.Offline = false;
+        GoOnline();
         Directory.CreateDirectory(UPlayerPrefs.savepath + "folder");
         Downloads.GetBytes(listener, Address(Time), 5, "folder");
         PlayUntil(() => told.Count == 4);

@@ -10,7 +10,7 @@ public class OwnServiceTests : GameTest
     public OwnServiceTests()
     {
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
     }
 
     private static GameService Service => OwnService.Here!;

@@ -8,7 +8,7 @@ public class SecretTests : GameTest
     public SecretTests()
     {
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
     }
 
     private static GameService Service => OwnService.Here!;

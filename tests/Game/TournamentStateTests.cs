@@ -11,7 +11,7 @@ public class TournamentStateTests : GameTest
     public TournamentStateTests()
     {
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
         (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedLevel) = (1, 0);
     }
 

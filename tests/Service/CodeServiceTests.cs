@@ -58,7 +58,7 @@ public sealed class CodeServiceTests : IDisposable
         Ask(ann, CodePaths.Forget, new { });
         Assert.False(IsKept());
 
-        bool IsKept() => Directory.GetFiles(folder).Any(static file =>
+        bool IsKept() => Directory.GetFiles(folder, "service.db*").Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)).Any(static file =>
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
             using var reader = new StreamReader(stream, Encoding.Latin1);

@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Newtonsoft.Json.Linq;
+using Quillet.Service.Endpoints;
 
 namespace Quillet.Tests.Service;
 
@@ -15,6 +16,7 @@ public sealed class CrowdTests : IDisposable
     private readonly string data = Directory.CreateTempSubdirectory("quillet-crowd-").FullName;
     private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 200 }) { BaseAddress = new($"http://localhost:{FreePort()}") };
     private readonly ConcurrentDictionary<int, int> rooms = [];
+    private readonly ConcurrentDictionary<int, Task<string>> secrets = [];
     private readonly ConcurrentBag<double> waits = [];
     private Process? server;
 
@@ -63,15 +65,23 @@ public sealed class CrowdTests : IDisposable
         return (int)answer["RankingList"]!.Single(static row => $"{row["DeviceID"]}" != "")["Star"]!;
     }
 
-    private Task<JObject> Tell(string path, int player, int id, int star) => Ask(path, new()
+    private async Task<JObject> Tell(string path, int player, int id, int star) => await Ask(path, new()
     {
         ["row"] = new JObject { ["RankId"] = id, ["DeviceId"] = $"player-{player}", ["UserName"] = $"P{player}", ["Star"] = star }.ToString(),
-    });
+    }, await secrets.GetOrAdd(player, _ => Welcome()));
 
-    private async Task<JObject> Ask(string path, Dictionary<string, string> form)
+    /// <summary>What a game gets with its first question.</summary>
+    private async Task<string> Welcome()
+    {
+        using var answer = await web.PostAsync(PlayerEndpoints.Secret, null, TestContext.Current.CancellationToken);
+        return $"{JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken))["Secret"]}";
+    }
+
+    private async Task<JObject> Ask(string path, Dictionary<string, string> form, string secret = "")
     {
         var watch = Stopwatch.StartNew();
-        using var answer = await web.PostAsync(path, new FormUrlEncodedContent(form), TestContext.Current.CancellationToken);
+        using var question = new HttpRequestMessage(HttpMethod.Post, path) { Content = new FormUrlEncodedContent(form), Headers = { Authorization = new("Bearer", secret) } };
+        using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
         waits.Add(watch.Elapsed.TotalMilliseconds);
         Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
         var told = JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
@@ -82,14 +92,17 @@ public sealed class CrowdTests : IDisposable
     private async Task Serve()
     {
         server?.Dispose();
-        server = Process.Start(new ProcessStartInfo(Path.Combine(Content.ContentTests.Root, "serve"), ["--port", $"{web.BaseAddress!.Port}", "--data", data])
+        // All of them come from one address.
+        var settings = Path.Combine(data, "settings.json");
+        await File.WriteAllTextAsync(settings, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""", TestContext.Current.CancellationToken);
+        server = Process.Start(new ProcessStartInfo(Path.Combine(Content.ContentTests.Root, "serve"), ["--port", $"{web.BaseAddress!.Port}", "--data", data, "--settings", settings])
         {
             RedirectStandardOutput = true,
         })!;
         while (await server.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken) is { } line && !line.Contains("listens")) { }
     }
 
-    private static int FreePort()
+    internal static int FreePort()
     {
         using var socket = new TcpListener(IPAddress.Loopback, 0);
         socket.Start();

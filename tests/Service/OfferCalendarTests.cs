@@ -7,6 +7,7 @@ namespace Quillet.Tests.Service;
 public sealed class OfferCalendarTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private readonly Secrets secrets = new();
     private DateTimeOffset now;
     private GameService service;
 
@@ -17,7 +18,7 @@ public sealed class OfferCalendarTests : IDisposable
     private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
     {
         now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
-        var answer = await service.Ask(new("PUT", "/quilletABusiness", "", JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought })), TestContext.Current.CancellationToken);
+        var answer = await service.Ask(new("PUT", "/quilletABusiness", "", JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought })) { Authorization = secrets.Of(service, player) }, TestContext.Current.CancellationToken);
         return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(answer.Bytes), new { data = new List<RepGiftData>() })!.data;
     }
 

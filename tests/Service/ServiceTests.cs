@@ -9,6 +9,7 @@ public sealed class ServiceTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly List<string> log = [];
+    private readonly Secrets secrets = new();
     private GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
@@ -16,10 +17,24 @@ public sealed class ServiceTests : IDisposable
 
     private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
 
-    private async Task<string> Ask(string method, string path, string body = "")
+    private async Task<string> Ask(string method, string path, string body = "", string device = "one")
     {
-        var answer = await service.Ask(new(method, path, "", body), TestContext.Current.CancellationToken);
+        var answer = await service.Ask(new(method, path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken);
         return $"{answer.Status} {System.Text.Encoding.UTF8.GetString(answer.Bytes)}";
+    }
+
+    /// <summary>An id that others may know is no proof.</summary>
+    [Theory]
+    [InlineData("PUT", "/quilletRegister", "{0}")]
+    [InlineData("PUT", "/quilletABusiness", "{0}")]
+    [InlineData("POST", "/activeUpload", "row={0}")]
+    public async Task WhoAsksProvesIt(string method, string path, string form)
+    {
+        var body = string.Format(form, """{"DeviceId":"one","Star":50}""");
+        Assert.StartsWith("200", await Ask(method, path, body));
+        Assert.StartsWith("401", await Ask(method, path, body, "two"));
+        Assert.Equal(401, (await service.Ask(new(method, path, "", body), TestContext.Current.CancellationToken)).Status);
+        Assert.DoesNotContain(log, static line => line.Contains("one", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -98,7 +113,7 @@ public sealed class ServiceTests : IDisposable
         service.Dispose();
         service = Open();
         Assert.Contains("\"code\":200", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
-        Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"two"}"""));
+        Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"two"}""", "two"));
         Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", """{"DeviceId":"../one"}"""));
         Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", "[]"));
     }

@@ -12,6 +12,7 @@ public sealed class TournamentServiceTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly List<string> log = [];
+    private readonly Secrets secrets = new();
     private GameService service;
     private DateTimeOffset now = wednesday;
 
@@ -19,9 +20,9 @@ public sealed class TournamentServiceTests : IDisposable
 
     private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
 
-    private JObject Ask(string path, string body)
+    private JObject Ask(string path, string body, string device = "one")
     {
-        var answer = service.Ask(new("POST", path, "", body), TestContext.Current.CancellationToken).Result;
+        var answer = service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken).Result;
         Assert.Equal(200, answer.Status);
         return JObject.Parse(System.Text.Encoding.UTF8.GetString(answer.Bytes));
     }
@@ -30,7 +31,7 @@ public sealed class TournamentServiceTests : IDisposable
     private int Running => (int)Invite()!["RankId"]!;
 
     private JObject Tell(string device, int star, int? id = null, string name = "Ann", string path = Upload) => Ask(path,
-        "row=" + Uri.EscapeDataString(JObject.FromObject(new { RankId = id ?? Running, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star }).ToString()));
+        "row=" + Uri.EscapeDataString(JObject.FromObject(new { RankId = id ?? Running, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star }).ToString()), device);
 
     private static List<JToken> Rows(JObject answer) => [.. answer["RankingList"]!];
     private static JToken Own(JObject answer) => Rows(answer).Single(static row => $"{row["DeviceID"]}" != "");

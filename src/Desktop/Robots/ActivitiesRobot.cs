@@ -46,6 +46,13 @@ internal sealed class ActivitiesRobot : LevelRobot
 
     private IEnumerator<Wait> Meet(ActivityEnum kind)
     {
+        // Other news may have had this arrival for themselves.
+        if (kind != ActivityEnum.Coin && DialogController.instance?.current is null)
+        {
+            yield return Wait.For(Greet());
+            DialogController.instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
+            yield return Wait.Seconds(1);
+        }
         if (DialogController.instance?.current is ActivityDialog dialog)
         {
             yield return Wait.For(Shoot($"{kind}-introduction"));
@@ -74,7 +81,6 @@ internal sealed class ActivitiesRobot : LevelRobot
         {
             yield return Wait.For(Shoot($"{kind}-way-{frame}"));
             yield return Wait.Seconds(0.8f);
-            if (DialogController.instance?.current is ActivitysRewardDialog { isAnimPlaying: false } reward && frame % 2 == 1) yield return Wait.For(Tap(reward.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active)));
         }
         yield return Wait.For(Greet());
         Say($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");

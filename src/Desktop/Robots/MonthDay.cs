@@ -13,7 +13,7 @@ internal sealed class MonthDay
     private static readonly (string Name, string[] From)[] Sources =
     [
         ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]),
-        ("gifts", ["daily_sign", "GuidReward"]), ("jar", ["piggybank"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
+        ("gifts", ["daily_sign", "GuidReward"]), ("jar", ["piggybank"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
 
     public int Number = 1;

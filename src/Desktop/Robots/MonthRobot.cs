@@ -47,9 +47,15 @@ internal class MonthRobot(string days) : LevelRobot
         CheckPurse();
         if (day.Number == 1) Say(MonthDay.Head());
         Say($"{day}");
+        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
+            if (activity.SelfProgress.showIcon) Say($"      {id}: {activity.SelfProgress.GearDictionary.Values.Count(static step => step.rewarded)} of {activity.gearItems.Count} steps paid, worth {activity.gearItems.Sum(Worth)} in all");
+        if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
         day.Over = true;
         day.Save();
     }
+
+    /// <summary>In coins, hints at their price.</summary>
+    private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward => reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
 
     /// <summary>Waits once more for what the map has to say.</summary>
     protected void LookAgain() => looked = false;
@@ -70,7 +76,7 @@ internal class MonthRobot(string days) : LevelRobot
         open = current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
-        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}");
+        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
     }
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished();
@@ -122,7 +128,12 @@ internal class MonthRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> OnTheMap()
     {
-        if (Front.Find<MapActivityCanvas>() is { isShowing: true } activities) yield return Wait.For(Tap(activities.Node.FindDeep("Close")!));
+        if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true })
+        {
+            // One that pays closes by itself.
+            yield return Wait.Seconds(2);
+            if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
+        }
         else if (Sidebar is { Open: >= 0 })
         {
             yield return Wait.Seconds(0.8f);

@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Does all that the ranking's window offers, and comes back after the week has ended for its reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 42, Points = 480, Days = 8;
+    private const int Level = 42, Points = 480, Days = 8, Passed = 2;
 
     private int day;
 
@@ -50,7 +50,33 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(Look("friends"));
         yield return Wait.For(TapOn("Invite"));
         yield return Wait.For(Look("invited"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Self")!.FindDeep("Share")!));
+        yield return Wait.For(Look("your-place"));
+        yield return Wait.For(TapOn("Share"));
+        yield return Wait.For(Look("shared"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
         yield return Wait.For(TapOn("Close"));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(PassFriends());
+    }
+
+    /// <summary>Wins a level that brings as many points as some friends are ahead.</summary>
+    private IEnumerator<Wait> PassFriends()
+    {
+        var ahead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore()).FindAll(static score => score > Player.ScoreData.All_PlayerScore);
+        yield return Wait.For(Open(Level + 1));
+        Player.ScoreData.PlayerScore += ahead[Passed - 1] - Player.ScoreData.All_PlayerScore + 1;
+        yield return Wait.For(Win());
+        for (var moment = 0; moment < 10; moment++)
+        {
+            yield return Wait.Seconds(0.3f);
+            yield return Wait.For(Shoot("passing"));
+        }
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(Next!));
         yield return Wait.Seconds(1);
     }
 

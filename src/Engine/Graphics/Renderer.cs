@@ -54,6 +54,29 @@ public static class Renderer
         return Pictures.Make(pixels.Width, pixels.Height, pixels.Rgba);
     }
 
+    /// <summary>A part of the screen as it stands now, as a PNG file of this size. Its corners are points of the screen.</summary>
+    public static unsafe byte[] Cut(Vec2 from, Vec2 to, int width, int height)
+    {
+        if (Stage.Headless) return [];
+        var all = DrawAside((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+        fixed (byte* data = all.Rgba)
+        fixed (byte* type = ".png\0"u8)
+        {
+            var screen = new Image { Data = data, Width = all.Width, Height = all.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            // Whole pixels, and no edge that was only touched.
+            var (x, y) = (MathF.Min(from.X, to.X), all.Height - MathF.Max(from.Y, to.Y));
+            var part = Raylib.ImageFromImage(screen, new(MathF.Ceiling(x), MathF.Ceiling(y), MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
+            Raylib.ImageResize(ref part, width, height);
+            Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);
+            int size;
+            var file = Raylib.ExportImageToMemory(part, (sbyte*)type, &size);
+            var bytes = new ReadOnlySpan<byte>(file, size).ToArray();
+            Raylib.MemFree(file);
+            Raylib.UnloadImage(part);
+            return bytes;
+        }
+    }
+
     private static unsafe Pixels DrawAside(int width, int height)
     {
         var texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);

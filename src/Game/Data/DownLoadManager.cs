@@ -11,9 +11,15 @@ public sealed class DownLoadManager : Component
     private const string NoCallback = "no request callback method.";
     private const int Good = 200;
 
+    /// <param name="shows">Whether the service has to know who asks.</param>
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
-        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0) =>
-        Send(new Request(url) { Form = formData, TimeOut = timeOut }, stringCallback, errorCallback);
+        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0, bool shows = false)
+    {
+        if (shows) Secret.Show(Ask);
+        else Ask([]);
+
+        void Ask(IReadOnlyList<(string, string)> headers) => Send(new Request(url) { Form = formData, Headers = headers, TimeOut = timeOut }, stringCallback, errorCallback);
+    }
 
     /// <summary>Also reads a file, when the address is a plain path.</summary>
     public void GetString(string url, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null) =>

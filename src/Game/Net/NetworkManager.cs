@@ -43,8 +43,8 @@ public sealed partial class NetworkManager : Component
     {
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
-        var sent = Stage.Clock.UtcNow;
-        open.Add(Stage.Web.Send(new Request(url) { Method = HttpMethod.Put, Body = body, TimeOut = timeoutSecs }, answer =>
+        var (to, sent) = (url, Stage.Clock.UtcNow);
+        Secret.Show(headers => open.Add(Stage.Web.Send(new Request(to) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs }, answer =>
         {
             open.Remove(answer);
             var late = answer.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sent).TotalSeconds >= timeoutSecs;
@@ -53,7 +53,7 @@ public sealed partial class NetworkManager : Component
                 : new IncommingMessage(opCode, """{"code":500}"""u8.ToArray(), ResponseStatus.Error);
             callback?.Invoke(message.Status, message);
             HandleMessage(message);
-        }));
+        })));
     }
 
     protected override void OnDestroy()
@@ -74,6 +74,8 @@ public sealed partial class NetworkManager : Component
             handler.Handle(message);
             KeelLog.Log.Info($"Success to handle a message {Mask(message.AsString())}. OpCode: {message.OpCode}");
         }
+        // No fault of the game's: it is as if no answer had come.
+        catch (Newtonsoft.Json.JsonException) { KeelLog.Log.Info($"A message can't be read. OpCode: {message.OpCode}"); }
         catch (Exception error)
         {
             KeelLog.Log.Error($"Failed to handle a message. OpCode: {message.OpCode}");

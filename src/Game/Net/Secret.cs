@@ -15,6 +15,9 @@ public static class Secret
 
     private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waiting = new(static () => []);
 
+    /// <summary>Whether the service is being asked for one.</summary>
+    public static bool IsAsked => waiting.Value.Count > 0;
+
     private static string Address => Const.Cloud(PlayerEndpoints.Secret);
     private static string Key => PrefKeys.Secret + Address;
 

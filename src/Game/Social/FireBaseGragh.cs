@@ -17,8 +17,9 @@ public static class FireBaseGragh
 
     public static bool IsReady => ready.Value;
 
-    /// <summary>Where shared pictures lie, on the player's own computer.</summary>
-    private static string Pictures => Directory.CreateDirectory(Path.Combine(Stage.Data, "image")).FullName;
+    /// <summary>Where shared pictures lie: among the player's own, if there is such a place.</summary>
+    private static string Pictures => Directory.CreateDirectory(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } own && !Stage.Headless
+        ? Path.Combine(own, "Quillet") : Path.Combine(Stage.Data, "image")).FullName;
 
     public static void Init() => Stage.Post(static () =>
     {
@@ -108,9 +109,9 @@ public static class FireBaseGragh
             SafeFile.Write(PictureFile(uploadName), data);
             downloadUrl(new Uri(PictureFile(uploadName)).AbsoluteUri);
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            KeelLog.Log.Exception(error);
+            KeelLog.Log.Info($"The picture can't be kept: {error.Message}");
             downloadUrl("error");
         }
     });

@@ -92,6 +92,8 @@ public static class DialogTemplates
         [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.Words),
         [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.SpecialLevels),
         [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
+        [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
+        [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),
     };
 }

@@ -11,7 +11,7 @@ namespace Quillet.Service.Endpoints;
 internal static class ConfigEndpoints
 {
     private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json", Settings = "../config/settings.json", Sibling = "sibling.json";
-    private const string Folder = "/segments/";
+    private const string Folder = "/segments/", Kept = "segment/";
 
     public static void AddTo(GameService service)
     {
@@ -32,7 +32,12 @@ internal static class ConfigEndpoints
 
         var segments = service.Made(() => new SegmentFiles(service), Shipped, Changes, Settings);
         service.Add("POST", "/api/glyphFair/initConfigV4", call => segments().List(call.Address));
-        service.Add("GET", Folder + "*", call => segments().Get(call.Name));
+        // Another server may have given out the address, or this one before its configuration changed.
+        service.Add("GET", Folder + "*", call => segments().Get(call.Name) ?? service.Documents.Get<string>(Kept + call.Name) switch
+        {
+            { } file => new(200, Encoding.ASCII.GetBytes(file), "text/plain"),
+            null => Answer.NotFound,
+        });
     }
 
     private static JObject Read(GameService service, string name) => Segments.Read(File.ReadAllText(service.Content(name)), service.Now.DateTime);
@@ -53,12 +58,14 @@ internal static class ConfigEndpoints
             {
                 var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);
                 var name = $"{tag}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.txt";
-                files[name] = Encoding.ASCII.GetBytes(Hide(text));
+                var file = Hide(text);
+                files[name] = Encoding.ASCII.GetBytes(file);
+                if (!service.IsAlone) service.Documents.Set(Kept + name, file);
                 list.Add((Hide(tag), name));
             }
         }
 
-        public Answer Get(string name) => files.TryGetValue(name, out var file) ? new(200, file, "text/plain") : Answer.NotFound;
+        public Answer? Get(string name) => files.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
 
         public Answer List(string address)
         {

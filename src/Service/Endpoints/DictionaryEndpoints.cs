@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Newtonsoft.Json;
 
 namespace Quillet.Service.Endpoints;
@@ -8,6 +9,8 @@ internal static class DictionaryEndpoints
     /// <summary>More than any level has.</summary>
     private const int MostWords = 200;
 
+    private static readonly ConcurrentDictionary<char, string[]> letters = [];
+
     public static void AddTo(GameService service) => service.Add("POST", "/api/dictionary/search", call =>
     {
         var words = call.Field("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
@@ -15,14 +18,13 @@ internal static class DictionaryEndpoints
         return Answer.Json(new QuilletServerDicData { Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter))] });
     });
 
-    /// <summary>Each letter has a file, with a word a line.</summary>
+    /// <summary>Each letter has a file, with a word a line. A server keeps them; in a game's own process a look into the file is enough.</summary>
     private static List<QuilletServerDicWord> Find(GameService service, IGrouping<char, string> words)
     {
-        var found = new List<QuilletServerDicWord>();
+        var lines = service.IsAlone ? Lines(service, words.Key) : letters.GetOrAdd(words.Key, letter => [.. Lines(service, letter)]);
         var starts = words.Select(static word => $"[\"{word}\",").ToList();
-        var file = service.Content($"../dictionary/{words.Key}.json");
-        if (!File.Exists(file)) return found;
-        foreach (var line in File.ReadLines(file))
+        var found = new List<QuilletServerDicWord>();
+        foreach (var line in lines)
         {
             if (starts.Find(start => line.StartsWith(start, StringComparison.Ordinal)) is not { } start) continue;
             found.Add(Explain(JsonConvert.DeserializeObject<string[]>(line.TrimEnd(','))!));
@@ -31,6 +33,8 @@ internal static class DictionaryEndpoints
         }
         return found;
     }
+
+    private static IEnumerable<string> Lines(GameService service, char letter) => service.Content($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];
 
     private static QuilletServerDicWord Explain(string[] word) => new()
     {

@@ -15,7 +15,7 @@ public static class PlayerEndpoints
         {
             service.Add("PUT", "/quilletRegister" + build, call =>
             {
-                var id = Call.Id(call.Json<Login>().DeviceId);
+                var id = service.Players.Device(call, call.Json<Login>().DeviceId);
                 var code = New;
                 service.Documents.Change<Player>($"player/{id}", before =>
                 {

@@ -2,8 +2,7 @@ namespace Quillet.Service.Endpoints;
 
 /// <summary>
 /// The weekly tournament: whom it invites, the stars that games tell, and the tables of its rooms. In a room sit those who came
-/// one after the other, and computer players in the places that are still empty. A device's id is all that shows whose row an
-/// upload is about, so nobody is told that of another player.
+/// one after the other, and computer players in the places that are still empty. Nobody is told the device of another player.
 /// </summary>
 internal sealed class TournamentEndpoints
 {
@@ -30,8 +29,8 @@ internal sealed class TournamentEndpoints
         // Test builds have addresses of their own, and the same answers.
         foreach (var build in new[] { "", "Test" })
         {
-            service.Add("POST", "/activeGetLists" + build, call => endpoints.Respond(Call.ReadJson<Asked>(call.Field("row")), false));
-            service.Add("POST", "/activeUpload" + build, call => endpoints.Respond(Call.ReadJson<Asked>(call.Field("row")), true));
+            service.Add("POST", "/activeGetLists" + build, call => endpoints.Respond(call, uploads: false));
+            service.Add("POST", "/activeUpload" + build, call => endpoints.Respond(call, uploads: true));
         }
     }
 
@@ -56,9 +55,10 @@ internal sealed class TournamentEndpoints
         });
     }
 
-    private Answer Respond(Asked asked, bool uploads)
+    private Answer Respond(Call call, bool uploads)
     {
-        var device = Call.Id(asked.DeviceId);
+        var asked = Call.ReadJson<Asked>(call.Field("row"));
+        var device = service.Players.Device(call, asked.DeviceId);
         var plan = this.plan();
         // The results of the one before can still be asked for.
         if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;

@@ -83,7 +83,7 @@ public class ReportTests : GameTest
     public void RowsReachTheServiceAsTheirTablesWantThem()
     {
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
         (Player.LevelData.CurrentLevel, Player.PlayerData.WordWrongTimes) = (4, 2);
         BQAnalyReport.Output(0, 0, 1, 2, 3, 40, "daily_sign", "", "", "", 0);
         BQAnalyReport.HintConsumeNew(30, 50, "hint1", -1, 100);
@@ -112,7 +112,7 @@ public class ReportTests : GameTest
     public void GroupsAreToldWhenOneOfThemHasChanged()
     {
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
         UPlayerPrefs.DeleteKey("NeedReportTagChange");
         for (var start = 0; start < 2; start++) BQAnalyReport.PostUserActiveNEW();
         PlayUntil(static () => Of("row").Count(static table => table == "UserActiveNEW") == 2 && Of("event").Contains("PlayerTagChange_successful"));

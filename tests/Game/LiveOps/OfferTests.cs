@@ -15,7 +15,7 @@ public sealed class OfferTests : GameTest
     {
         if (day is { } other) Stage.Clock.SetNow(other);
         Start();
-        Stage.Web.Offline = false;
+        GoOnline();
         Ask();
     }
 

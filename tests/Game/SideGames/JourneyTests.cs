@@ -74,7 +74,7 @@ public class JourneyTests : SideGameTest
         const int sixth = 6;
         Start(prepare: () =>
         {
-            Stage.Web.Offline = false;
+            GoOnline();
             OwnService.Here!.Faults["/TileConfig/tile_version.txt"] = Fault.Says("""{"1":4}""");
             OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says($$"""{"{{sixth}}":[{{string.Join(",", Enumerable.Range(1, count).Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}"""))}}]}""");
         });

@@ -19,7 +19,7 @@ public class OnlineTableTests : GameTest
     {
         Start(prepare: () =>
         {
-            Stage.Web.Offline = false;
+            GoOnline();
             OwnService.Here!.Faults["/TileConfig/*"] = Fault.Status(500);
             foreach (var (path, says) in answers) OwnService.Here.Faults[path] = Fault.Says(says);
         });
@@ -33,7 +33,7 @@ public class OnlineTableTests : GameTest
     {
         Start(prepare: static () =>
         {
-            Stage.Web.Offline = false;
+            GoOnline();
             OwnService.Here!.Faults["/TileConfig/*"] = OwnService.Here.Faults[Versions] = Fault.Status(500);
         });
         Play(1);

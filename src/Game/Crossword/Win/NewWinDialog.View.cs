@@ -36,6 +36,8 @@ public partial class NewWinDialog
         Colors = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
+    private readonly winFriendComp friends = new();
+
     private Card card = null!;
     private int wordCoinsWon;
 
@@ -130,6 +132,7 @@ public partial class NewWinDialog
                     Spacing = 20, FitWidth = true, FitHeight = true,
                     Children = [Plate("ui/panel-cream", "ui/icon-coin", BonusText), Plate("ui/panel-blue", "ui/icon-glowing-star", ScoreText, gain)],
                 },
+                friends,
                 VideoButton,
                 NextButton,
             ],
@@ -184,6 +187,8 @@ public partial class NewWinDialog
         BonusPanel.Active = Data.PlayerData.Unlocked_ExtraWord && wordCoins > 0;
         ScorePanel.Width = BonusPanel.Active ? Half : Card.Inside;
         wordCoinsWon = wordCoins;
+        if (isLastLevel) friends.StartFunc(total - gained, total);
+        else friends.Active = false;
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(total - gained, "N0");
         (gain.Text, gain.Active) = ($"+{gained}", gained > 0);

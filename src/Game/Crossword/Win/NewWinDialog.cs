@@ -148,6 +148,7 @@ public partial class NewWinDialog : Component
             yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Trigger(ScoreParameter);
+            if (friends.StartOverAnimation() is { } passing) Play(passing);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed record ActivityLook(string Title, Tone Tone, string Sign, string Go)
 {
     private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"), Combo = new("Combo fever", Theme.Coral, "Show_comb", "Play"),
-        Coin = new("Thank you!", Theme.Gold, "Show_coin", "Shop");
+        Coin = new("Shop bonus", Theme.Gold, "Show_coin", "Shop");
 
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Sign}";
 

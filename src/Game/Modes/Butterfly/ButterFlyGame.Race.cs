@@ -57,7 +57,7 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> Fly(List<Catch> race)
     {
         var starts = new Dictionary<Catch, float>();
-        var flying = race.ConvertAll(one => cells[one.Place].butterFly!);
+        var flying = race.ConvertAll(one => cells[one.Place].butterFly ?? SitDown(cells[one.Place]));
         foreach (var one in race) cells[one.Place].butterFly = null;
         butterflyCatchedList.AddRange(flying);
         foreach (var (one, butterfly) in race.Zip(flying))

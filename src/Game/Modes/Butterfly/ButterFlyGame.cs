@@ -146,10 +146,19 @@ public partial class ButterFlyGame : BaseGame
     {
         foreach (var place in places)
         {
-            Run(FlyIn(cells[place]));
+            // A hint can be quicker than the butterfly, which is caught by then.
+            if (place.HasButterfly && cells[place].butterFly is null) Run(FlyIn(cells[place]));
             yield return Wait.Seconds(Interval);
         }
         if (places.Count > 0) yield return Wait.Seconds(ArrivalTime);
+    }
+
+    /// <summary>One that is needed before it has flown in.</summary>
+    private ButterFly SitDown(Cell cell)
+    {
+        var one = butterflies.Allocate();
+        one.Sit(cell.Node, cell._cellSize * 0.9f);
+        return one;
     }
 
     private IEnumerator<Wait> FlyIn(Cell cell)

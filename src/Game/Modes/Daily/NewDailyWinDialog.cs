@@ -24,6 +24,7 @@ public sealed class NewDailyWinDialog : Component
         Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), PieceSize = (20, 34), Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c", "#ffe08a"],
         Colors = [Color.White, Color.White, Color.White, Color.Clear],
     };
+    private readonly winFriendComp friends = new();
     private bool leaving;
 
     private static DailyGame Game => (DailyGame)LevelMaster.instance.gamePtr;
@@ -47,6 +48,8 @@ public sealed class NewDailyWinDialog : Component
         for (var i = 0; i < stars.Length; i++) Light(stars[i], i < result.Stars, FirstStar + NextStar * i);
         ScoreText.Number(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")).Delay(FirstStar + NextStar * 3);
         After(FirstStar + NextStar * 3 + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
+        friends.StartFunc(result.PointsBefore, result.Points);
+        After(FirstStar + NextStar * 3, () => friends.StartOverAnimation());
         After(0.3f, () => confetti.Burst(30 + 30 * result.Stars));
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
@@ -75,7 +78,7 @@ public sealed class NewDailyWinDialog : Component
             LvCompleteText,
             new Row { FitWidth = true, FitHeight = true, Spacing = 20, Children = [Plate("ui/panel-cream", "ui/icon-flower", flowers), Plate("ui/panel-blue", "ui/icon-glowing-star", ScoreText)] },
             new Row { Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18, Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }] },
-            NextButton]) card.Add(part);
+            friends, NextButton]) card.Add(part);
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
         return

@@ -110,7 +110,7 @@ public sealed partial class WeekendRankManager
                 KeelLog.Log.Exception(error);
                 fail?.Invoke(error.Message);
             }
-        }, Fail);
+        }, Fail, shows: true);
 
         // To be offline is no fault.
         void Fail(string error)

@@ -33,7 +33,7 @@ public sealed class LocalFriendsPanel : Node
 
     private RankOffer Offer(FBFriendItem friend)
     {
-        if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.None;
+        if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.Share;
         if (sendIds.Contains(Neighbour.ShortId(friend.id)) || asked.Contains(friend.id)) return RankOffer.Sent;
         return IsInvited(friend) ? RankOffer.Send : RankOffer.Invite;
     }

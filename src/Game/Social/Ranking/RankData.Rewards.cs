@@ -18,16 +18,21 @@ public sealed partial class RankData
     /// <summary>Counts the week of an answer, and pays the one before it once.</summary>
     public void NeedGetRewards(ScoreRankDataList list)
     {
-        SubWeeks(list);
+        if (!SubWeeks(list)) return;
         // The year before it may be another one by now.
         var week = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(week)) return;
+        // A game that runs on into the new week is paid at its next start.
+        if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
+        {
+            ReportDataManager.GiveGift(10);
+            return;
+        }
         KeelLog.Log.Info("需要给上周的奖励");
         GetedRewardTime += Stage.Clock.Now.Year + week;
         ReportDataManager.GiveGift(0);
-        var played = Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}"));
-        ReportDataManager.GiveGift(played ? 9 : 10);
-        if (played) GiveGifts(list.lastWeekRanking);
+        ReportDataManager.GiveGift(9);
+        GiveGifts(list.lastWeekRanking);
         ReportDataManager.GiveGift(1);
     }
 
@@ -49,12 +54,14 @@ public sealed partial class RankData
 
     public static bool CanReward(string reward) => reward.Split(':') is [_, var count, ..] && int.TryParse(count, out var number) && number > 0;
 
-    private void SubWeeks(ScoreRankDataList list)
+    /// <summary>Whether it is the latest week. Nobody goes back to one before it.</summary>
+    private bool SubWeeks(ScoreRankDataList list)
     {
-        var week = $"{list.refersTime}";
-        if (RefreshTime == week) return;
-        RefreshTime = week;
+        _ = int.TryParse(RefreshTime, out var latest);
+        if (list.refersTime <= latest) return list.refersTime == latest;
+        RefreshTime = $"{list.refersTime}";
         Currentweek++;
+        return true;
     }
 
     private static int Entry(int rank) => rank switch { < 1 => 7, <= 3 => rank - 1, <= 10 => 3, <= 100 => 4, <= 500 => 5, <= 1000 => 6, _ => 7 };

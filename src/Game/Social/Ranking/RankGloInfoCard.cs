@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>A player in the ranking of a week. From their own row players share their place, or sign in.</summary>
 public sealed class RankGloInfoCard : RankRow
 {
-    private readonly Button? LoginFB;
+    private readonly Button? LoginFB, Share;
 
     /// <param name="offers">Whether the own row has its button.</param>
     public RankGloInfoCard(float width = TallCard.Inside, bool offers = true) : base(width)
@@ -13,12 +13,16 @@ public sealed class RankGloInfoCard : RankRow
         if (!offers) return;
         LoginFB = Content.Add(Choice("Sign in", Theme.Blue));
         LoginFB.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+        Share = Content.Add(Choice("Share", Theme.Green));
+        Share.Click = static () => ShareRankDialog.Open(CUtils.GetOrderedFriendsIncludeSelf() is var all ? all.Count - all.FindIndex(static one => one.id == Data.FireBaseData.FBUserID) : 0);
     }
 
     public void Init(GloInfoCardModel row, int rank)
     {
         var isSelf = Data.RankData.IsSelf(row);
         Show(rank, Look.Name(row.Name), RankData.Points(row), row.headUrl, row.isComputer, isSelf);
-        LoginFB?.Active = isSelf && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        LoginFB?.Active = isSelf && !signedIn;
+        Share?.Active = isSelf && signedIn;
     }
 }

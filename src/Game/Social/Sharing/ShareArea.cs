@@ -1,0 +1,23 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>What a shared picture shows: the landscape in which the player is now, with something to be proud of before it.</summary>
+public sealed class ShareArea : Node
+{
+    public const int PictureWidth = 640, PictureHeight = 315;
+
+    public ShareArea(params Node[] content)
+    {
+        (Name, Size, Clip) = ("ShareArea", (Card.Inside + 40, (Card.Inside + 40f) * PictureHeight / PictureWidth), true);
+        var level = Data.LevelData;
+        var place = Data.MapData?.GetReferenceResWorldLocation(level.UnlockedWorld, level.UnlockedSubWorld) ?? default;
+        Add(new Panel { Picture = $"background/{place.worldIndex + 1}_{place.subWorldIndex + 1}", Anchor = Fill, Fit = PictureFit.Cover });
+        Add(new Panel { Anchor = Fill, Color = "#0b254530" });
+        foreach (var part in content) Add(part);
+        Add(new Caption("Quillet", Theme.Small + 2, Theme.Purple) { Anchor = BottomRight, Position = (-58, 22) });
+    }
+
+    /// <summary>The picture itself, as a PNG file.</summary>
+    public byte[] Take() => Renderer.Cut(Picking.OnScreen(this, Rect.Min), Picking.OnScreen(this, Rect.Max), PictureWidth, PictureHeight);
+}

@@ -1,0 +1,32 @@
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>The player's place among friends, as a picture to share.</summary>
+public sealed class ShareRankDialog : Dialog
+{
+    public static void Open(int rank) => DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData(rank, null));
+
+    protected override Node View()
+    {
+        var self = Data.FireBaseData;
+        var area = new ShareArea(
+            new Photo(120, "gold") { url = self.FaceBookImageUrl, Anchor = Left, X = 96 },
+            new Caption(self.FBUsername, Theme.Heading, Theme.Blue) { X = 40, Y = 66 },
+            new Panel { Picture = "ui/icon-trophy", Size = (76, 76), Position = (-8, 0) },
+            new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold) { X = 76 },
+            new ShareScore { X = 40, Y = -64 });
+        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare("rank", area)] };
+    }
+}
+
+/// <summary>All points of the player.</summary>
+public sealed class ShareScore : Row
+{
+    public ShareScore()
+    {
+        (FitWidth, FitHeight, Spacing) = (true, true, 8);
+        Add(new Panel { Picture = "ui/icon-glowing-star", Size = (44, 44) });
+        Add(new Caption($"{Data.ScoreData.All_PlayerScore:N0}", Theme.Heading, Theme.Blue));
+    }
+}

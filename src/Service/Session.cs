@@ -1,0 +1,59 @@
+using System.Data.Common;
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>The documents as they are seen on one connection, within its transaction if there is one. Both stores understand its few sentences.</summary>
+public sealed class Session(DbConnection connection, DbTransaction? transaction) : Documents
+{
+    public override void Dispose() { }
+
+    protected override T Use<T>(Func<Session, T> work, bool alone) => work(this);
+
+    internal T? Find<T>(string key) where T : class
+    {
+        using var command = Command("SELECT text FROM document WHERE key = @key", ("@key", key));
+        return command.ExecuteScalar() is string text ? JsonConvert.DeserializeObject<T>(text) : null;
+    }
+
+    internal List<(string, T)> FindAll<T>(string start, int count) where T : class
+    {
+        using var command = Command($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", ("@start", start), ("@end", start + '\uffff'));
+        using var rows = command.ExecuteReader();
+        var found = new List<(string, T)>();
+        while (rows.Read()) found.Add((rows.GetString(0), JsonConvert.DeserializeObject<T>(rows.GetString(1))!));
+        return found;
+    }
+
+    internal int CountAll(string from, string before)
+    {
+        using var command = Command("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
+        return (int)(long)command.ExecuteScalar()!;
+    }
+
+    internal int Put(string key, object value) =>
+        Run("INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", JsonConvert.SerializeObject(value)));
+
+    internal int Remove(string key) => Run("DELETE FROM document WHERE key = @key", ("@key", key));
+
+    internal int RemoveAll(string from, string before) => Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
+
+    internal int Run(string sql, params ReadOnlySpan<(string Name, string Value)> values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    private DbCommand Command(string sql, params ReadOnlySpan<(string Name, string Value)> values)
+    {
+        var command = connection.CreateCommand();
+        (command.CommandText, command.Transaction) = (sql, transaction);
+        foreach (var (name, value) in values)
+        {
+            var parameter = command.CreateParameter();
+            (parameter.ParameterName, parameter.Value) = (name, value);
+            command.Parameters.Add(parameter);
+        }
+        return command;
+    }
+}

@@ -1,0 +1,76 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>What the game tells the ranking of the week, and what that brings.</summary>
+public class RankingTests : GameTest
+{
+    public RankingTests() => Begin();
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static List<Gift> Rewards => Player.FireBaseData.giftList;
+
+    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
+
+    private static void Upload()
+    {
+        var told = false;
+        Player.RankData.UpLoadInfos(false, () => told = true);
+        PlayUntil(() => told);
+    }
+
+    private static int InList()
+    {
+        ScoreRankDataList? list = null;
+        Player.RankData.GetList(answer => list = answer);
+        PlayUntil(() => list is not null);
+        return RankData.Points(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
+    }
+
+    /// <summary>Whatever happens to an answer, and however much is won meanwhile, the sum is right to the point.</summary>
+    [Fact]
+    public void EachPointIsToldOnce()
+    {
+        Upload();
+        Assert.Equal(0, InList());
+        foreach (var fault in new[] { Fault.Lost, Fault.CutOff, Fault.Status(500), Fault.Late(0.3f) })
+        {
+            OwnService.Here!.Faults[RankingPaths.Upload] = OwnService.Here.Faults[RankingPaths.TestUpload] = fault;
+            Player.ScoreData.All_PlayerScore += 30;
+            Player.ScoreData.All_PlayerScore += 7;
+            Upload();
+        }
+        OwnService.Here!.Faults.Clear();
+        Player.ScoreData.All_PlayerScore += 2;
+        Upload();
+        Assert.Equal(4 * 37 + 2, InList());
+        Assert.Equal($"{Player.ScoreData.All_PlayerScore}", Player.RankData.PreviousScore);
+    }
+
+    [Fact]
+    public void AWeekIsPaidOnce()
+    {
+        PlayUntil(static () => Player.RankData.Currentweek == 1);
+        Assert.Empty(Rewards);
+        // As if that had been last week.
+        CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, $"{int.Parse(Player.RankData.RefreshTime) - RankData.WeekSeconds}");
+        for (var start = 0; start < 3; start++)
+        {
+            Restart();
+            Begin();
+            PlayUntil(static () => Rewards.Count > 0);
+            Assert.Equal(0, InList());
+            Assert.Equal("6:1", Rewards.Single().RankRewardGifts);
+        }
+        // A service whose clock went back brings nothing either.
+        Player.RankData.NeedGetRewards(new() { refersTime = int.Parse(Player.RankData.RefreshTime) - RankData.WeekSeconds, lastWeekRanking = 1 });
+        Assert.Single(Rewards);
+    }
+
+    [Theory, InlineData(0, "6:1"), InlineData(1, "3:10"), InlineData(3, "3:5"), InlineData(10, "3:3"), InlineData(100, "3:2"), InlineData(500, "3:1"), InlineData(1000, "1:2"), InlineData(1001, "6:1")]
+    public void EachPlaceHasItsReward(int place, string reward)
+    {
+        Player.RankData.GiveGifts(place);
+        Assert.Equal(reward, Rewards[^1].RankRewardGifts);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Diagnostics;
+using Quillet.Server;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>What documents promise, on both stores.</summary>
+public sealed class DocumentsTests : IDisposable
+{
+    private sealed record Count(int Value);
+
+    private static readonly Lazy<Database?> database = new(Database.Start);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-documents-").FullName;
+
+    public static TheoryData<string> Stores => ["file", "PostgreSQL"];
+
+    [Theory]
+    [MemberData(nameof(Stores))]
+    public void TheyAreFoundByTheirKeysInOrder(string store)
+    {
+        using var documents = Open(store);
+        foreach (var key in new[] { "a/2", "a/B", "a/b", "a/10", "b/1", "a" }) documents.Set(key, new Count(key.Length));
+        Assert.Equal(["a/10", "a/2", "a/B", "a/b"], documents.All<Count>("a/").Select(static one => one.Key));
+        documents.DeleteAll("a/2", "a/b");
+        documents.Delete("b/1");
+        Assert.Equal((null, 1, 3), (documents.Get<Count>("a/B"), documents.Get<Count>("a")!.Value, documents.Get<Count>("a/b")!.Value));
+        Assert.Null(documents.Get<Count>("b/1"));
+        Assert.True(documents.Answer());
+    }
+
+    [Theory]
+    [MemberData(nameof(Stores))]
+    public void NobodyComesInBetween(string store)
+    {
+        using var documents = Open(store);
+        Parallel.For(0, 200, new() { MaxDegreeOfParallelism = 8 }, i =>
+        {
+            if (i % 2 == 0) documents.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
+            else documents.Together(own =>
+            {
+                own.Set("two", new Count((own.Get<Count>("two")?.Value ?? 0) + 1));
+                return own.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
+            });
+        });
+        Assert.Equal((200, 100), (documents.Get<Count>("one")!.Value, documents.Get<Count>("two")!.Value));
+    }
+
+    [Theory]
+    [MemberData(nameof(Stores))]
+    public void ChangesAreKeptOrLostTogether(string store)
+    {
+        using var documents = Open(store);
+        Assert.Throws<InvalidOperationException>(() => documents.Together<int>(static own =>
+        {
+            own.Set("half", new Count(1));
+            throw new InvalidOperationException();
+        }));
+        Assert.Null(documents.Get<Count>("half"));
+    }
+
+    [Fact]
+    public void AFolderHasOneServer()
+    {
+        using var documents = Open("file");
+        Assert.Throws<IOException>(() => Open("file"));
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private Documents Open(string store)
+    {
+        if (store == "file") return new FileDocuments(Path.Combine(folder, "documents.db"));
+        if (database.Value is not { } shared) throw new Xunit.Sdk.XunitException(Xunit.v3.DynamicSkipToken.Value + "PostgreSQL isn't installed here");
+        return new SharedDocuments(shared.New());
+    }
+
+    /// <summary>A PostgreSQL of the tests' own. It refuses to run as root.</summary>
+    private sealed class Database(string connection)
+    {
+        private static int made;
+
+        public static Database? Start()
+        {
+            var home = Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql").Order().LastOrDefault() : null;
+            if (home is null || !OperatingSystem.IsLinux()) return null;
+            var data = Directory.CreateTempSubdirectory("quillet-postgres-").FullName;
+            var port = CrowdTests.FreePort();
+            Run("chown", "postgres", data);
+            Run("runuser", "-u", "postgres", "--", home + "/bin/initdb", "-D", data, "-A", "trust", "-E", "UTF8");
+            Run("runuser", "-u", "postgres", "--", home + "/bin/pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
+            AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+            {
+                Run("runuser", "-u", "postgres", "--", home + "/bin/pg_ctl", "-D", data, "-m", "immediate", "stop");
+                Directory.Delete(data, recursive: true);
+            };
+            return new($"Host=127.0.0.1;Port={port};Username=postgres");
+        }
+
+        /// <summary>An empty one.</summary>
+        public string New()
+        {
+            var name = $"test{Interlocked.Increment(ref made)}";
+            using var source = Npgsql.NpgsqlDataSource.Create(connection);
+            using var command = source.CreateCommand($"CREATE DATABASE {name}");
+            command.ExecuteNonQuery();
+            return $"{connection};Database={name}";
+        }
+
+        private static void Run(string program, params string[] arguments)
+        {
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            _ = process.StandardOutput.ReadToEndAsync();
+            process.WaitForExit();
+            if (process.ExitCode != 0) throw new InvalidOperationException($"{program} failed: {process.StandardError.ReadToEnd()}");
+        }
+    }
+}
