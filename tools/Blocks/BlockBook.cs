@@ -94,5 +94,19 @@ internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, s
         return game;
     }
 
+    /// <summary>Where pieces are fixed, a way to win is found, and played by the rules.</summary>
+    public override IEnumerable<string> Faults(int level)
+    {
+        if (row.target != (int)GameModeType.Journey_EraseCellsCount || FixedPieces.PlayBest(Begin(new Random(1)))) yield break;
+        yield return $"level {level} can't be won with its pieces";
+    }
+
+    public override string Describe() => (GameModeType)row.target switch
+    {
+        GameModeType.Journey_AchieveScore => $"score {row.targetParams}",
+        GameModeType.Journey_CollectProp => $"gems {row.targetParams}",
+        _ => $"squares {row.targetParams.Split('_')[0]} with {row.targetParams.Split(',').Length} pieces",
+    };
+
     public override void Fill(TileLevelConfig_Data level) => (level.Time1, level.ReplayCoin) = (time, 0);
 }

@@ -36,6 +36,20 @@ internal static class FixedPieces
         return found!.Value.Board;
     }
 
+    /// <summary>Plays the best way through a level with fixed pieces, and tells whether it is won.</summary>
+    public static bool PlayBest(GameManager game)
+    {
+        var won = false;
+        game.GameOver += success => won = success;
+        PuzzleData[] pieces = [.. game.GetCurrentPuzzles().Select(static item => item.PuzzleData!), .. ((GameMode_Journey_EraseCellsCount)game.CurrentGameMode).PuzzlesToGenerate];
+        foreach (var (piece, place) in Solve(game.ChessboardData.Cells, pieces).Moves)
+        {
+            if (won) break;
+            if (!game.Place(game.PuzzlesRootData.PuzzleItemsData[piece % PuzzlesRootData.PUZZLES_COUNT], place.PosX, place.PosY)) return false;
+        }
+        return won;
+    }
+
     /// <summary>The moves of the best way that was found, piece by piece as they are on offer.</summary>
     public static (int Erased, IReadOnlyList<(int Piece, PosBlock Place)> Moves) Solve(ulong cells, PuzzleData[] pieces)
     {

@@ -64,7 +64,8 @@ public sealed class MapActivityCanvas : Component
     private bool OnBack()
     {
         if (!isShowing) return false;
-        if (Node.Interactable) currentPanel!.Get<ActivityPanel>()?.CloseButton();
+        // What it pays is the player's already.
+        currentPanel!.Get<ActivityPanel>()?.CloseButton();
         return true;
     }
 

@@ -20,7 +20,7 @@ public sealed class MapSlideButton : Component
     /// <summary>Then lets the arrival's offers come: some of them hang on the time.</summary>
     public void MapslideGetTime() => Ask(then: ShowAnyDialog);
     /// <summary>Then opens the panel of one that owes something.</summary>
-    public void ShowMapslideRewardPanel() => Ask(then: ShowReward);
+    public void ShowMapslideRewardPanel() => Ask(then: () => Run(ShowReward()));
 
     private void Ask(Action? then = null, bool tells = false) =>
         XUtils.AskServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
@@ -56,9 +56,11 @@ public sealed class MapSlideButton : Component
     }
 
     /// <summary>One on each arrival. Others wait for the next.</summary>
-    private void ShowReward()
+    private IEnumerator<Wait> ShowReward()
     {
-        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.Owed.Any()) is not { } owing) return;
+        // The player may have opened a tab or a dialog meanwhile.
+        yield return Wait.Until(IsFree);
+        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.Owed.Any()) is not { } owing) yield break;
         if (Enum.TryParse<ActivityEnum>(owing.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, banClick: true);
     }
 

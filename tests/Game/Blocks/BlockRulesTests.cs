@@ -78,7 +78,7 @@ public sealed class BlockRulesTests
     public void EachRiddleHasAnAnswerThatTakesBothPieces()
     {
         var (pool, found) = (files.Tables.Puzzles.UnlockPuzzle, 0);
-        for (var seed = 0; found < 200; seed++)
+        for (var seed = 0; found < 1000; seed++)
         {
             var chance = new Random(seed);
             var cells = Enumerable.Range(0, 64).Where(_ => chance.Next(100) < 62).Aggregate(0ul, static (all, cell) => all | 1ul << cell);

@@ -59,7 +59,8 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             var closed = false;
             DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
                 new DialogData([gear.Gift], Title(gear), () => closed = true, (int)PropStatisticsData.RewardLocation.activity_level));
-            yield return Wait.Until(() => closed);
+            // Another reward may have been quicker, and this one never shown.
+            yield return Wait.Until(() => closed || DialogController.instance?.current is null);
         }
         yield return Wait.For(GoOn());
         if (owed.Count == 0 && !CameByItself) yield break;
