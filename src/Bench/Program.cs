@@ -47,6 +47,11 @@ if (args is ["tiles"])
     Tiles.Measure();
     return;
 }
+if (args is ["rankings"])
+{
+    Rankings.Measure();
+    return;
+}
 if (args is ["friends"])
 {
     Friends.Measure();
@@ -65,5 +70,6 @@ Bowls.Measure();
 Tiles.Measure();
 Map.Measure();
 Friends.Measure();
+Rankings.Measure();
 Resting.Measure();
 Serving.Measure();

@@ -130,8 +130,9 @@ internal class MonthRobot(string days) : LevelRobot
     {
         if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true })
         {
+            // One that pays closes by itself.
             yield return Wait.Seconds(2);
-            yield return Wait.For(Press(Key.Escape));
+            if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
         else if (Sidebar is { Open: >= 0 })
         {

@@ -76,6 +76,17 @@ internal sealed class RankingRobot : SocialRobot
             yield return Wait.For(Shoot("passing"));
         }
         yield return Wait.Seconds(1);
+        foreach (var button in new[] { "ShareFriends", "Share" })
+        {
+            yield return Wait.For(Tap(Next!.Parent!.FindDeep(button)!));
+            yield return Wait.For(Look("share"));
+            yield return Wait.For(TapOn("Share"));
+            yield return Wait.For(Look("shared"));
+            yield return Wait.For(TapOn("Close"));
+            yield return Wait.Seconds(1);
+            yield return Wait.For(TapOn("Close"));
+            yield return Wait.Seconds(1);
+        }
         yield return Wait.For(Tap(Next!));
         yield return Wait.Seconds(1);
     }

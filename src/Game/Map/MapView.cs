@@ -76,11 +76,15 @@ public sealed class MapView : Component
 
     private void OnSetRubyBalance(bool show, bool atOnce) => RubyBalanceTrans.MoveTo((show ? 0 : Outside, RubyBalanceTrans.Y), atOnce ? 0 : show ? InTime : OutTime);
 
-    /// <summary>Nothing at the sides can be used while an activity's panel is open.</summary>
+    /// <summary>Nothing at the sides can be used while an activity's panel is open, or looks out from under it.</summary>
     private void RubyState(bool show)
     {
         RubyBalanceTrans.Interactable = show;
-        foreach (var piece in SlideAniList) piece.Interactable = show;
+        foreach (var piece in SlideAniList)
+        {
+            piece.Interactable = show;
+            piece.FadeTo(show ? 1 : 0, OutTime);
+        }
     }
 
     private IEnumerator<Wait> SlideOpt(bool isIn, float delay)

@@ -138,6 +138,11 @@ public partial class NewWinDialog
             ],
         };
         foreach (var part in new Node[] { LvProgressText, CollectText, GiftBoxObject, m_subworldCoin }) ProgressImage.Add(part);
+        card.Add(new Button
+        {
+            Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
+            Click = static () => ShareScoreDialog.Open("levelwin"),
+        });
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
         card.Add(sparks);

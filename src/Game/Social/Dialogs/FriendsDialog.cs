@@ -12,7 +12,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     protected override Node View()
     {
-        list.List.Bind = (index, row) => ((FriendRow)row).Show(friends[index]);
+        list.List.Bind = (index, row) => ((FriendRow)row).Show(friends[index], index + 1);
         list.Add(empty);
         return new Card("Friends", Theme.Purple)
         {
@@ -36,23 +36,17 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     protected override void OnDialogDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
 
-    private sealed class FriendRow : Panel
+    private sealed class FriendRow : RankRow
     {
-        private readonly Photo photo = new(62) { Anchor = Left, X = 48 };
-        private readonly Label name = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (92, 14), Size = (240, 40), BestFitFrom = 20 };
-        private readonly Label level = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (92, -18) };
+        private const float Room = 486;
+
         private readonly Button end = new() { Name = "End", Picture = "ui/close", Color = Theme.SoftInk, Size = (30, 30), Anchor = Right, X = -36 };
 
-        public FriendRow()
-        {
-            Picture = "ui/panel-cream";
-            foreach (var part in (Node[])[photo, name, level, end]) Add(part);
-        }
+        public FriendRow() : base(Room) => Content.Add(end);
 
-        public void Show(FBFriendItem friend)
+        public void Show(FBFriendItem friend, int rank)
         {
-            photo.Show(friend);
-            (name.Text, level.Text) = (friend.name, $"Level {FaceBookManager.LevelOf(friend):N0}");
+            Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null, isSelf: false);
             // Who is only near is no friend yet.
             end.Active = Data.FireBaseData.Friends.ContainsKey(friend.id);
             end.Click = () => DialogController.instance?.Open(new EndFriendshipDialog(friend));

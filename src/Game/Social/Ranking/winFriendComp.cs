@@ -20,6 +20,7 @@ public sealed class winFriendComp : Panel
         (Name, Picture, Size, Active) = ("WinFriends", "ui/panel-blue", (Card.Inside, 138), false);
         Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [header] });
         Add(selfInfo);
+        Add(new Button { Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58), Anchor = Anchor.TopRight, Position = (-6, -6), Click = () => ShareRankDialog.Open(_endRank, "winfriend") });
     }
 
     /// <summary>Shows the places before the win; nothing for a player without friends.</summary>

@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// <summary>The player's place among friends, as a picture to share.</summary>
 public sealed class ShareRankDialog : Dialog
 {
-    public static void Open(int rank) => DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData(rank, null));
+    /// <param name="kind">What is shared, for the reports.</param>
+    public static void Open(int rank, string kind = "rank") => DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { coin = rank, para = kind });
 
     protected override Node View()
     {
@@ -16,7 +17,7 @@ public sealed class ShareRankDialog : Dialog
             new Panel { Picture = "ui/icon-trophy", Size = (76, 76), Position = (-8, 0) },
             new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold) { X = 76 },
             new ShareScore { X = 40, Y = -64 });
-        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare("rank", area)] };
+        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
     }
 }
 

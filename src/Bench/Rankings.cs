@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Bench;
+
+/// <summary>How many uploads and lists of the weekly ranking the service manages in a second, with few players and with many.</summary>
+internal static class Rankings
+{
+    private const int Asked = 500;
+
+    public static void Measure()
+    {
+        foreach (var players in new[] { 1_000, 100_000 })
+        {
+            var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+            using (var service = new GameService(new() { Content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service")), Data = data }))
+            {
+                var chance = new Random(1);
+                var secrets = new string[players];
+                for (var i = 0; i < players; i++)
+                {
+                    secrets[i] = service.Players.Welcome().Secret;
+                    Upload(service, secrets[i], 0, chance.Next(1, 3000));
+                }
+                Say($"uploads, {players:N0} players", i => Upload(service, secrets[i * 7 % players], 5000 + i, 20));
+                Say($"lists, {players:N0} players", i => Ask(service, secrets[i * 7 % players], new("GET", RankingPaths.List, "?deviceId=me")));
+            }
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    private static void Upload(GameService service, string secret, int from, int gain) => Ask(service, secret, new("POST", RankingPaths.Upload, "",
+        "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{from}", score = $"{gain}" }))));
+
+    private static void Ask(GameService service, string secret, Call call)
+    {
+        var answer = service.Ask(call with { Authorization = Call.Bearer + secret }).Result;
+        if (answer.Status != 200) throw new InvalidOperationException(Encoding.UTF8.GetString(answer.Bytes));
+    }
+
+    private static void Say(string name, Action<int> ask)
+    {
+        for (var i = 0; i < Asked; i++) ask(i);
+        var start = Stopwatch.GetTimestamp();
+        for (var i = Asked; i < 2 * Asked; i++) ask(i);
+        Console.WriteLine($"{name,-26} {Asked / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+    }
+}
