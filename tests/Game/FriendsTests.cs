@@ -65,6 +65,23 @@ public class FriendsTests : GameTest
         Assert.Equal(before, State());
     }
 
+    [Fact]
+    public void OnlyWhoIsSignedInTellsAScore()
+    {
+        FBGraph.PostScore(7);
+        Play(1);
+        Assert.Equal(DialogType.PromptForPublishDialog, Current?.dialogType);
+        Current!.Close();
+        Play(1);
+        SignIn("Ann");
+        PlayUntil(static () => Social.FBUserID != "");
+        bool? told = null;
+        FBGraph.PostScore(7, done => told = done);
+        PlayUntil(static () => Manager.Scores.Count > 0);
+        Assert.Equal((true, "Ann"), (told, Assert.Single(Manager.Scores).name));
+        Assert.Equal(7, (int?)Service.Documents.Get<Newtonsoft.Json.Linq.JObject>($"person/{Social.FBUserID}")?["Score"]);
+    }
+
     /// <summary>The player appears there as before, under another id.</summary>
     [Fact]
     public void AServiceThatLostItsStoreMeetsThePlayerAgain()

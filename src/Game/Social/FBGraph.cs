@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>What the game asks the social platform, and what becomes of the answers.</summary>
 public static class FBGraph
 {
-    private const int MostRetries = 5, MostInvitations = 50, MostUploaded = 10;
+    private const int MostRetries = 5, MostInvitations = 50, MostUploaded = 10, MostScores = 20;
 
     private static readonly PerStage<Asked> asked = new(static () => new());
 
@@ -58,6 +58,24 @@ public static class FBGraph
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
         Records.InvitedSuccessCount([.. friends.Keys]);
+    }
+
+    // ---- scores ----
+
+    public static void GetScores() => Manager.Platform.GetFriends(static people =>
+    {
+        if (people?.List is not null) Manager.Scores = [.. people.List.Append(CUtils.Self()).OrderByDescending(static one => one.GetScore()).Take(MostScores)];
+    });
+
+    /// <summary>Whoever isn't signed in is asked to do that first.</summary>
+    public static void PostScore(int score, Action<bool>? callback = null)
+    {
+        if (!FBLogin.HavePublishActions) DialogController.instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
+        else Records.UploadScore($"{score}", done =>
+        {
+            callback?.Invoke(done);
+            GetScores();
+        });
     }
 
     // ---- invitations ----

@@ -21,6 +21,8 @@ public sealed class FaceBookManager : Component
 
     /// <summary>Who can be invited.</summary>
     public IReadOnlyList<FBFriendItem> InvitableFriends { get; set; } = [];
+    /// <summary>The player and friends, the best first, as <see cref="FBGraph.GetScores"/> found them.</summary>
+    public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
     /// <summary>Whether the gifts have come from the service.</summary>
     public bool FacebookFriendGiftLoad { get; set; }
 

@@ -26,11 +26,11 @@ public sealed class FireBaseManager : Component
 
     // ---- the player's record ----
 
-    public void UploadScore(string data)
+    public void UploadScore(string data, Action<bool>? action = null)
     {
         var place = Place();
         place[FireBaseConfig.Score] = data;
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), place, null);
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), place, action);
     }
 
     public void UploadMyData(Action<bool>? action = null)

@@ -84,6 +84,8 @@ public static class DialogTemplates
         [DialogType.DailyRewardCostLessDialog] = static () => new DailyRewardCostLessDialog(),
         [DialogType.BackDialog] = static () => new BackDialog(),
         [DialogType.FBSignIn] = static () => new FBSignInDialog(),
+        // Who is signed in may tell a score.
+        [DialogType.PromptForPublishDialog] = static () => new FBSignInDialog(),
         [DialogType.FBLoginFail] = static () => new FBLoginFailDialog(),
         [DialogType.FBLoginGift] = static () => new FBLoginGiftDialog(),
         [DialogType.Friends] = static () => new FriendsDialog(),
