@@ -25,6 +25,12 @@ if (args is ["butterflies"])
     return;
 }
 
+if (args is ["playing"])
+{
+    Playing.Measure();
+    return;
+}
+
 if (args is ["map"])
 {
     VirtualScreen.StartIfNeeded(lasting: true);

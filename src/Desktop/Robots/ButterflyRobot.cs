@@ -41,6 +41,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 {
                     yield return Wait.Seconds(1.2f);
                     yield return Wait.For(Shoot("won"));
+                    yield return Wait.For(WatchNotice());
                     Say($"{dialog.Node.FindIn<Ribbon>()!.Text} won, {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
                     won++;
                 }
@@ -73,7 +74,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
 
     private IEnumerator<Wait> Lose()
     {
-        ButterflyMode.Choose(1, 4);
+        ChooseHardLevel();
         ButterflyMode.Now.Play();
         yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
         // All but the last of them are lost by themselves.
@@ -86,7 +87,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
             yield return Wait.For(Shoot(Shown!.GetType().Name));
             if (way != "Retry") yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
         }
-        Player.PlayerData.LifeCount = 0;
+        Lives.Current.Count = 0;
         yield return Wait.For(Tap(Shown!.Node.FindDeep("Retry")!));
         yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
         yield return Wait.For(Shoot("lives"));
@@ -97,6 +98,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.Seconds(7);
         yield return Wait.For(Shoot("door"));
     }
+
+    protected virtual void ChooseHardLevel() => ButterflyMode.Choose(1, 4);
 
     /// <summary>Where no level offers itself.</summary>
     protected virtual IEnumerator<Wait> ChooseLevel()

@@ -28,6 +28,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.Left} seconds left");
     }
 
+    protected override void ChooseHardLevel() => HolidayMode.Choose();
+
     protected override IEnumerator<Wait> ChooseLevel()
     {
         yield return Wait.Seconds(2);
