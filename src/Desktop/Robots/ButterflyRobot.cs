@@ -20,6 +20,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
         yield return Wait.For(GoIn());
+        KnowTheMap();
         var level = Player.LevelData;
         if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
@@ -80,15 +81,16 @@ internal class ButterflyRobot(string levels) : LevelRobot
         // All but the last of them are lost by themselves.
         while (Game!.moves > 1) Game.OnRightAnswer();
         yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
-        foreach (var way in new[] { "Close", "Yes", "Retry" })
+        foreach (var way in new[] { "Close", "Yes", Again })
         {
             yield return Wait.For(Expect("a question", () => Shown?.Node.FindDeep(way) is not null));
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Shoot(Shown!.GetType().Name));
-            if (way != "Retry") yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
+            if (way != Again) yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
         }
         Lives.Current.Count = 0;
-        yield return Wait.For(Tap(Shown!.Node.FindDeep("Retry")!));
+        yield return Wait.For(Tap(Shown!.Node.FindDeep(Again)!));
+        yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
         yield return Wait.For(Shoot("lives"));
         yield return Wait.For(Tap(Shown.Node.FindDeep("BuyLife")!));
@@ -99,6 +101,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Shoot("door"));
     }
 
+    /// <summary>What is tapped after a lost level. Where it leads to the map, the level is chosen there.</summary>
+    protected virtual string Again => "Retry";
     protected virtual void ChooseHardLevel() => ButterflyMode.Choose(1, 4);
 
     /// <summary>Where no level offers itself.</summary>
