@@ -168,7 +168,7 @@ public sealed class GameService : IDisposable
             && !endpoints.TryGetValue($"{call.Method} {call.Folder}", out answer)) return Answer.NotFound;
         try { return answer(call); }
         catch (BadCallException error) { return Refuse(call, error.Message, 400); }
-        catch (StrangerException error) { return Refuse(call, error.Message, 401); }
+        catch (StrangerException error) { return Refuse(call, error.Message, 401, error.Message); }
         catch (Exception error)
         {
             options.Log($"{call.Method} {call.Path} failed: {error}");
@@ -176,11 +176,11 @@ public sealed class GameService : IDisposable
         }
     }
 
-    private Answer Refuse(Call call, string why, int status)
+    private Answer Refuse(Call call, string why, int status, string said = "This can't be answered")
     {
         var line = new StringBuilder($"{call.Method} {call.Path} was refused: {why}").Replace('\n', ' ').Replace('\r', ' ');
         options.Log(line.ToString());
-        return Answer.Text("This can't be answered", status);
+        return Answer.Text(said, status);
     }
 
     private sealed record Product<T>(T Value, DateTime[] From);

@@ -12,6 +12,9 @@ public sealed record Welcome(string Secret);
 /// </summary>
 public sealed class Players(Documents documents)
 {
+    /// <summary>A game that hears this may forget its secret: this service has lost its store, or is another one.</summary>
+    public const string UnknownSecret = "This service never gave out that secret";
+
     private const int SecretBytes = 32, IdBytes = 9;
 
     public Welcome Welcome()
@@ -23,8 +26,11 @@ public sealed class Players(Documents documents)
 
     /// <summary>The id of the player who asks.</summary>
     /// <exception cref="StrangerException">The call shows no secret, or one that was never given out.</exception>
-    public string Of(Call call) =>
-        (call.Secret is { Length: > 0 and <= 100 } secret ? documents.Get<Known>(Key(secret))?.Id : null) ?? throw new StrangerException();
+    public string Of(Call call)
+    {
+        if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new StrangerException();
+        return documents.Get<Known>(Key(secret))?.Id ?? throw new StrangerException(UnknownSecret);
+    }
 
     /// <summary>The device that a call names, if it belongs to who asks. It belongs to the first one who comes with it.</summary>
     /// <exception cref="StrangerException">It belongs to somebody else, or nobody knows who asks.</exception>
@@ -46,4 +52,4 @@ public sealed class Players(Documents documents)
 }
 
 /// <summary>It isn't known who asks.</summary>
-public sealed class StrangerException() : Exception("Nobody knows who asks");
+public sealed class StrangerException(string message = "Nobody knows who asks") : Exception(message);

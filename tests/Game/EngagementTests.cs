@@ -33,6 +33,22 @@ public class EngagementTests : GameTest
         Assert.Equal(coins + 50, Coins);
     }
 
+    /// <summary>A fault in the table of codes takes nothing from the player, who gets the coins when it is mended.</summary>
+    [Fact]
+    public void ACodeWorthLessThanACoinBringsNothing()
+    {
+        var content = Directory.CreateDirectory(Path.Combine(Stage.Data, "codes")).FullName;
+        using var service = new GameService(new() { Content = content });
+        Stage.Web.Serve(new Uri(OwnService.Address).Host, service.Send);
+        var coins = Coins;
+        foreach (var (worth, said) in new[] { (-5, "This code brings nothing."), (0, "This code brings nothing."), (40, "40") })
+        {
+            File.WriteAllText(Path.Combine(content, "codes.json"), $$"""{ "MISTAKE": { "Coins": {{worth}}, "From": "2026-01-01", "Until": "2100-01-01" } }""");
+            Assert.Equal(said, Enter("MISTAKE"));
+        }
+        Assert.Equal(coins + 40, Coins);
+    }
+
     [Theory]
     [InlineData("a.b-c@mail.example.org", true)]
     [InlineData("me@[1.2.3.4]", true)]
@@ -92,6 +108,41 @@ public class EngagementTests : GameTest
             Assert.Null(Current);
         }
         Assert.Equal(questions, string.Join(", ", asked));
+    }
+
+    /// <summary>By each button, the cross and Escape. Only "Yes" changes anything.</summary>
+    [Theory]
+    [InlineData(DialogType.PushDialog, 2)]
+    [InlineData(DialogType.PushDisAbleDialog, 0)]
+    [InlineData(DialogType.PushContinueDialog, 0)]
+    [InlineData(DialogType.PushDailyGift, 0)]
+    [InlineData(DialogType.PushDailyChallenge, 0)]
+    [InlineData(DialogType.PushLevelGift, 0)]
+    [InlineData(DialogType.PushFullStaff, 0)]
+    [InlineData(DialogType.PushParStaff, 0)]
+    public void EachWayOutOfAQuestionLeavesTheMapFree(DialogType question, int state)
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        Play(3);
+        Assert.True(IsFree());
+        foreach (var way in new[] { "No", "Yes", "Close", "Escape" })
+        {
+            UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
+            LocalNotification.IsDisabled = true;
+            DialogController.instance!.ShowDialog(question);
+            Play(1);
+            Assert.Equal((question, false), (Current!.dialogType, IsFree()));
+            if (way == "Escape") AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else Tap(Current.Node.FindDeep(way)!);
+            Play(1);
+            Assert.True(Current is null && IsFree(), way);
+            Assert.Equal(way == "Yes" ? (1, false) : (state, true), (LocalNotification.GetNotificationState(), LocalNotification.IsDisabled));
+        }
+
+        // Whether a tap would reach the newest level.
+        static bool IsFree() => MapWorld.main!.currentLevel!.Node is var level && Picking.FrontMost(Picking.OnScreen(level, level.Rect.Center)) is { } front
+            && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
     }
 
     [Fact]

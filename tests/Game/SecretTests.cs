@@ -5,6 +5,8 @@ namespace Quillet.Tests;
 /// <summary>How the service knows who asks.</summary>
 public class SecretTests : GameTest
 {
+    private const string Registration = "/quilletRegister";
+
     public SecretTests()
     {
         Start();
@@ -19,6 +21,15 @@ public class SecretTests : GameTest
         Secret.Show(headers => shown = headers is [("Authorization", var secret)] ? secret : "");
         PlayUntil(() => shown is not null);
         return shown!;
+    }
+
+    private static int[] Register(params string[] devices)
+    {
+        var answers = new List<int>();
+        foreach (var device in devices)
+            Secret.Send(headers => new Request(Const.Cloud(Registration)) { Method = HttpMethod.Put, Body = $$"""{"DeviceId":"{{device}}"}""", Headers = headers }, answer => answers.Add(answer.Status));
+        PlayUntil(() => answers.Count == devices.Length);
+        return [.. answers];
     }
 
     private static string Known(string secret) => Service.Players.Of(new("GET", "/") { Authorization = secret });
@@ -41,6 +52,28 @@ public class SecretTests : GameTest
 
         Secret.Forget();
         Assert.NotEqual(Known(secret), Known(Show()));
+    }
+
+    /// <summary>Questions that were under way together get one new secret. Any other refusal changes nothing.</summary>
+    [Fact]
+    public void AServiceThatLostItsStoreIsAskedOnceMore()
+    {
+        var before = Show();
+        Service.Faults[Registration] = Fault.Status(401);
+        Assert.Equal([401, 401], Register("mine", "mine"));
+        Assert.Equal(before, Show());
+        Service.Faults.Clear();
+
+        Service.Documents.Delete(Assert.Single(Service.Documents.All<object>("secret/")).Key);
+        Assert.Equal([200, 200], Register("mine", "mine"));
+        var after = Show();
+        Assert.NotEqual(before, after);
+        Assert.Single(Service.Documents.All<object>("secret/"));
+
+        // Somebody else's device is no reason to forget who one is.
+        Service.Players.Device(new("GET", "/") { Authorization = Call.Bearer + Service.Players.Welcome().Secret }, "theirs");
+        Assert.Equal([401], Register("theirs"));
+        Assert.Equal(after, Show());
     }
 
     /// <summary>The question goes out all the same, and the next one tries again.</summary>

@@ -86,12 +86,12 @@ public sealed class DocumentsTests : IDisposable
             if (home is null || !OperatingSystem.IsLinux()) return null;
             var data = Directory.CreateTempSubdirectory("quillet-postgres-").FullName;
             var port = CrowdTests.FreePort();
-            Run("chown", "postgres", data);
-            Run("runuser", "-u", "postgres", "--", home + "/bin/initdb", "-D", data, "-A", "trust", "-E", "UTF8");
-            Run("runuser", "-u", "postgres", "--", home + "/bin/pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
+            if (Environment.IsPrivilegedProcess) Run("chown", "postgres", data);
+            Serve(home + "/bin/initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8");
+            Serve(home + "/bin/pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
             AppDomain.CurrentDomain.ProcessExit += (_, _) =>
             {
-                Run("runuser", "-u", "postgres", "--", home + "/bin/pg_ctl", "-D", data, "-m", "immediate", "stop");
+                Serve(home + "/bin/pg_ctl", "-D", data, "-m", "immediate", "stop");
                 Directory.Delete(data, recursive: true);
             };
             return new($"Host=127.0.0.1;Port={port};Username=postgres");
@@ -105,6 +105,12 @@ public sealed class DocumentsTests : IDisposable
             using var command = source.CreateCommand($"CREATE DATABASE {name}");
             command.ExecuteNonQuery();
             return $"{connection};Database={name}";
+        }
+
+        private static void Serve(string program, params string[] arguments)
+        {
+            if (Environment.IsPrivilegedProcess) Run("runuser", ["-u", "postgres", "--", program, .. arguments]);
+            else Run(program, arguments);
         }
 
         private static void Run(string program, params string[] arguments)

@@ -15,10 +15,10 @@ public sealed class DownLoadManager : Component
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
         Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0, bool shows = false)
     {
-        if (shows) Secret.Show(Ask);
-        else Ask([]);
+        if (shows) Secret.Send(Ask, answer => Tell(answer, stringCallback, errorCallback));
+        else Send(Ask([]), stringCallback, errorCallback);
 
-        void Ask(IReadOnlyList<(string, string)> headers) => Send(new Request(url) { Form = formData, Headers = headers, TimeOut = timeOut }, stringCallback, errorCallback);
+        Request Ask(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeOut = timeOut };
     }
 
     /// <summary>Also reads a file, when the address is a plain path.</summary>
@@ -131,10 +131,12 @@ public sealed class DownLoadManager : Component
     }
 
     private static void Send(Request request, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback) =>
-        Stage.Web.Send(request, answer =>
-        {
-            if (!answer.Succeeded) errorCallback?.Invoke(answer.Error!);
-            else if (stringCallback is null) KeelLog.Log.Info(NoCallback);
-            else stringCallback(answer.Text, answer.ResponseHeaders);
-        });
+        Stage.Web.Send(request, answer => Tell(answer, stringCallback, errorCallback));
+
+    private static void Tell(Request answer, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback)
+    {
+        if (!answer.Succeeded) errorCallback?.Invoke(answer.Error!);
+        else if (stringCallback is null) KeelLog.Log.Info(NoCallback);
+        else stringCallback(answer.Text, answer.ResponseHeaders);
+    }
 }

@@ -12,12 +12,12 @@ public static class Ask
 
     /// <param name="path">At the service, or a whole address.</param>
     /// <param name="answered">Gets null if no answer comes that can be read.</param>
-    public static void For<T>(string path, object question, Action<T?> answered) where T : class => Secret.Show(headers =>
+    public static void For<T>(string path, object question, Action<T?> answered) where T : class
     {
-        var address = path.Contains("://") ? path : Const.Cloud(path);
-        Stage.Web.Send(new Request(address) { Body = JsonConvert.SerializeObject(question), Headers = headers, TimeOut = LongestWait }, answer =>
+        var (address, body) = (path.Contains("://") ? path : Const.Cloud(path), JsonConvert.SerializeObject(question));
+        Secret.Send(headers => new Request(address) { Body = body, Headers = headers, TimeOut = LongestWait }, answer =>
             answered(answer.Succeeded ? Read<T>(path, answer.Text) : null));
-    });
+    }
 
     private static T? Read<T>(string path, string answer) where T : class
     {

@@ -44,16 +44,23 @@ public sealed partial class NetworkManager : Component
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
         var (to, sent) = (url, Stage.Clock.UtcNow);
-        Secret.Show(headers => open.Add(Stage.Web.Send(new Request(to) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs }, answer =>
+        Secret.Send(Ask, answer =>
         {
-            open.Remove(answer);
+            open.RemoveAll(static request => request.Done);
             var late = answer.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sent).TotalSeconds >= timeoutSecs;
             var message = answer.Succeeded ? new IncommingMessage(opCode, answer.Bytes, ResponseStatus.Success)
                 : late ? new IncommingMessage(opCode, """{"code":501}"""u8.ToArray(), ResponseStatus.Timeout)
                 : new IncommingMessage(opCode, """{"code":500}"""u8.ToArray(), ResponseStatus.Error);
             callback?.Invoke(message.Status, message);
             HandleMessage(message);
-        })));
+        });
+
+        Request Ask(IReadOnlyList<(string, string)> headers)
+        {
+            var request = new Request(to) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs };
+            open.Add(request);
+            return request;
+        }
     }
 
     protected override void OnDestroy()

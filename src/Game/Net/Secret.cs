@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// <summary>
 /// By its secret a service knows this game's player. The game gets one with its first question, and has one for each service
 /// that it was played with.
-/// <code>Secret.Show(headers => Stage.Web.Send(new Request(address) { Headers = headers }));</code>
+/// <code>Secret.Send(headers => new Request(address) { Headers = headers }, answer => Show(answer.Text));</code>
 /// </summary>
 public static class Secret
 {
@@ -20,6 +20,20 @@ public static class Secret
 
     private static string Address => Const.Cloud(PlayerEndpoints.Secret);
     private static string Key => PrefKeys.Secret + Address;
+
+    /// <summary>Asks as this player. A service that has lost its store doesn't know the secret: it gives another one, and is asked once more.</summary>
+    /// <param name="ask">Makes the request with the headers that show who asks.</param>
+    public static void Send(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => Show(shown => Stage.Web.Send(ask(shown), answer =>
+    {
+        if (answer is not { Status: 401, Text: Players.UnknownSecret })
+        {
+            answered(answer);
+            return;
+        }
+        // Another question may have brought the new one already.
+        if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) Forget();
+        Show(headers => Stage.Web.Send(ask(headers), answered));
+    }));
 
     /// <summary>Hands over the headers that show who asks: at once, or when the service has given a secret. There are none if it doesn't answer.</summary>
     public static void Show(Action<IReadOnlyList<(string Name, string Value)>> ask)

@@ -61,16 +61,16 @@ public sealed partial class RankData
     }
 
     /// <summary>Asks for the lists of this week and the last one. What can't be read counts as no answer.</summary>
-    public void GetList(Action<ScoreRankDataList?> answered) => Secret.Show(headers =>
+    public void GetList(Action<ScoreRankDataList?> answered)
     {
         var address = $"{Const.Cloud(RankingPaths.List)}?deviceId={IdfaID}";
-        Stage.Web.Send(new Request(address) { Headers = headers, TimeOut = LongestWait }, answer =>
+        Secret.Send(headers => new Request(address) { Headers = headers, TimeOut = LongestWait }, answer =>
         {
             var list = answer.Succeeded ? Read(answer.Text) : null;
             if (list is not null) NeedGetRewards(list);
             answered(list);
         });
-    });
+    }
 
     /// <summary>0 where there is no number.</summary>
     public static int Points(GloInfoCardModel row) => int.TryParse(row.score, CultureInfo.InvariantCulture, out var points) ? points : 0;
@@ -99,7 +99,7 @@ public sealed partial class RankData
         };
         KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
-        Secret.Show(headers => Stage.Web.Send(new Request(Const.Cloud(path)) { Form = [("row", JsonConvert.SerializeObject(row))], Headers = headers, TimeOut = LongestWait }, answer =>
+        Secret.Send(headers => new Request(Const.Cloud(path)) { Form = [("row", JsonConvert.SerializeObject(row))], Headers = headers, TimeOut = LongestWait }, answer =>
         {
             isUploading = false;
             KeelLog.Log.Info(answer.Succeeded ? $"上传分数成功:{answer.Text}" : $"上传分数失败:{answer.Error}");
@@ -113,7 +113,7 @@ public sealed partial class RankData
             PreviousScore = $"{Baseline() + gain}";
             Previouslevel -= levels;
             UpLoadInfos(false);
-        }));
+        });
     }
 
     private void End()
