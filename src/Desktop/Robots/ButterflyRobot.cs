@@ -86,14 +86,14 @@ internal class ButterflyRobot(string levels) : LevelRobot
             yield return Wait.For(Expect("a question", () => Shown?.Node.FindDeep(way) is not null));
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Shoot(Shown!.GetType().Name));
-            if (way != Again) yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
+            // The last question comes on the map.
+            if (Game is null) Lives.Current.Count = 0;
+            yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
         }
-        Lives.Current.Count = 0;
-        yield return Wait.For(Tap(Shown!.Node.FindDeep(Again)!));
         yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
         yield return Wait.For(Shoot("lives"));
-        yield return Wait.For(Tap(Shown.Node.FindDeep("BuyLife")!));
+        yield return Wait.For(Tap(Shown!.Node.FindDeep("BuyLife")!));
         yield return Wait.Seconds(1);
         Player.GuideData.ButterflyEnterBtnClicked.Value = false;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
