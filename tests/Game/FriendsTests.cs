@@ -65,6 +65,21 @@ public class FriendsTests : GameTest
         Assert.Equal(before, State());
     }
 
+    /// <summary>The player appears there as before, under another id.</summary>
+    [Fact]
+    public void AServiceThatLostItsStoreMeetsThePlayerAgain()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Social.FakeFriends.Count > 0);
+        var before = Social.FBUserID;
+        Service.Documents.DeleteAll("", "~");
+        Restart();
+        Begin();
+        PlayUntil(() => Social.FBUserID != before);
+        Assert.Equal(("Ann", "avatar_5", true), (Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
+        PlayUntil(static () => Manager.InvitableFriends.Count > 0);
+    }
+
     /// <summary>One friend whose record is lost doesn't cost the others.</summary>
     [Fact]
     public void WhoCantBeReadStaysAsTheyWereKnown()

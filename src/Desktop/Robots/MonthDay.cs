@@ -13,7 +13,7 @@ internal sealed class MonthDay
     private static readonly (string Name, string[] From)[] Sources =
     [
         ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]),
-        ("gifts", ["daily_sign", "GuidReward"]), ("jar", ["piggybank"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
+        ("gifts", ["daily_sign", "GuidReward"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
 
     public int Number = 1;
@@ -31,6 +31,8 @@ internal sealed class MonthDay
     public DateTimeOffset Time;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
+    /// <summary>Somebody who played before, such as the robot "friends" in the same data.</summary>
+    public static bool HasFriends => Player.FireBaseData.FBUserID != "";
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed;
 
     public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level;
@@ -42,7 +44,7 @@ internal sealed class MonthDay
     {
         var day = UPlayerPrefs.GetObject<MonthDay?>(Key, null);
         if (day is not { Over: false })
-            day = new() { Number = (day?.Number ?? 0) + 1, Purse = day?.Expected ?? Const.DEFAULT_CURRENCY, Level = Player.LevelData.CurrentAbsUnlockLevel };
+            day = new() { Number = (day?.Number ?? 0) + 1, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel };
         Player.PropStatisticsData.OnRewarded += day.Earn;
         Player.PropStatisticsData.OnConsumed += day.Spend;
         day.Save();

@@ -43,6 +43,7 @@ internal class MonthRobot(string days) : LevelRobot
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }
+        if (MonthDay.HasFriends) yield return Wait.For(MeetFriends());
         yield return Wait.For(Shoot($"day-{day.Number}"));
         CheckPurse();
         if (day.Number == 1) Say(MonthDay.Head());
@@ -52,6 +53,17 @@ internal class MonthRobot(string days) : LevelRobot
         if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
         day.Over = true;
         day.Save();
+    }
+
+    /// <summary>Takes what they have sent, and tells how far ahead the next one is.</summary>
+    private IEnumerator<Wait> MeetFriends()
+    {
+        var (social, here) = (Player.FireBaseData, Player.LevelData.CurrentAbsUnlockLevel);
+        var answered = social.FriendGifts.Waiting.Count == 0;
+        social.FriendGifts.Take(social.FriendGifts.Waiting, _ => answered = true);
+        yield return Wait.For(Expect("the coins of friends", () => answered));
+        var ahead = social.listFriend.Values.Select(FaceBookManager.LevelOf).Where(level => level > here).ToList();
+        Say(ahead.Count == 0 ? "      nobody is ahead" : $"      the next friend is {ahead.Min() - here} levels ahead");
     }
 
     /// <summary>In coins, hints at their price.</summary>

@@ -5,6 +5,9 @@ namespace Quillet.Game;
 /// <summary>The game's own service as that place. Who has logged in stays so until they log out, also over a restart.</summary>
 public sealed class OwnPlatform : ISocialPlatform
 {
+    /// <summary>As whom the player has logged in since the start.</summary>
+    private SignIn? known;
+
     private static string Key => PrefKeys.SignedIn + OwnService.Address;
 
     public bool IsInitialized { get; private set; }
@@ -21,19 +24,28 @@ public sealed class OwnPlatform : ISocialPlatform
         ready();
     });
 
-    public void LogIn(SignIn who, Action done) => Ask.For<Profile>(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, me =>
+    public void LogIn(SignIn who, Action done) => Tell(who, me =>
     {
         IsLoggedIn = me is { Id.Length: > 0 };
+        if (IsLoggedIn) known = who;
         done();
     });
 
     public void LogOut() => IsLoggedIn = false;
 
-    public void GetPlayerInfo(Action<Profile?> answered) => Ask.For(FriendPaths.Me, new { }, answered);
+    /// <summary>A service that has lost its store gets to know the player again.</summary>
+    public void GetPlayerInfo(Action<Profile?> answered) => Ask.For<Profile>(FriendPaths.Me, new { }, me =>
+    {
+        if (me is null && IsLoggedIn) Tell(known ?? Data.FireBaseData.Look, answered);
+        else answered(me);
+    });
+
     public void GetFriends(Action<People?> answered) => Ask.For(FriendPaths.All, new { }, answered);
     public void GetInvitableFriends(Action<People?> answered) => Ask.For(FriendPaths.Invitable, new { }, answered);
     public void Invite(IReadOnlyList<string> ids, Action<Invited?> answered) => Ask.For(FriendPaths.Invite, new Invitation(ids), answered);
 
     public void LogAppEvent(string name, string parameter, string text, float? value = null) =>
         GameAnalytics.LogAppEvent(name, parameter == "" ? null : new Dictionary<string, string> { [parameter] = text, ["value"] = $"{value}" });
+
+    private static void Tell(SignIn who, Action<Profile?> answered) => Ask.For(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
 }
