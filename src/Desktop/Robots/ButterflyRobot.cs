@@ -20,6 +20,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     {
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
         yield return Wait.For(GoIn());
+        KnowTheMap();
         var level = Player.LevelData;
         if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
@@ -41,6 +42,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 {
                     yield return Wait.Seconds(1.2f);
                     yield return Wait.For(Shoot("won"));
+                    yield return Wait.For(WatchNotice());
                     Say($"{dialog.Node.FindIn<Ribbon>()!.Text} won, {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
                     won++;
                 }
@@ -73,30 +75,35 @@ internal class ButterflyRobot(string levels) : LevelRobot
 
     private IEnumerator<Wait> Lose()
     {
-        ButterflyMode.Choose(1, 4);
+        ChooseHardLevel();
         ButterflyMode.Now.Play();
         yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
         // All but the last of them are lost by themselves.
         while (Game!.moves > 1) Game.OnRightAnswer();
         yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
-        foreach (var way in new[] { "Close", "Yes", "Retry" })
+        foreach (var way in new[] { "Close", "Yes", Again })
         {
             yield return Wait.For(Expect("a question", () => Shown?.Node.FindDeep(way) is not null));
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Shoot(Shown!.GetType().Name));
-            if (way != "Retry") yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
+            // The last question comes on the map.
+            if (Game is null) Lives.Current.Count = 0;
+            yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
         }
-        Player.PlayerData.LifeCount = 0;
-        yield return Wait.For(Tap(Shown!.Node.FindDeep("Retry")!));
+        yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
         yield return Wait.For(Shoot("lives"));
-        yield return Wait.For(Tap(Shown.Node.FindDeep("BuyLife")!));
+        yield return Wait.For(Tap(Shown!.Node.FindDeep("BuyLife")!));
         yield return Wait.Seconds(1);
         Player.GuideData.ButterflyEnterBtnClicked.Value = false;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.Seconds(7);
         yield return Wait.For(Shoot("door"));
     }
+
+    /// <summary>What is tapped after a lost level. Where it leads to the map, the level is chosen there.</summary>
+    protected virtual string Again => "Retry";
+    protected virtual void ChooseHardLevel() => ButterflyMode.Choose(1, 4);
 
     /// <summary>Where no level offers itself.</summary>
     protected virtual IEnumerator<Wait> ChooseLevel()

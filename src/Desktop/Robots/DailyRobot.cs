@@ -9,7 +9,7 @@ internal sealed class DailyRobot : LevelRobot
         TestLevel.Open($"{DailyPuzzle.FirstLevel}");
         yield return Wait.Seconds(1);
         // Somebody who has played for some weeks.
-        Player.GuideData.ButterflyEnterBtnClicked.Value = true;
+        KnowTheMap();
         for (var day = 1; day < 40; day++)
         {
             var past = DailyPuzzle.Today.AddDays(-day);
@@ -38,6 +38,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(2.2f);
         yield return Wait.For(Shoot("won"));
+        yield return Wait.For(WatchNotice());
         yield return Wait.For(Tap(Stage.World.FindIn<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { Alive: true }));
         yield return Wait.Seconds(2.1f);

@@ -9,7 +9,6 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     protected override IEnumerator<Wait> Enter()
     {
-        KnowTheMap();
         if (entered) Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1).AddHours(12));
         // Other news may have the first arrivals for themselves.
         HalloweenDesDialog? introduction = null;
@@ -27,6 +26,9 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.Left} seconds left");
     }
+
+    protected override string Again => "Close";
+    protected override void ChooseHardLevel() => HolidayMode.Choose();
 
     protected override IEnumerator<Wait> ChooseLevel()
     {

@@ -164,6 +164,16 @@ internal abstract class LevelRobot : Robot
         yield return Wait.For(Expect("the next level", static () => !CanGoOn));
     }
 
+    /// <summary>On a win card: what the tasks of a holiday say, while there is one.</summary>
+    protected IEnumerator<Wait> WatchNotice()
+    {
+        for (var moment = 0; moment < 6 && AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { Left: > 0 }; moment++)
+        {
+            yield return Wait.Seconds(0.7f);
+            yield return Wait.For(Shoot("notice"));
+        }
+    }
+
     protected static IEnumerable<T> All<T>(Node root) where T : Node
     {
         foreach (var child in root.Children)

@@ -68,6 +68,7 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.Seconds(0.4f);
             yield return Wait.For(Look($"party-{moment}"));
         }
+        yield return Wait.For(WatchNotice());
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Look("won"));
         if (level == 1) yield return Wait.For(Tap(Next!));

@@ -64,6 +64,27 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
     }
 
+    /// <summary>Testers open any level of the nights by its name, also in spring, and leave the player's turn as it is.</summary>
+    [Theory]
+    [InlineData("h1-1", 0)]
+    [InlineData("h20-5", 99)]
+    [InlineData("h21-1", null)]
+    [InlineData("h0-1", null)]
+    [InlineData("h2-6", null)]
+    public void LevelsHaveNames(string name, int? index)
+    {
+        Assert.Equal(index is not null, Puzzle.With(name) is HolidayMode);
+        if (index is null) return;
+        Begin("2027-03-22T12:00");
+        TestLevel.Open(name);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
+        HalloweenMapController.EnterMap();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        Play(0.1f);
+        Assert.Equal((null, 0), (Nights.AskedLevel, Progress.playedLevel));
+    }
+
     [Theory]
     [InlineData("2027-10-22T23:50", true)]
     [InlineData("2027-10-31T23:50", false)]

@@ -74,7 +74,7 @@ public sealed class GameLevelData
     public bool LoadButterFlyGameLevel(int currentSubWorld, int levelIndex) =>
         Data.WordData.GameButterflySubWorld?.GetGameLevel(levelIndex) is { } level && LoadButterFlyGameData(level);
 
-    public bool LoadButterFlyGameData(ButterFlyGameLevel level)
+    public bool LoadButterFlyGameData(ButterFlyGameLevel level, bool atNight = false)
     {
         moves = Given(level.moves, moves);
         target = Given(level.target, target);
@@ -86,7 +86,7 @@ public sealed class GameLevelData
             ButterflyLowestRate = level.butterflyLowestRate;
         }
         itemLayout = new ItemLayout { itemDataList = level.itemDataList };
-        (cellType, PanColor) = (0, ButterflyPan);
+        (cellType, PanColor) = (atNight ? 1 : 0, ButterflyPan);
         return LoadData(level);
 
         static int Given(int value, int before) => value == -1 ? before : value;

@@ -45,6 +45,9 @@ public sealed class BigActivitysData
     /// <summary>What was in the box that the last win opened, until it has been shown.</summary>
     public Prize[] Opened { get; set; } = [];
 
+    /// <summary>A level of the library that a tester plays in place of the turn's next one, until the map is there again.</summary>
+    public int? AskedLevel { get; set; }
+
     // How the last level went, and how often it was lost and helped in this run
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
     public int CatchedButterflyCount { get; set; }

@@ -38,6 +38,7 @@ public sealed class HalloweenMapController : Component
         var lost = how is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
         if (lost) Progress.resetPlayedLevel();
         Activity.HolidaysResetLevel = false;
+        Activity.AskedLevel = null;
         // The level was the old day's; from here on the new one counts.
         Activity.SubTodayInfo();
         Enable(false);

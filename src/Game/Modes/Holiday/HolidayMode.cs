@@ -1,3 +1,4 @@
+using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
@@ -6,6 +7,7 @@ namespace Quillet.Game;
 public sealed class HolidayMode : ButterflyMode
 {
     private const string Library = "Halloween";
+    private const int Turns = 20;
 
     public override Lives Lives { get; } = new HolidayLives();
 
@@ -19,7 +21,15 @@ public sealed class HolidayMode : ButterflyMode
     public override string? MapVideoName => "halloween_map_video";
     public override string StoreName => "Halloween";
 
-    public override bool Knows(string level) => false;
+    /// <summary>"h12-4" is the fourth level of the twelfth turn, counted through all nights.</summary>
+    public override bool Knows(string level) => Find(level) is not null;
+
+    /// <summary>It is played as the turn's next one, whatever day it is.</summary>
+    public override void Open(string level)
+    {
+        Activity.AskedLevel = Find(level);
+        Play();
+    }
 
     public override Music.Type? Music => Game.Music.Type.Holiday;
 
@@ -87,12 +97,17 @@ public sealed class HolidayMode : ButterflyMode
     public override GuideType WordLesson(BaseGame game) => GuideType.None;
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => false;
 
+    /// <summary>Its place in the library of the nights.</summary>
+    private static int? Find(string level) =>
+        level.Split('-') is [['h', .. var turn], [>= '1' and <= '5' and var number]] && int.TryParse(turn, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Turns
+            ? (count - 1) * LocalHalloweenData.TurnLevels + number - '1' : null;
+
     private static bool Read(GameLevelData level)
     {
         var words = Data.WordData;
         words.HalloweenWordLib ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>($"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
             ? new() { gamelevellist = new Chapter(layout).gamelevellist } : null;
-        return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next && level.LoadButterFlyGameData(next);
+        return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next && level.LoadButterFlyGameData(next, atNight: true);
     }
 }
 

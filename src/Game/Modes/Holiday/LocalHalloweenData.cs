@@ -99,6 +99,7 @@ public sealed class LocalHalloweenData
     /// <summary>The number of the level to play now, in the library of the nights.</summary>
     public int GetCurrentLevelIndex()
     {
+        if (Activity.AskedLevel is { } asked) return asked;
         var groups = Activity.Config.levelGroup;
         return bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count ? groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1)) : 0;
     }
