@@ -1,81 +1,34 @@
 using Quillet.Bench;
 using Quillet.Desktop;
 
-if (args is ["empty-window"])
+// What some of them are measured beside runs in a process of its own.
+switch (args)
 {
-    FirstFrame.ShowEmptyWindow();
-    return;
+    case ["empty-window"]:
+        FirstFrame.ShowEmptyWindow();
+        return 0;
+    case ["empty-endpoint", var port]:
+        Serving.ServeNothing(port);
+        return 0;
 }
 
-if (args is ["bowls"])
+(string Name, Action Measure)[] all =
+[
+    ("start", FirstFrame.Measure), ("drawing", Drawing.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
+    ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
+    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure),
+];
+if (args.FirstOrDefault(name => !all.Any(one => one.Name == name)) is { } unknown)
 {
-    Bowls.Measure();
-    return;
-}
-
-if (args is ["empty-endpoint", var port])
-{
-    Serving.ServeNothing(port);
-    return;
-}
-
-if (args is ["butterflies"])
-{
-    Butterflies.Measure();
-    return;
-}
-
-if (args is ["playing"])
-{
-    Playing.Measure();
-    return;
-}
-
-if (args is ["map"])
-{
-    VirtualScreen.StartIfNeeded(lasting: true);
-    Map.Measure();
-    return;
-}
-
-if (args is ["resting"])
-{
-    Resting.Measure();
-    return;
+    Console.Error.WriteLine($"There is no '{unknown}'; there are {string.Join(", ", all.Select(static one => one.Name))}");
+    return 2;
 }
 
 Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
-if (args is ["tiles"])
-{
-    Tiles.Measure();
-    return;
-}
-if (args is ["rankings"])
-{
-    Rankings.Measure();
-    return;
-}
-if (args is ["friends"])
-{
-    Friends.Measure();
-    return;
-}
-
 VirtualScreen.StartIfNeeded(lasting: true);
-FirstFrame.Measure();
-Drawing.Measure();
-Services.Measure();
-Playing.Measure();
-NextLevel.Measure();
-Blocks.Measure();
-Butterflies.Measure();
-Bowls.Measure();
-Tiles.Measure();
-Map.Measure();
-Friends.Measure();
-Rankings.Measure();
-Resting.Measure();
-Serving.Measure();
+foreach (var (name, measure) in all)
+    if (args.Length == 0 || args.Contains(name)) measure();
+return 0;

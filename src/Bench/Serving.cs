@@ -21,7 +21,11 @@ internal static class Serving
         var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
         var (bare, port) = (FreePort(), FreePort());
         using var empty = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{bare}"]);
-        using var service = Process.Start(new ProcessStartInfo(Path.Combine(bin, "Server/release/Quillet.Server"), [$"{port}", data, content]) { RedirectStandardOutput = true })!;
+        using var service = Process.Start(new ProcessStartInfo(Path.Combine(bin, "Server/release/Quillet.Server"), [$"{port}", data, content])
+        {
+            // All questions come from one address.
+            RedirectStandardOutput = true, Environment = { ["CallsAtOnce"] = "1000000", ["CallsASecond"] = "1000000" },
+        })!;
         try
         {
             Say("empty endpoint", $"http://localhost:{bare}/");
