@@ -9,11 +9,24 @@ internal static class Butterflies
 
     public static void Measure()
     {
-        Measure("gardens", "b2-4");
-        Measure("nights", "h2-4");
+        // Whichever came first would pay for the code that is compiled meanwhile.
+        FrameOver("b2-4");
+        FrameOver("h2-4");
+        Print("gardens", FrameOver("b2-4"));
+        Print("nights", FrameOver("h2-4"));
     }
 
-    private static void Measure(string place, string level) => Headless.Play(() =>
+    private static void Print(string place, (double Time, double Bytes) frame) =>
+        Console.WriteLine($"ten butterflies    {frame.Time:0.000} ms a frame in the {place} besides drawing, {frame.Bytes:0.0} bytes");
+
+    private static (double Time, double Bytes) FrameOver(string level)
+    {
+        var frame = (0.0, 0.0);
+        Headless.Play(() => frame = Watch(level));
+        return frame;
+    }
+
+    private static (double Time, double Bytes) Watch(string level)
     {
         TestLevel.Open(level);
         while (Stage.Scenes.Active != PlayMode.Current.Scene || PlayMode.Current is not ButterflyMode) Headless.Step();
@@ -31,6 +44,6 @@ internal static class Butterflies
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < Frames; i++) Headless.Step();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
-        Console.WriteLine($"ten butterflies    {time:0.000} ms a frame in the {place} besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
-    });
+        return (time, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames);
+    }
 }
