@@ -24,6 +24,8 @@ public class OnlineTableTests : GameTest
             foreach (var (path, says) in answers) OwnService.Here.Faults[path] = Fault.Says(says);
         });
         Play(2);
+        // Answers take their own time.
+        if (answers.Any(static answer => answer.Says == Dearer)) PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Stage.Close();
         SafeFile.Finish();
         Open();
