@@ -23,7 +23,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         }
         if (!entered && introduction is null) Fail("the nights didn't introduce themselves");
         entered = true;
-        yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
+        // After the last win the way may still have led to the map of the nights.
+        if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.Left} seconds left");
     }
 
