@@ -13,6 +13,8 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 
     protected override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
+        // A lost level goes on with one.
+        if (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
         yield return Wait.For(Shoot($"blocks-{run.Level}"));
         for (var moves = 0; run.IsPlaying && Playing == run && Page.Rules.GameStart; moves++)
         {
