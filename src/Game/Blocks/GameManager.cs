@@ -32,7 +32,7 @@ public sealed class GameManager
     public bool RotateMode { get; private set; }
     /// <summary>How far a level has come, from 0 to 1, when the pieces turn hard.</summary>
     public double HardFrom { get; init; } = 1;
-    /// <summary>Whether a new round sees to it that the player can go on. That of a tool may not.</summary>
+    /// <summary>Chooses the pieces of each round.</summary>
     public PuzzleGeneratorD Generator => generator;
 
     public int CurrentScore => BaseData.CurrentScore;

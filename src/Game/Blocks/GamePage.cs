@@ -86,7 +86,7 @@ public sealed partial class GamePage : LevelPage
     private void StartLevel()
     {
         var id = int.Parse(LevelRun.Row!.Chessboard, CultureInfo.InvariantCulture);
-        if (Tables.Blocks.GetBlockJourneyLevelById(id) is { } row && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, Tables.Blocks.Puzzles))) Run(Greet());
+        if (game.Tables.GetBlockJourneyLevelById(id) is { } row && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles))) Run(Greet());
         else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
     }
 
