@@ -6,9 +6,11 @@ namespace Quillet.Tools.Postcards;
 /// <summary>What the levels of the journey hold besides words: pigs, boxes and golden levels.</summary>
 internal static class Plan
 {
-    private const int StartLevel = 51, FullBar = 12, GoldenWorth = 2;
+    private const int StartLevel = 51, FirstBar = 10, FullBar = 15, GoldenWorth = 2;
+    /// <summary>Below that level the first bar fills.</summary>
+    private const int FirstLevels = 2;
     /// <summary>What a full bar pays.</summary>
-    private const int BarCoins = 20;
+    private const int BarCoins = 15;
 
     public static string PathOf(string root) => Path.Combine(root, "content", "config", "postcardconfig.json");
 
@@ -30,7 +32,7 @@ internal static class Plan
         var head = JsonConvert.SerializeObject(new GoldPigConfig
         {
             StartLevel = StartLevel, LevelCount = places.Length * Place.Levels, Path = string.Join(',', places.Select(static place => place.Number)), GoldPigRate = GoldenWorth,
-            CollectGift = [new() { level = places.Length * Place.Levels, full = FullBar, coin = BarCoins }],
+            CollectGift = [new() { level = FirstLevels, full = FirstBar, coin = BarCoins }, new() { level = places.Length * Place.Levels, full = FullBar, coin = BarCoins }],
         }, brief);
         File.WriteAllText(PathOf("."), $"{head[..^1]},\"PostCards\":[\n{string.Join(",\n", cards)}\n]}}\n");
     }

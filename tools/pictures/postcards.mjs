@@ -77,6 +77,11 @@ function land(number) {
   const inside = [];
   let coastAt = () => wide;
   inside.push(`<rect width="${wide}" height="${bottom + 2}" fill="${sea ? water : ground}"/>`);
+  // Soft folds of the ground.
+  for (let i = 0; i < 9; i++) {
+    const y = pick(0, bottom), x = pick(0, wide);
+    if (!sea) inside.push(`<ellipse cx="${n(x)}" cy="${n(y)}" rx="${n(pick(150, 300))}" ry="${n(pick(40, 90))}" fill="${i % 2 ? lighter(ground, 0.3) : darker(ground, 0.12)}" opacity=".28"/>`);
+  }
   if (place.seas === 'right') {
     // The coast keeps clear of the road.
     const coast = [], xAt = y => { const i = Math.max(1, way.findIndex(stop => stop[1] < y)), [ax, ay] = way[i - 1], [bx, by] = way[i]; return ax + (bx - ax) * Math.max(-0.4, Math.min(1, (y - ay) / (by - ay || 1))); };
@@ -84,11 +89,6 @@ function land(number) {
     coastAt = y => Math.min(...coast.filter(point => Math.abs(point[1] - y) < 100).map(point => point[0]));
     const line = smooth(coast), shape = `${line}L${wide + 90} ${bottom + 90}L${wide + 90} -90Z`;
     inside.push(`<path d="${shape}" fill="${water}" stroke="${lighter(water, 0.3)}" stroke-width="64"/><path d="${shape}" fill="${water}"/><path d="${line}" fill="none" stroke="#fdf1cf" stroke-width="20"/>`);
-  }
-  // Soft folds of the ground.
-  for (let i = 0; i < 9; i++) {
-    const y = pick(0, bottom), x = pick(0, wide);
-    if (!sea) inside.push(`<ellipse cx="${n(x)}" cy="${n(y)}" rx="${n(pick(150, 300))}" ry="${n(pick(40, 90))}" fill="${i % 2 ? lighter(ground, 0.3) : darker(ground, 0.12)}" opacity=".28"/>`);
   }
   if (place.rows) for (let i = 0; i < 12; i++) {
     const [x, y] = [pick(-40, wide), pick(40, bottom)], w = pick(180, 300);
@@ -110,11 +110,16 @@ function land(number) {
   // Where the road leads over water, it goes from island to island.
   const dry = [];
   if (sea) for (let i = 0; i < stops.length;) {
-    const many = Math.min(stops.length - i, i === 10 ? 1 : 1 + Math.floor(pick(0, 2.9)));
+    const many = i === 10 ? 1 : Math.min(10 - i, 1 + Math.floor(pick(0, 1.8)));
     dry.push(way.slice(i, i + many));
     i += many;
   }
-  const islands = dry.map(points => { const path = points.length > 1 ? smooth(points) : `M${n(points[0][0] - 30)} ${n(points[0][1])}h60`; return [path, points.length > 1 ? 190 : 176]; });
+  const islets = [];
+  if (sea) for (let i = 0; i < 200 && islets.length < 9; i++) {
+    const at = [pick(40, wide - 40), pick(120, bottom - 60)];
+    if (distance(at, way) > 215 && !islets.some(([x, y]) => Math.hypot(x - at[0], y - at[1]) < 230)) islets.push(at);
+  }
+  const islands = dry.map(points => { const path = points.length > 1 ? smooth(points) : `M${n(points[0][0] - 30)} ${n(points[0][1])}h60`; return [path, points.length > 1 ? 190 : 176]; }).concat(islets.map(([x, y]) => [`M${n(x - 26)} ${n(y)}h52`, 84]));
   for (const [i, layer] of [0, 1, 2, 3].entries()) for (const [path, width] of islands) inside.push(bank(path, width, ground, water).split('<path').slice(1)[layer].replace(/^/, '<path'));
   for (let i = 0; i < (place.seas ? 46 : 0); i++) {
     const spot = [pick(0, wide), pick(40, bottom)];
@@ -125,16 +130,19 @@ function land(number) {
 
   // What stands there keeps away from road and cards.
   const { tall, low, large } = lands[place.land], own = { tall: tall(p), low: low(p), large: large(p) }, spots = [];
+  if (place.seas) own.low.pop();
   if (number === 2) own.large = [pyramid(p), pyramid(p), ...own.large];
   const card = at(stops[10]), firstCard = number ? null : [wide / 2 - 130, bottom - 175];
+  for (const [i, [x, y]] of islets.entries()) spots.push([i % 4 === 3 ? own.large[0] : own.tall[i % own.tall.length], [x + pick(-14, 14), y + 10], 1.05]);
   for (let i = 0; i < 900 && spots.length < 74; i++) {
     const kind = i % 11 === 0 ? 'large' : i % 3 === 0 ? 'low' : 'tall', spot = [pick(10, wide - 10), pick(90, bottom - 6)], size = kind === 'large' ? pick(0.95, 1.2) : pick(0.75, 1.1);
     const room = kind === 'large' ? 130 : 92, up = [spot[0], spot[1] - (kind === 'low' ? 20 : 80) * size];
     if (distance(spot, way) < room || distance(up, way) < room - 10) continue;
     if ([card, firstCard].some(c => c && Math.abs(c[0] - spot[0]) < 215 && spot[1] > c[1] - 130 && spot[1] < c[1] + 230)) continue;
     if (spots.some(([, [x, y], s]) => Math.hypot(x - spot[0], (y - spot[1]) * 1.4) < (kind === 'large' || s > 1.15 ? 120 : 54))) continue;
-    const wet = sea || (place.seas && spot[0] > coastAt(spot[1]) - 20);
-    if (wet && (!sea || i % 4 || kind !== 'low')) { if (!dry.some(points => Math.min(...points.map(([x, y]) => Math.hypot(x - spot[0], y - spot[1]))) < 100)) continue; }
+    if (ponds.some(([x, y]) => Math.abs(x - spot[0]) < 130 && Math.abs(y - spot[1] + 14) < 78)) continue;
+    const wet = sea || (place.seas && spot[0] > coastAt(spot[1]) - 40);
+    if (wet && (i % (sea ? 19 : 5) || distance(spot, way) < 190 || (place.seas === 'right' && spot[0] < coastAt(spot[1]) + 110))) continue;
     spots.push([wet ? boat(p) : own[kind][Math.floor(pick(0, own[kind].length))], spot, wet ? size * 0.8 : size]);
   }
   spots.sort((a, b) => a[1][1] - b[1][1]);

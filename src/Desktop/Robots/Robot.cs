@@ -42,6 +42,7 @@ internal abstract class Robot
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
         ["pages"] = static _ => new PagesRobot(),
+        ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),
         ["ranking"] = static _ => new RankingRobot(),
         ["shop"] = static _ => new ShopRobot(),
@@ -79,7 +80,7 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "solve" or "journey" or "postcards" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "halloween" or "year" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.

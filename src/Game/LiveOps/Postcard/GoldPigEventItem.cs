@@ -3,6 +3,9 @@ namespace Quillet.Game.Postcards;
 /// <summary>The journey's row on the events panel: the way in. Who isn't there yet reads from which level it opens.</summary>
 public sealed class GoldPigEventItem : Component
 {
+    /// <summary>Leads to the journey.</summary>
+    public Button Door => ((EventRow)Node).Leads;
+
     private static readonly Picture sign = "postcards/plane";
 
     private static GoldPigData Trip => Data.GoldpigData;
@@ -29,7 +32,7 @@ public sealed class GoldPigEventItem : Component
     {
         if (!Trip.ShowEventPanelGuide) return;
         Trip.ShowEventPanelGuide = false;
-        HalloweenGuid.StartHalloweenGuid(((EventRow)Node).Leads, "A letter has come! A paper plane waits to take you on a journey.", onPanel: true);
+        HalloweenGuid.StartHalloweenGuid(Door, "A letter has come! A paper plane waits to take you on a journey.", onPanel: true);
     }
 
     private static void Click()

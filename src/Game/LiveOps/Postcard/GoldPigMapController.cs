@@ -6,6 +6,8 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
+    private const float RoomForLevel = 64;
+
     private GoldPigMapLocationData[] locations = [];
     private GoldPigMapLevel? currentLevel;
 
@@ -49,7 +51,10 @@ public sealed partial class GoldPigMapController : LongMap
     protected override MapPiece MakePiece(int number, Vec2 place)
     {
         var (land, next) = (locations[number], locations.ElementAtOrDefault(number + 1));
-        return GoldPigMapLocation.Make(this, land, next is null ? null : next.mapLocation.Places[0] + (0, land.mapLocation.height), place);
+        if (next is null) return GoldPigMapLocation.Make(this, land, null, place);
+        // The road ends short of the level there, which lies behind this land.
+        var (from, to) = (land.mapLocation.Places[^1], next.mapLocation.Places[0] + (0, land.mapLocation.height));
+        return GoldPigMapLocation.Make(this, land, to - (to - from) / Vec2.Distance(from, to) * RoomForLevel, place);
     }
 
     protected override void OnCreate()

@@ -38,7 +38,12 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     }
 
     /// <summary>The journey sets out from the first one.</summary>
-    public static Node MakeFirstCard() => new Panel("PostCard") { Picture = Card(Trip.Config.GetPostCard(0)?.Icon ?? ""), Position = (-130, 175), Rotation = CardTurn };
+    public static Node MakeFirstCard()
+    {
+        var first = Card("PostCard", Trip.Config.GetPostCard(0)?.Icon ?? "");
+        (first.Position, first.Rotation) = ((-130, 175), CardTurn);
+        return first;
+    }
 
     private static GoldPigData Trip => Data.GoldpigData;
 
@@ -125,9 +130,13 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private void MakeCard(string icon)
     {
-        coloured = new Panel("Coloured") { Picture = Card(icon) };
+        coloured = Card("Coloured", icon);
         postCardLock = new Panel("Lock") { Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4), Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }] };
-        postCardIcon = new Panel("PostCard") { Picture = Card(icon + "_b"), Rotation = PostCardIndex % 2 == 0 ? CardTurn : -CardTurn, Children = [coloured, postCardLock], Components = [this] };
+        postCardIcon = Card("PostCard", icon + "_b");
+        postCardIcon.Rotation = PostCardIndex % 2 == 0 ? CardTurn : -CardTurn;
+        postCardIcon.Add(coloured);
+        postCardIcon.Add(postCardLock);
+        postCardIcon.AddComponent(this);
     }
 
     private void ShowCard(bool reached, bool atOnce)
@@ -136,5 +145,9 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         postCardLock!.FadeTo(reached ? 0 : 1, atOnce ? 0 : 0.3f);
     }
 
-    private static Picture Card(string name) => $"icons/{name}";
+    private static Panel Card(string name, string icon)
+    {
+        Picture picture = $"icons/{icon}";
+        return new Panel(name) { Picture = picture, Size = picture.Size };
+    }
 }

@@ -20,7 +20,7 @@ public sealed class GoldPigMapPlane : Component
     public static Node Make()
     {
         var plane = new GoldPigMapPlane();
-        return new Node("Plane") { Active = false, TouchThrough = true, Children = [new Trail(plane), new Panel("Paper") { Picture = "postcards/plane" }], Components = [plane] };
+        return new Node("Plane") { Active = false, TouchThrough = true, Children = [new Trail(plane), new Panel("Paper") { Picture = "postcards/plane", Size = (104, 108) }], Components = [plane] };
     }
 
     /// <summary>Around a place, in the units of its layer.</summary>
@@ -90,24 +90,21 @@ public sealed class GoldPigMapPlane : Component
     /// <summary>A white thread behind it, as long as it circles.</summary>
     private sealed class Trail(GoldPigMapPlane plane) : Node("Trail")
     {
-        private const int Pieces = 26;
-        private const float Piece = 10;
+        private const int Pieces = 24, Shades = 6;
+        private const float Piece = 11, First = 20;
 
         protected override void Draw(Painter to, Vec2 size)
         {
             if (!plane.IsCircling) return;
-            Span<Vec2> ends = stackalloc Vec2[2];
-            for (var i = 0; i < Pieces; i++)
-            {
-                // The node turns with the plane, around which the circle lies to the left.
-                (ends[0], ends[1]) = (At(i), At(i + 1));
-                to.Stroke(ends, 8, Color.White.Fade(0.75f * (1 - i / (float)Pieces)));
-            }
+            // The node turns with the plane, from which the circle lies to the left.
+            Span<Vec2> points = stackalloc Vec2[Pieces + 1];
+            for (var i = 0; i <= Pieces; i++) points[i] = At(i);
+            for (var shade = 1; shade <= Shades; shade++) to.Stroke(points[..(Pieces * shade / Shades + 1)], 8, Color.White.Fade(0.17f));
         }
 
         private static Vec2 At(int piece)
         {
-            var (sin, cos) = MathF.SinCos(-(piece * Piece + 18) * (MathF.PI / 180));
+            var (sin, cos) = MathF.SinCos(-(piece * Piece + First) * (MathF.PI / 180));
             return new(radius * (cos - 1), radius * sin);
         }
     }

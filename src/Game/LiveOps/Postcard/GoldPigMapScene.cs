@@ -14,7 +14,7 @@ public static class GoldPigMapScene
         var bar = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
         var balance = CoinBalance.MakeDoor();
         balance.Position = CoinBalance.Corner;
-        var clock = new SideEntry("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), Interactable = false };
+        var clock = new SideEntry("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), Sound = "", TouchThrough = true };
         clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, left => clock.Left = left));
         var back = ButtonRefreshMap.Make();
         (back.Anchor, back.Position) = (BottomRight, (-74, 84));
