@@ -80,11 +80,6 @@ internal static class ConfigEndpoints
             }
         }
 
-        private string Hide(string text)
-        {
-            using var cipher = DES.Create();
-            cipher.Key = Encoding.UTF8.GetBytes(key);
-            return Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), PaddingMode.Zeros));
-        }
+        private string Hide(string text) => Cipher.Hide(key, text, PaddingMode.Zeros);
     }
 }
