@@ -21,6 +21,7 @@ internal static class Examples
         ["heap"] = () => Page("A heap", HeapExample.Make()),
         ["tweens"] = () => Page("Tweens", TweenExample.Make()),
         ["clips"] = () => Page("Clips", ClipExample.Make()),
+        ["capture"] = () => Page("Captured", CaptureExample.Make()),
         ["lines"] = () => Page("Lines", LineExample.Make()),
         ["input"] = () => Page("Input", InputExample.Make()),
         ["dialog"] = () => Page("", DialogExample.Make()),
