@@ -31,6 +31,7 @@ internal static class Examples
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
         ["heaps"] = static () => HeapsExample.Make(),
+        ["holder"] = () => Page("", HolderExample.Make()),
         ["islands"] = static () => IslandsExample.Make(),
         ["help"] = () => Page("", HelpExample.Dialog()),
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
