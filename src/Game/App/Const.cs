@@ -186,6 +186,8 @@ public static class Const
         PAY_MONEY, BUY_COINS, DAILY_STAR,
     }
 
+    /// <summary>Where the studio's own statistics go.</summary>
+    public static string StatisticsUrl => At("StatisticsHost", "/");
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);
 
