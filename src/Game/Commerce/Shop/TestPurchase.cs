@@ -16,7 +16,7 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
                     new Button(Theme.Green, "Buy") { Name = "Buy", Click = () => purchase.End(bought: true) }),
             ],
         };
-        Entrance.Of(card).Trigger("show");
+        Entrance.Of(card).Play("show");
         return new Canvas(nameof(TestPurchase))
         {
             Order = 150,
