@@ -50,6 +50,7 @@ internal abstract class Robot
         ["start"] = static _ => new StartRobot(),
         ["tiles"] = static argument => new TilesRobot(argument),
         ["title"] = static _ => new TitleRobot(),
+        ["tools"] = static _ => new ToolsRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
         ["win"] = static _ => new WinRobot(),
