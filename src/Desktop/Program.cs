@@ -54,6 +54,7 @@ internal static class Program
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
+            IFixMgr.UseFixCode();
             robot?.Take(window, options.Shots);
             if (options.Show is null)
             {
