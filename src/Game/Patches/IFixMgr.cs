@@ -23,6 +23,12 @@ public static class IFixMgr
     /// <summary>Names the patch with which the game is just starting, or with which it never got as far as the title.</summary>
     private static string Tried => $"{filepath}{PlatformUtil.GetVersionName()}.tried";
 
+    /// <summary>If there is a patch, gets ready for it while the window opens.</summary>
+    public static void Prepare()
+    {
+        if (PublicKey != "" && File.Exists(Stored)) Task.Run(Replacements.WarmUp);
+    }
+
     public static void Init()
     {
         UseFixCode();

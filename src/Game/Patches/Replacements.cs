@@ -29,6 +29,16 @@ public sealed class Replacements : IDisposable
         }
     }
 
+    /// <summary>The first method takes many times as long as all others, on any thread.</summary>
+    public static void WarmUp()
+    {
+        var warming = new Harmony("Warming");
+        warming.Patch(((Delegate)Nothing).Method, prefix: new HarmonyMethod(Nothing));
+        warming.UnpatchAll(warming.Id);
+    }
+
+    private static void Nothing() { }
+
     public void Dispose() => harmony.UnpatchAll(harmony.Id);
 
     /// <exception cref="MissingMethodException">The game has none that gives and takes the same.</exception>
