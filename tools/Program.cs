@@ -31,6 +31,7 @@ internal static class Program
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
+        ["words"] = ("makes the list from which players' five words are drawn", PassWordsTool.Run),
     };
 
     private static int Main(string[] args)
