@@ -21,6 +21,7 @@ internal static class Examples
         ["heap"] = () => Page("A heap", HeapExample.Make()),
         ["tweens"] = () => Page("Tweens", TweenExample.Make()),
         ["clips"] = () => Page("Clips", ClipExample.Make()),
+        ["capture"] = () => Page("Captured", CaptureExample.Make()),
         ["lines"] = () => Page("Lines", LineExample.Make()),
         ["input"] = () => Page("Input", InputExample.Make()),
         ["dialog"] = () => Page("", DialogExample.Make()),
@@ -30,11 +31,13 @@ internal static class Examples
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
         ["heaps"] = static () => HeapsExample.Make(),
+        ["holder"] = () => Page("", HolderExample.Make()),
         ["islands"] = static () => IslandsExample.Make(),
         ["help"] = () => Page("", HelpExample.Dialog()),
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
         ["guide"] = () => Page("", GuideExample.OnButton()),
         ["guide-page"] = () => Page("", GuideExample.OnPage()),
+        ["our-page"] = () => Page("", FrameExamples.Open(static () => new WinParentVhildSuitDialog("https://example.org"))),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

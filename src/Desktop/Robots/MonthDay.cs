@@ -72,14 +72,14 @@ internal sealed class MonthDay
     /// <summary>What is wrong with the purse, if anything is.</summary>
     public string? Fault() => Coins == Expected ? null : $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {Spent} went";
 
-    public static string Head() => $"day level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned spent | hints got used lacked |   MB  KB | dialogs";
+    public static string Head() => $"day level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned spent | hints got used lacked |   MB  KB | segment ads | dialogs";
 
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
         return $"{Number,3} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | "
             + $"{Earned.Values.Sum(),6} {Spent,5} | {HintsGot,9} {HintsUsed,4} {Lacked,6} | "
-            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Dialogs.Values.Sum(),2}: {List(Dialogs)}";
+            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Dialogs.Values.Sum(),2}: {List(Dialogs)}";
     }
 
     private void Earn(RewardLocation from)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
 
@@ -48,6 +49,7 @@ internal class MonthRobot(string days) : LevelRobot
         CheckPurse();
         if (day.Number == 1) Say(MonthDay.Head());
         Say($"{day}");
+        if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
             if (activity.SelfProgress.showIcon) Say($"      {id}: {activity.SelfProgress.GearDictionary.Values.Count(static step => step.rewarded)} of {activity.gearItems.Count} steps paid, worth {activity.gearItems.Sum(Worth)} in all");
         if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
@@ -64,6 +66,20 @@ internal class MonthRobot(string days) : LevelRobot
         yield return Wait.For(Expect("the coins of friends", () => answered));
         var ahead = social.listFriend.Values.Select(FaceBookManager.LevelOf).Where(level => level > here).ToList();
         Say(ahead.Count == 0 ? "      nobody is ahead" : $"      the next friend is {ahead.Min() - here} levels ahead");
+    }
+
+    /// <summary>What the ranking says of the week that has ended.</summary>
+    private IEnumerator<Wait> TellOfWeek()
+    {
+        ScoreRankDataList? ranking = null;
+        while (ranking is null)
+        {
+            var answered = false;
+            Player.RankData.GetList(answer => (ranking, answered) = (answer, true));
+            yield return Wait.For(Expect("an answer", () => answered));
+        }
+        var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
+        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {Player.FireBaseData.giftList.LastOrDefault()?.RankRewardGifts}");
     }
 
     /// <summary>In coins, hints at their price.</summary>
