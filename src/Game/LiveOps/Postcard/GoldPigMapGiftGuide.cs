@@ -22,7 +22,7 @@ public sealed class GoldPigMapGiftGuide : Button
     {
         target.WorldPosition = Stage.UiCamera.FromScreen(screen);
         board.PointAt(target, 24);
-        board.Get<Clips>()!.Trigger("show");
+        board.Get<Clips>()!.Play("show");
     }
 
     private sealed class Starter(GoldPigMapGiftGuide guide) : Component
