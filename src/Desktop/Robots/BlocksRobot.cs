@@ -11,10 +11,10 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 
     protected static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
 
-    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         // A lost level goes on with one.
-        if (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
+        if (!Helps && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
         yield return Wait.For(Shoot($"blocks-{run.Level}"));
         for (var moves = 0; run.IsPlaying && Playing == run && Page.Rules.GameStart; moves++)
         {
