@@ -50,10 +50,12 @@ internal static class Program
         });
         try
         {
+            IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded(lasting: robot is { ComesBack: true });
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
+            IFixMgr.UseFixCode();
             robot?.Take(window, options.Shots);
             if (options.Show is null)
             {

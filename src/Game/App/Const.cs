@@ -1,3 +1,5 @@
+using Quillet.Service.Endpoints;
+
 namespace Quillet.Game;
 
 /// <summary>The fixed numbers, names and addresses of the word game.</summary>
@@ -177,7 +179,11 @@ public static class Const
 
     /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
     public static string ResRootUrl => Address("https", "FileHost",
-        $"/activityfiles/WordQuillet/Android/{(PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug")}/{PlatformUtil.GetVersionName()}/");
+        $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
+
+    /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
+    public static string PatchRootUrl => ResRootUrl is { Length: > 0 } root ? root
+        : $"{OwnService.Address}{BundleEndpoints.Files}Android/{Build}/{PlatformUtil.GetVersionName()}/";
 
     /// <summary>Changes to the tables of the puzzle games.</summary>
     public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : OwnService.Address + "/") + TileConst.configPath;
@@ -187,6 +193,8 @@ public static class Const
         COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,
         PAY_MONEY, BUY_COINS, DAILY_STAR,
     }
+
+    private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);

@@ -29,6 +29,7 @@ public sealed class Main(string? testLevel) : Component
 
     protected override void OnStart()
     {
+        IFixMgr.Init();
         loadingTweener = this.Number(0, 1, LongestStart, ShowGuess).Ease(Ease.Linear).Then(() => loadingTweener = null);
         Run(Animate());
     }

@@ -231,6 +231,8 @@ public static class PrefKeys
     public const string PlayerSendGift = "PlayerSendGift";
     public const string PlayerInitRankScore = "PlayerInitRankScore";
     public const string PlayerTaggingTagByAppsflyer = "PlayerTaggingTagByAppsflyer";
+    public const string useFakeTag = "useFakeTag";
+    public const string fakeTag = "fakeTag";
 
     // What servers said
     public const string UserLevelConfigJson = "user_level_config_json";

@@ -53,7 +53,7 @@ public sealed class HalloweenGuid : Component
         mask.Show(new Hole(item, item.Width > item.Height * 2 ? "ui/pill" : "ui/letter-back", 16, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
-        board.Get<Clips>()!.Trigger("show");
+        board.Get<Clips>()!.Play("show");
         Node.Add(hand);
         hand.TapOn(item);
     }

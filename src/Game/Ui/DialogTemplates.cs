@@ -96,6 +96,10 @@ public static class DialogTemplates
         [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
         [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
+#if DEBUG
+        // No player finds a way to it.
+        [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),
+#endif
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),
     };
 }

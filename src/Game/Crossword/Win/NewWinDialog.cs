@@ -94,7 +94,7 @@ public partial class NewWinDialog : Component
 
     public void DoClose()
     {
-        Ani.Trigger(ExitParameter);
+        Ani.Play(ExitParameter);
         Ani.Enabled = false;
         ContentCanvasGroup.Alpha = 0;
         Node.Active = false;
@@ -147,7 +147,7 @@ public partial class NewWinDialog : Component
         {
             yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
-            Ani.Trigger(ScoreParameter);
+            Ani.Play(ScoreParameter);
             if (friends.StartOverAnimation() is { } passing) Play(passing);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
