@@ -1,5 +1,6 @@
 using System.Globalization;
 using Quillet.Game.SideGames;
+using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
 
@@ -46,19 +47,34 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         yield return Wait.For(Shoot($"day-{day.Number}"));
         CheckPurse();
-        Tell(day);
+        yield return Wait.For(Tell(day));
         day.Over = true;
         day.Save();
     }
 
     /// <summary>At the end of a day.</summary>
-    protected virtual void Tell(MonthDay day)
+    protected virtual IEnumerator<Wait> Tell(MonthDay day)
     {
         if (day.Number == 1) Say(MonthDay.Head("day"));
         Say($"{day}");
+        if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
             if (activity.SelfProgress.showIcon) Say($"      {id}: {activity.SelfProgress.GearDictionary.Values.Count(static step => step.rewarded)} of {activity.gearItems.Count} steps paid, worth {activity.gearItems.Sum(Worth)} in all");
         if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
+    }
+
+    /// <summary>What the ranking says of the week that has ended.</summary>
+    private IEnumerator<Wait> TellOfWeek()
+    {
+        ScoreRankDataList? ranking = null;
+        while (ranking is null)
+        {
+            var answered = false;
+            Player.RankData.GetList(answer => (ranking, answered) = (answer, true));
+            yield return Wait.For(Expect("an answer", () => answered));
+        }
+        var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
+        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {day.Earned.GetValueOrDefault($"{PropStatisticsData.RewardLocation.activity_rankreward}")} coins");
     }
 
     /// <summary>In coins, hints at their price.</summary>

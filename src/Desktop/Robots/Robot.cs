@@ -34,6 +34,7 @@ internal abstract class Robot
         ["inbox"] = static _ => new InboxRobot(),
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
+        ["lists"] = static _ => new ListsRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
@@ -45,6 +46,7 @@ internal abstract class Robot
         ["pages"] = static _ => new PagesRobot(),
         ["quests"] = static _ => new QuestsRobot(),
         ["ranking"] = static _ => new RankingRobot(),
+        ["rival"] = static argument => new RivalRobot(argument),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
@@ -83,7 +85,7 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.

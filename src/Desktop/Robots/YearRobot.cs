@@ -8,11 +8,11 @@ internal sealed class YearRobot(string days) : MonthRobot(days == "" ? Year : da
 
     private readonly List<MonthDay> week = [];
 
-    protected override void Tell(MonthDay day)
+    protected override IEnumerator<Wait> Tell(MonthDay day)
     {
         week.Add(day);
         if (day.Number == 1) Say(MonthDay.Head("week"));
-        if (day.Number % Week != 0 && ComesBack) return;
+        if (day.Number % Week != 0 && ComesBack) yield break;
         Say($"{MonthDay.Sum((day.Number + Week - 1) / Week, week)}");
         week.Clear();
     }
