@@ -112,14 +112,14 @@ internal sealed class MonthDay
         return sum;
     }
 
-    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} | hints got used lacked | hearts |   MB  KB | by itself";
+    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} | hints got used lacked | hearts |   MB  KB | segment ads | by itself";
 
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
         var uses = string.Join(' ', Uses.Select(use => $"{Spent.GetValueOrDefault(use),5}"));
         return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | {HintsGot,9} {HintsUsed,4} {Lacked,6} | {Hearts,6} | "
-            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
+            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
     }
 
     private void Earn(RewardLocation from)

@@ -196,6 +196,8 @@ public static class Const
 
     private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
+    /// <summary>Where the studio's own statistics go.</summary>
+    public static string StatisticsUrl => At("StatisticsHost", "/");
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);
 

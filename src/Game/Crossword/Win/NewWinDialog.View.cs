@@ -153,7 +153,7 @@ public partial class NewWinDialog
         Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
             .Add(FinishParameter, ShowNext).Add(ExitParameter, Wave);
 
-        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay()) { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
+        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
         // Where the player's balance is in play
         m_rubyCanvasGroup = PlayScene.Frame(RubyBalance);
