@@ -39,6 +39,7 @@ internal static class Examples
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
         ["guide"] = () => Page("", GuideExample.OnButton()),
         ["guide-page"] = () => Page("", GuideExample.OnPage()),
+        ["our-page"] = () => Page("", FrameExamples.Open(static () => new WinParentVhildSuitDialog("https://example.org"))),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

@@ -97,6 +97,7 @@ public static class DialogTemplates
         [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
         [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
+        [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),
 #if DEBUG
         // No player finds a way to it.
         [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),

@@ -141,7 +141,7 @@ public partial class NewWinDialog
         card.Add(new Button
         {
             Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
-            Click = static () => ShareScoreDialog.Open("levelwin"),
+            Click = static () => DialogController.instance?.Open(new WinShareDialog()),
         });
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
@@ -153,7 +153,7 @@ public partial class NewWinDialog
         Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
             .Add(FinishParameter, ShowNext).Add(ExitParameter, Wave);
 
-        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay()) { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
+        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
         // Where the player's balance is in play
         m_rubyCanvasGroup = PlayScene.Frame(RubyBalance);
