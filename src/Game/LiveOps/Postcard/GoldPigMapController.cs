@@ -67,5 +67,5 @@ public sealed partial class GoldPigMapController : LongMap
         else Log.Warn("The journey has nothing to show");
     }
 
-    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex), piece => ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
+    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex), piece => passAllLevel ? ((GoldPigMapLocation)piece).Album : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
 }
