@@ -57,10 +57,14 @@ public class PatchTests : GameTest
         IFixMgr.UseFixCode();
         Start();
         Assert.Equal(30, Price);
-        Stage.Close();
-        Open();
-        Start();
-        Assert.Equal(30, Price);
+
+        // One that replaces nothing takes it back.
+        patch = Signed(PatchTool.Compile("class Nothing;"));
+        GoOnline();
+        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        IFixMgr.LoadFixCode();
+        PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
+        Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));
     }
 
     public static TheoryData<string> Names => [.. Harmful.Keys];
