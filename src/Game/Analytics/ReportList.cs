@@ -189,6 +189,9 @@ internal static class ReportList
         test_weekrank_reset Fabric reason={0} time=minuteUtc hour=hourUtc
         test_weekrank_end Fabric reason={0} time=minuteUtc hour=hourUtc
 
+        # The journey
+        test_goldpig_over Fabric endtime={0}
+
         # How the configuration came, and segments
         request_business_start pos={0}
         request_business_success
