@@ -11,6 +11,8 @@ internal static class Examples
         ["text-field"] = () => Page("Text fields", TextFieldExample.Make()),
         ["scroll-list"] = () => Page("Scroll lists", ScrollListExample.Make()),
         ["pager"] = () => Page("Pages", PagerExample.Make()),
+        ["canvases"] = () => Page("Canvases", CanvasExample.Make()),
+        ["fitting"] = () => Page("Screens", FittingExample.Make()),
         ["layouts"] = () => Page("Layouts", LayoutExample.Make()),
         ["labels"] = () => Page("Labels", LabelExample.Make()),
         ["panels"] = () => Page("Panels", PanelExample.Make()),
@@ -38,6 +40,13 @@ internal static class Examples
         ["guide"] = () => Page("", GuideExample.OnButton()),
         ["guide-page"] = () => Page("", GuideExample.OnPage()),
         ["our-page"] = () => Page("", FrameExamples.Open(static () => new WinParentVhildSuitDialog("https://example.org"))),
+        ["attribution"] = () => Page("", ToolExamples.Attribution()),
+        ["files"] = () => Page("", ToolExamples.Files()),
+        ["long-list"] = () => Page("", ToolExamples.LongList()),
+        ["older-win"] = () => Page("", OlderExamples.Win()),
+        ["guide-cells"] = () => Page("Squares of a lesson", OlderExamples.GuideCells()),
+        ["blur"] = () => Page("A blur", OlderExamples.Blur()),
+        ["turns"] = () => Page("Buttons in turn", OlderExamples.Turns()),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

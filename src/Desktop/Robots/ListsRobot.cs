@@ -11,7 +11,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
-    private const int Level = 42, Players = 1000, Friends = 100;
+    private const int Level = 72, Players = 1000, Friends = 100;
 
     private int looked;
 

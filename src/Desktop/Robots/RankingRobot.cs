@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Does all that the ranking's window offers, and comes back after the week has ended for its reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 42, Points = 480, Days = 8;
+    private const int Level = 72, Points = 480, Days = 8;
 
     private int day;
 

@@ -9,7 +9,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class RivalRobot(string levels) : SocialRobot
 {
-    private const int Level = 42;
+    private const int Level = 72;
 
     private readonly int count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 5;
 

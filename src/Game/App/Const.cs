@@ -40,6 +40,8 @@ public static class Const
     public const int EventsOpenLevel = 15;
     public const int CompleteMaxLevel = 110;
     public const int DailyUnlockLevel = 31;
+    public const int InboxLevel = 41;
+    public const int RankingLevel = 71;
     public const int PiggyBankLevel = 4;
     public const int PiggyBankActiveLevel = 13;
     public const int InstallAppMaxDays = 5;
@@ -194,6 +196,8 @@ public static class Const
 
     private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
+    /// <summary>Where the studio's own statistics go.</summary>
+    public static string StatisticsUrl => At("StatisticsHost", "/");
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);
 

@@ -35,6 +35,9 @@ public static class PlatformUtil
     /// <summary>Two letters, such as "DE"; empty when the computer doesn't say.</summary>
     public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
 
+    /// <summary>Such as "English".</summary>
+    public static string GetLanguage() => Stage.PlayerCulture.EnglishName.Split(' ')[0];
+
     /// <summary>Which half this player belongs to.</summary>
     public static UserIDGroup GetUserIDGroup => curUserIDGroup.Value != UserIDGroup.U_None
         ? curUserIDGroup.Value

@@ -24,7 +24,7 @@ public static class LoginScene
                 Wordmark.Make(),
                 new Node("PlayPlace") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [play], Components = [new Moves(Breathe)] },
                 gear, login.syncBtn,
-                score, new PushAdButton(Data.PushAppData.LoginIsDisplay()) { Anchor = BottomLeft, Position = (96, 110) },
+                score, new PushAdButton(Data.PushAppData.LoginIsDisplay(), "login") { Anchor = BottomLeft, Position = (96, 110) },
                 new SceneOverlay(),
             ],
             Components = [login, new AdjustMapUI()],

@@ -13,6 +13,7 @@ public static class DialogTemplates
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.StoneDialog] = static () => new StoneClickDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
+        [DialogType.UpdateDialog] = static () => new UpdateDialog(),
         [DialogType.WebDialog] = static () => new WebDialog(),
         [DialogType.AddressDialog] = static () => new AddressDialog(),
         [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
