@@ -164,6 +164,8 @@ public sealed class FaceBookManager : Component
         tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftInLine, static _ => FBLoginGiftDialog.Give()));
         ReportDataManager.FacebookLoginSuccess();
         AskAll();
+        // By their new name.
+        Data.RankData.UpLoadInfos(true);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
     }
 
