@@ -18,7 +18,7 @@ internal sealed class CloudRobot : SocialRobot
     private int turn;
 
     public override bool ComesBack => turn < turns.Length;
-    public override string? Home(string? data) => Path.Combine(data ?? Path.Combine(Path.GetTempPath(), $"quillet-cloud-{Environment.ProcessId}"), turns[turn].At);
+    public override string Home(string data) => Path.Combine(data, turns[turn].At);
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
