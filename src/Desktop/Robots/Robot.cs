@@ -143,7 +143,8 @@ internal abstract class Robot
     }
 
     /// <summary>Presses at the first point, goes through the others and lets go at the last.</summary>
-    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4)
+    /// <param name="filmed">The name of a strip that shows it.</param>
+    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
         window.PlayPointer(screen[0]);
         yield return Wait.Frame;
@@ -154,7 +155,7 @@ internal abstract class Robot
             for (var step = 1; step <= framesBetween; step++)
             {
                 window.PlayPointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
-                yield return Wait.Frame;
+                yield return filmed is null ? Wait.Frame : Wait.For(Shoot(filmed));
             }
         }
         window.PlayButton(down: false);
@@ -178,6 +179,17 @@ internal abstract class Robot
         if (shots is null) yield break;
         window.Shoot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
         yield return Wait.Frame;
+    }
+
+    /// <summary>A strip of pictures.</summary>
+    /// <param name="pause">In seconds, between two of them.</param>
+    protected IEnumerator<Wait> Film(string name, int frames = 10, float pause = 0.07f)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            yield return Wait.Seconds(pause);
+            yield return Wait.For(Shoot(name));
+        }
     }
 
     /// <summary>Waits for something that must come, and fails when it doesn't.</summary>

@@ -87,15 +87,6 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         yield return Wait.Seconds(0.3f);
     }
 
-    protected IEnumerator<Wait> Film(string name, int frames)
-    {
-        for (var frame = 0; frame < frames; frame++)
-        {
-            yield return Wait.Seconds(0.07f);
-            yield return Wait.For(Shoot(name));
-        }
-    }
-
     private IEnumerator<Wait> Pose()
     {
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
