@@ -9,7 +9,9 @@ public sealed class SharedDocuments : Documents
 {
     private const int MostTries = 50;
     /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
-    private const string Usual = "Maximum Pool Size=40;";
+    private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
+    /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
+    private const string Hold = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
     private readonly NpgsqlDataSource source;
 
@@ -25,7 +27,7 @@ public sealed class SharedDocuments : Documents
 
     public override void Dispose() => source.Dispose();
 
-    /// <summary>Where two come in each other's way, the database lets one of them begin anew. So does who loses a database that is restarted.</summary>
+    /// <summary>Where two wait for each other, the database lets one of them begin anew. So does who loses a database that is restarted.</summary>
     protected override T Use<T>(Func<Session, T> work, bool alone)
     {
         for (var tries = 1; ; tries++)
@@ -34,20 +36,18 @@ public sealed class SharedDocuments : Documents
             try
             {
                 using var connection = source.OpenConnection();
-                if (!alone) return work(new(connection, null));
-                using var transaction = connection.BeginTransaction(IsolationLevel.Serializable);
-                var result = work(new(connection, transaction));
+                if (!alone) return work(new(connection, null, Hold));
+                using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
+                var result = work(new(connection, transaction, Hold));
                 ends = true;
                 transaction.Commit();
                 return result;
             }
             // Who loses it in the very end can't know whether the changes hold.
-            catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || IsConflict(error)))
+            catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected }))
             {
                 Thread.Sleep(Random.Shared.Next(1, 2 + tries));
             }
         }
     }
-
-    private static bool IsConflict(NpgsqlException error) => error is PostgresException { SqlState: PostgresErrorCodes.SerializationFailure or PostgresErrorCodes.DeadlockDetected };
 }

@@ -37,10 +37,11 @@ public sealed class CrowdTests : IDisposable
     [Fact(Explicit = true)]
     public async Task NothingIsLostAndNothingCountsTwice()
     {
-        var connection = Database.Shared.New();
+        Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
+        var connection = TestDatabase.Shared!.New();
         var settings = Path.Combine(folder, "settings.json");
         File.WriteAllText(settings, JsonConvert.SerializeObject(new { Database = connection, TrustedProxies = new[] { "127.0.0.1" } }));
-        Server[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
+        ServerProcess[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
         using var servers = new Servers(both, Cipher);
         foreach (var server in both) await server.Start();
         var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit", new FormUrlEncodedContent([new("Level", "70")]), "", 0))!)["WeekendRank"]!;
@@ -63,7 +64,7 @@ public sealed class CrowdTests : IDisposable
         await Until(0.4);
         await both[0].Start();
         await Until(0.6);
-        await servers.Break(() => Task.Run(Database.Shared.Restart));
+        await servers.Break(() => Task.Run(TestDatabase.Shared.Restart));
         await Until(0.8);
         File.WriteAllText(Path.Combine(content, "config.json"), """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
         await Task.WhenAll(games);
@@ -90,8 +91,8 @@ public sealed class CrowdTests : IDisposable
         var (key, text) = ("key", "text");
         foreach (var name in names) (key, text) = ($"replace({key}, '{name}', '{name}' || n)", $"replace({text}, '{name}', '{name}' || n)");
         var own = string.Join(" OR ", names.Select(static name => $"key LIKE '%{name}%'"));
-        Database.Do(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
-        Database.Do(connection, "ANALYZE");
+        TestDatabase.Do(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
+        TestDatabase.Do(connection, "ANALYZE");
         using var documents = new SharedDocuments(connection);
         var (counts, bands) = documents.All<int[]>("rankcounts/").Single();
         documents.Set(counts, Array.ConvertAll(bands, static count => count * (Known + 1)));

@@ -68,6 +68,7 @@ public sealed class DocumentsTests : IDisposable
     private Documents Open(string store)
     {
         if (store == "file") return new FileDocuments(Path.Combine(folder, "documents.db"));
-        return new SharedDocuments(Database.Shared.New());
+        Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
+        return new SharedDocuments(TestDatabase.Shared!.New());
     }
 }

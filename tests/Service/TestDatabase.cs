@@ -4,17 +4,17 @@ using Npgsql;
 namespace Quillet.Tests.Service;
 
 /// <summary>A PostgreSQL of the tests' own. It refuses to run as root.</summary>
-internal sealed class Database
+internal sealed class TestDatabase
 {
-    private static readonly Lazy<Database?> started = new(Start);
+    private static readonly Lazy<TestDatabase?> started = new(Start);
     private static int made;
 
     private readonly string home, data, connection;
 
-    private Database(string home)
+    private TestDatabase(string home)
     {
         (this.home, data) = (home, Directory.CreateTempSubdirectory("quillet-postgres-").FullName);
-        var port = Server.FreePort();
+        var port = ServerProcess.FreePort();
         connection = $"Host=127.0.0.1;Port={port};Username=postgres";
         if (Environment.IsPrivilegedProcess) Run("chown", "postgres", data);
         Serve("initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8");
@@ -26,8 +26,8 @@ internal sealed class Database
         };
     }
 
-    /// <summary>Skips the test where PostgreSQL isn't installed.</summary>
-    public static Database Shared => started.Value ?? throw new Xunit.Sdk.XunitException(Xunit.v3.DynamicSkipToken.Value + "PostgreSQL isn't installed here");
+    /// <summary>None where PostgreSQL isn't installed.</summary>
+    public static TestDatabase? Shared => started.Value;
 
     /// <summary>How to connect to an empty one.</summary>
     public string New()
@@ -48,7 +48,7 @@ internal sealed class Database
         command.ExecuteNonQuery();
     }
 
-    private static Database? Start() =>
+    private static TestDatabase? Start() =>
         OperatingSystem.IsLinux() && Directory.Exists("/usr/lib/postgresql") && Directory.GetDirectories("/usr/lib/postgresql").Order().LastOrDefault() is { } home ? new(home) : null;
 
     private void Serve(string program, params string[] arguments)

@@ -6,7 +6,7 @@ using System.Net.Sockets;
 namespace Quillet.Tests.Service;
 
 /// <summary>A server in a process of its own, as ./serve starts it.</summary>
-internal sealed class Server(string content, string data, string settings) : IDisposable
+internal sealed class ServerProcess(string content, string data, string? settings = null) : IDisposable
 {
     private static readonly string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Server/release/Quillet.Server"));
 
@@ -21,7 +21,7 @@ internal sealed class Server(string content, string data, string settings) : IDi
     /// <summary>Returns when it listens.</summary>
     public async Task Start()
     {
-        var start = new ProcessStartInfo(program, [$"{Port}", data, content, settings]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true };
         process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
