@@ -50,13 +50,16 @@ internal static class Program
         });
         try
         {
+            IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded(lasting: robot is { ComesBack: true });
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
+            IFixMgr.UseFixCode();
             robot?.Take(window, options.Shots);
             if (options.Show is null)
             {
+                if (options.Campaign is { } campaign) AppsFlyer.Campaign = campaign;
                 if (options.Service == "off") PlatformUtil.CutOff = Stage.Web.Offline = true;
                 Boot.Start(options.Level, options.Service == "off" ? null : options.Service, options.Props);
             }

@@ -11,6 +11,8 @@ internal static class Examples
         ["text-field"] = () => Page("Text fields", TextFieldExample.Make()),
         ["scroll-list"] = () => Page("Scroll lists", ScrollListExample.Make()),
         ["pager"] = () => Page("Pages", PagerExample.Make()),
+        ["canvases"] = () => Page("Canvases", CanvasExample.Make()),
+        ["fitting"] = () => Page("Screens", FittingExample.Make()),
         ["layouts"] = () => Page("Layouts", LayoutExample.Make()),
         ["labels"] = () => Page("Labels", LabelExample.Make()),
         ["panels"] = () => Page("Panels", PanelExample.Make()),
@@ -37,6 +39,7 @@ internal static class Examples
         ["help-pages"] = () => Page("Help", HelpExample.Pages()),
         ["guide"] = () => Page("", GuideExample.OnButton()),
         ["guide-page"] = () => Page("", GuideExample.OnPage()),
+        ["our-page"] = () => Page("", FrameExamples.Open(static () => new WinParentVhildSuitDialog("https://example.org"))),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

@@ -11,7 +11,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 
     protected static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
 
-    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         HaveABomb();
         yield return Wait.For(Shoot($"blocks-{run.Level}"));
@@ -24,9 +24,9 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     }
 
     /// <summary>A lost game goes on with one.</summary>
-    protected static void HaveABomb()
+    protected void HaveABomb()
     {
-        if (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
+        if (!Helps && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
     }
 
     /// <summary>Drags the best piece to its place, and checks that it lies where its ghost lay.</summary>

@@ -15,7 +15,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages!.GetCurrentFullPage()!;
 
-    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         var game = Page.Controller;
         if (run.Level == Filmed) yield return Wait.For(Film("throw", pause: 0.3f));
@@ -33,7 +33,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
             if (player.Choose(game) is { } seen) yield return Wait.For(Tap(Page.Board.OnScreen(seen)));
             yield return Wait.Seconds(0.25f);
         }
-        if (game.gameState == GameState.Success) yield break;
+        if (game.gameState == GameState.Success || Helps) yield break;
         yield return Wait.For(Shoot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }

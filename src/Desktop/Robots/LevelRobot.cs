@@ -121,6 +121,24 @@ internal abstract class LevelRobot : Robot
         }
     }
 
+    /// <summary>Swipes a word until it is found, or another one is asked for.</summary>
+    protected IEnumerator<Wait> Find(Word word)
+    {
+        while (!word.hasFind)
+        {
+            yield return Wait.For(GetReady());
+            if (word.hasFind) break;
+            var game = Master!.gamePtr;
+            yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            // A dialog or a lesson may have come between.
+            if (word.hasFind || !Ready() || Asks() is not null) continue;
+            // Or a lesson that asks for another word first.
+            if (game._pan.GetFixedAnswer() is not "" and var asked && asked != word.answer) yield break;
+            Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
+            yield break;
+        }
+    }
+
     /// <summary>Over one letter of the wheel for each of the word.</summary>
     protected static List<Vec2> Way(Pan pan, string word)
     {

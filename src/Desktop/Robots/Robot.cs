@@ -19,6 +19,7 @@ internal abstract class Robot
         ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
+        ["calendar"] = static argument => new CalendarRobot(argument),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -33,6 +34,7 @@ internal abstract class Robot
         ["inbox"] = static _ => new InboxRobot(),
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
+        ["lists"] = static _ => new ListsRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
@@ -42,14 +44,17 @@ internal abstract class Robot
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
         ["pages"] = static _ => new PagesRobot(),
+        ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),
         ["ranking"] = static _ => new RankingRobot(),
+        ["rival"] = static argument => new RivalRobot(argument),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),
         ["tiles"] = static argument => new TilesRobot(argument),
         ["title"] = static _ => new TitleRobot(),
+        ["tools"] = static _ => new ToolsRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
         ["win"] = static _ => new WinRobot(),
@@ -57,6 +62,8 @@ internal abstract class Robot
     };
 
     private Window window = null!;
+    /// <summary>Whose hand it lends.</summary>
+    private Robot? helped;
     private string? shots;
     private string? fault;
     private SoundLog? sounds;
@@ -79,8 +86,9 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
-            "halloween" or "year" => int.TryParse(parts[1], out var nights) && nights >= 0,
+            "postcards" => int.TryParse(parts[1], out var stops) && stops >= 0,
+            "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.
             "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
@@ -122,8 +130,19 @@ internal abstract class Robot
 
     protected static void Say(string line) => Console.WriteLine(line);
 
+    /// <summary>Whether it plays a part in another robot's day, as somebody who has to live on what is there.</summary>
+    protected bool Helps => helped is not null;
+
+    /// <summary>Lets another robot play in this one's place, without pictures.</summary>
+    protected T With<T>(T other) where T : Robot
+    {
+        (other.window, other.helped) = (window, this);
+        return other;
+    }
+
     protected void Fail(string why)
     {
+        helped?.Fail(why);
         fault ??= why;
         Stage.Quit();
     }

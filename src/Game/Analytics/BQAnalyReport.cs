@@ -12,7 +12,7 @@ public static partial class BQAnalyReport
     /// <summary>Seconds until a post without an answer has failed.</summary>
     public const int TimeOut = 30;
 
-    private const string Tables = "/orca/quillet/bq", OwnPath = "/words/insertbq/";
+    private const string Tables = "/orca/quillet/bq", OwnPath = "/words/insertbq/", PoolLevel = "UserPoolLevel";
 
     // ---- what a player gains and spends ----
 
@@ -99,11 +99,25 @@ public static partial class BQAnalyReport
     /// <param name="type">The button: 1 uploads, 2 copies, 3 closes.</param>
     public static void UpLoadTableShow(int type) => PostCommTable("TransferShow", Row("TransferShow", $"{type}")(), "推送打开优化");
 
-    /// <summary>Remembers how far the player was at first. Where they came from, which the row is about, isn't known here.</summary>
+    /// <summary>Remembers how far the player was at first. Its row follows when it is known where they came from.</summary>
     public static void UserPool()
     {
-        if (UPlayerPrefs.GetInt("UserPoolLevel", -1) < 0) UPlayerPrefs.SetInt("UserPoolLevel", Data.LevelData.CurrentAbsUnlockLevel);
+        if (UPlayerPrefs.GetInt(PoolLevel, -1) < 0) UPlayerPrefs.SetInt(PoolLevel, Data.LevelData.CurrentAbsUnlockLevel);
     }
+
+    /// <summary>Where the player came from, once for each installation.</summary>
+    public static void PostUserPool(AFConversionEntity record)
+    {
+        if (Data.PlayerData.ReporteUserPool.Value) return;
+        Data.PlayerData.ReporteUserPool.Value = true;
+        PostCommTable("UserPool", Row("UserPool", record.media_source, record.campaign_id, record.campaign, record.ad_id, record.adgroup_id, record.adset_id, record.site_id,
+            record.install_time, PlatformUtil.GetNativeCountry(), Settings.Get("PackageId"), UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0")(), "注册表");
+    }
+
+    /// <summary>The same for another table.</summary>
+    public static void PostUserBaseData(AFConversionEntity record) => PostCommTable("BaseData", Row("BaseData", Settings.Get("PackageId"), PlatformUtil.GetNativeCountry(),
+        PlatformUtil.GetLanguage(), record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign, record.af_status?.Contains("Non") == true ? "1" : "0",
+        $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}", record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "")(), "Appsflyer 用户数据");
 
     // ---- the way there ----
 

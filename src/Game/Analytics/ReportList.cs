@@ -189,6 +189,9 @@ internal static class ReportList
         test_weekrank_reset Fabric reason={0} time=minuteUtc hour=hourUtc
         test_weekrank_end Fabric reason={0} time=minuteUtc hour=hourUtc
 
+        # The journey
+        test_goldpig_over Fabric endtime={0}
+
         # How the configuration came, and segments
         request_business_start pos={0}
         request_business_success
@@ -200,6 +203,9 @@ internal static class ReportList
         player_type_change from={0} to={1} all={2} all_install={3} all_login={4}
         player_type_change_wrong from={0} to={1}
         PlayerCostMoneyErrorReport numb1={0} numb2={1}
+        uac_users platform='Android' appVersion=version compaignId={0}
+        PostBIOk type={0}
+        PostBIError type={0}
 
         # What shouldn't happen
         action_change_position pos={0}
@@ -226,6 +232,10 @@ internal static class ReportList
         UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=0 butterflyLevel=butterflyLevels appsflyer_id=''
         UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=butterflyGroup Dynamic='none'
           itemAB=priceGroup pushAB='none'
+        BaseData userid=device appid={0} region={1} phoneModel='desktop' systemLanguage={2} InstallationChannel={3} CampaignId={4} ChannelType={5}
+          phoneSystem=system oldUserid=device installTime={6} Channel={7} firstVersion={8}
+        UserPool user_id=device user_id_new='' channel_id={0} campaign_id={1} campaign_name={2} ad_id={3} adgroup_id={4} adset_id={5} site_id={6}
+          install_time={7} country_id={8} app_version=version device_type='android' device_mode='desktop' os_version=system package_id={9} is_new={10}
         InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
         TransferLogin adid='' userid=device code=transferCode removead=boughtNoAds
         TransferShow adid='' userid=device code=transferCode removead=boughtNoAds position=transferPlace type={0} step=transferStep:text

@@ -231,6 +231,8 @@ public static class PrefKeys
     public const string PlayerSendGift = "PlayerSendGift";
     public const string PlayerInitRankScore = "PlayerInitRankScore";
     public const string PlayerTaggingTagByAppsflyer = "PlayerTaggingTagByAppsflyer";
+    public const string useFakeTag = "useFakeTag";
+    public const string fakeTag = "fakeTag";
 
     // What servers said
     public const string UserLevelConfigJson = "user_level_config_json";
@@ -380,6 +382,10 @@ public static class PrefKeys
     public const string GP_first_enter = "GP_first_enter";
     public const string GP_map_gift_guide = "GP_map_gift_guide";
     public const string GP_map_goldpig_guide = "GP_map_goldpig_guide";
+    public const string GP_CacheFileId = "GP_CacheFileId";
+    public const string GP_complete = "GP_complete";
+    public const string GP_unlock_level = "GP_unlock_level";
+    public const string GP_map_level = "GP_map_level";
 
     // Tile, block and 3D games
     public const string PRK_BUY_ITEMS = "PRK_Buy_Items";

@@ -39,7 +39,7 @@ public static class Arrival
         new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
         new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowItself),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),
-        new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
+        new("postcards", static () => Data.GoldpigData is { IsStart: true, HasPassedAll: false, EnterGuideShown.Value: false }, GoldPigEventItem.StartGuide),
         ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),

@@ -13,6 +13,7 @@ public sealed class DataSyncManager : Component
             if (!UPlayerPrefs.HasKey(Id)) UPlayerPrefs.SetString(Id, PlatformUtil.GetDeviceId());
             return UPlayerPrefs.GetString(Id);
         }
+        set => UPlayerPrefs.SetString(Id, value);
     }
 
     /// <summary>Looks once a run whether the cloud knows more than this computer. There is nothing to choose from, so that nobody waits for it.</summary>

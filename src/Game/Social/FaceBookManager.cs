@@ -139,6 +139,8 @@ public sealed class FaceBookManager : Component
         tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
         ReportDataManager.FacebookLoginSuccess();
         AskAll();
+        // By their new name.
+        Data.RankData.UpLoadInfos(true);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
     }
 

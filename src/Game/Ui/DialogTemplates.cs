@@ -13,6 +13,7 @@ public static class DialogTemplates
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.StoneDialog] = static () => new StoneClickDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
+        [DialogType.UpdateDialog] = static () => new UpdateDialog(),
         [DialogType.WebDialog] = static () => new WebDialog(),
         [DialogType.AddressDialog] = static () => new AddressDialog(),
         [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
@@ -96,6 +97,11 @@ public static class DialogTemplates
         [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
         [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
+        [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),
+#if DEBUG
+        // No player finds a way to it.
+        [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),
+#endif
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),
     };
 }

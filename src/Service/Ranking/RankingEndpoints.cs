@@ -62,7 +62,7 @@ internal sealed class RankingEndpoints
         var players = standings.Count();
         var others = plan.Of(week, Now, players).ToList();
         var rows = standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)
-            .Select(one => one.Id == player ? Own(one.Player, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
+            .Select(one => one.Id == player ? Own(own, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
         return (rows, 1 + (own.Points == 0 ? players + others.Count : standings.Above(player, own.Points) + others.Count(one => one.Points > own.Points)));
     }
 

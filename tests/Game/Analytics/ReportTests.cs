@@ -63,7 +63,7 @@ public class ReportTests : GameTest
             .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
 
         // The configuration comes in its own time.
-        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("PlayerTagChange_")
+        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("PostBI") && !name.StartsWith("PlayerTagChange_")
             && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 

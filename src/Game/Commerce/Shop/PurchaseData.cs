@@ -80,6 +80,13 @@ public sealed class PurchaseData : IData
         KeelLog.Log.Info("send event PurchaseRecordChanged");
     }
 
+    /// <summary>For testers: as if nothing had ever been bought.</summary>
+    public void ForgetPurchases()
+    {
+        PurchasedItems = [];
+        CPlayerPrefs.DeleteKey(PrefKeys.PurchasedItem);
+    }
+
     public bool IsPurchaserSucceed(string? productId) => productId is not null && OncePurchasedItems.ContainsKey(productId);
 
     /// <summary>Packs that come back can be bought again.</summary>

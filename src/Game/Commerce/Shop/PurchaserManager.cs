@@ -52,7 +52,14 @@ public sealed class PurchaserManager : Component
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(price));
         quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
+        Report(item, price);
         business.TaggingPlayer();
+    }
+
+    private static void Report(IapItem item, float price)
+    {
+        var cents = (int)Math.Round(price * 100);
+        KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD", !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
     }
 
     /// <summary>Whether packs come back now: once in the time that the server gives.</summary>

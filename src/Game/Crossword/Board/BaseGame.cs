@@ -172,8 +172,13 @@ public partial class BaseGame : Component
         CheckNewFindWord();
         foreach (var word in newFindWordList) word.ShowPreCells();
         NewFindWordLateUpdateCor();
+        OnWordsFound(newFindWordList.Count);
         SaveLevelProgress();
     }
+
+    /// <summary>Letters were shown. What this changes is kept together with them.</summary>
+    /// <param name="count">How many words they have completed.</param>
+    protected virtual void OnWordsFound(int count) { }
 
     /// <summary>Nothing can be done until the board has come to rest, where it moves by itself.</summary>
     public virtual void SetCantCtrl() { }
