@@ -20,6 +20,7 @@ internal abstract class Robot
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["calendar"] = static argument => new CalendarRobot(argument),
+        ["cloud"] = static _ => new CloudRobot(),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -44,6 +45,7 @@ internal abstract class Robot
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
         ["pages"] = static _ => new PagesRobot(),
+        ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),
         ["ranking"] = static _ => new RankingRobot(),
         ["rival"] = static argument => new RivalRobot(argument),
@@ -71,6 +73,10 @@ internal abstract class Robot
 
     /// <summary>Whether it wants to play again on the next day.</summary>
     public virtual bool ComesBack => false;
+    /// <summary>The folder on which it plays next: that of the options, unless it plays several games.</summary>
+    public virtual string Home(string data) => data;
+    /// <summary>The address of a service that it brings along, once the stage is open. As a rule it has none.</summary>
+    public virtual string? OpenService() => null;
     /// <summary>Whether it goes through so much that drawing would take too long.</summary>
     protected virtual bool Hurries => false;
 
@@ -85,6 +91,7 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
+            "postcards" => int.TryParse(parts[1], out var stops) && stops >= 0,
             "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,

@@ -21,8 +21,13 @@ internal static class ConfigEndpoints
             if (Read(service, Changes)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return Answer.Json(config);
         }, Main, Changes);
-        var halloween = HolidayEndpoints.Answers(service);
-        service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") == HolidayEndpoints.Version ? halloween() : main());
+        var (halloween, postcards) = (HolidayEndpoints.Answers(service), PostcardEndpoints.Answers(service));
+        service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") switch
+        {
+            HolidayEndpoints.Version => halloween(),
+            PostcardEndpoints.Version => postcards(),
+            _ => main(),
+        });
 
         var words = service.Made(() => Reply.Of(Read(service, Changes)["words"]), Changes);
         service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());

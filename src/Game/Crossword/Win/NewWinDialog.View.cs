@@ -179,7 +179,7 @@ public partial class NewWinDialog
     /// <summary>Everything as it stands before the party.</summary>
     protected virtual void ShowStart()
     {
-        var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
+        var (completed, (before, _, count)) = (Completed, Progress);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
         (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
@@ -198,11 +198,11 @@ public partial class NewWinDialog
         ScoreText.SetNumber(total - gained, "N0");
         (gain.Text, gain.Active) = ($"+{gained}", gained > 0);
 
-        LvProgressText.Text = $"{LevelsDone - 1} / {count}";
-        ProgressImage.Value = (LevelsDone - 1) / (float)count;
+        LvProgressText.Text = $"{before} / {count}";
+        ProgressImage.Value = before / (float)count;
         (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, true);
         (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
-        NextLevelText.SetNumber(Data.LevelData.CurrentAbsLevel);
+        NextLevelText.SetNumber(completed + 1);
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
     }
 

@@ -1,34 +1,37 @@
 namespace Quillet.Game;
 
 // How the map moves: it follows the finger, glides on, and stops at both ends.
-public sealed partial class MapWorld : IDragTarget, IWheelTarget
+public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
     /// <summary>What the glide loses in a second, in pixels a frame on a screen that is 1280 high.</summary>
     private const float friction = 10;
     private const float FrameRate = 60, WheelStep = 130;
     /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
-    private const float Rise = 0.1f;
+    protected const float Rise = 0.1f;
 
     /// <summary>Pixels in a 60th of a second.</summary>
     private float inertion;
     private float lastPosition, stepped;
     private bool drag;
-    private float banner;
     private Tween? moving;
-    private Routine? unlocking;
 
-    /// <summary>Pixels that the lower end keeps above the screen's edge: it stands on the bar of tabs.</summary>
-    private float EndBelow => (TabBar.Room + banner) * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
+    /// <summary>Whether the camera is on its way by itself.</summary>
+    protected bool IsMoving => moving is { Done: false };
+
+    /// <summary>How much the lower end keeps above the screen's edge, in canvas units.</summary>
+    protected virtual float RoomBelow => 0;
+
+    private float EndBelow => RoomBelow * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
 
     private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGame.Y;
 
-    public void AutoMoveCamera(Vec2 target, float duration)
+    public Tween AutoMoveCamera(Vec2 target, float duration)
     {
         inertion = 0;
         moving?.Kill();
         var aim = target.Y + mapCamera.RealView * Rise;
         if (locationsList.TryGetValue(0, out var first)) aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
-        moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
+        return moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
     }
 
     protected override void OnStep()
@@ -52,7 +55,7 @@ public sealed partial class MapWorld : IDragTarget, IWheelTarget
     {
         if (locationsList.TryGetValue(0, out var first) && GetScreenPosition(first.previousLocationConnector).Y is var low && dy + low >= EndBelow)
             (inertion, dy) = (0, EndBelow - low);
-        if (locationsList.TryGetValue(locations.Length - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high && dy + high <= Stage.Screen.Size.Y)
+        if (locationsList.TryGetValue(PieceCount - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high && dy + high <= Stage.Screen.Size.Y)
             (inertion, dy) = (0, Stage.Screen.Size.Y - high);
         mapCamera.Y -= dy * mapCamera.RealView / Stage.Screen.Size.Y;
 
