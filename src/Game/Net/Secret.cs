@@ -27,6 +27,7 @@ public static class Secret
     {
         if (answer is not { Status: 401, Text: Players.UnknownSecret })
         {
+            if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
             answered(answer);
             return;
         }
