@@ -43,7 +43,7 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            Data = options.Data,
+            Data = robot is null ? options.Data : robot.Home(options.Data),
             Seed = options.Seed,
             Now = now,
             Steady = options.Robot is not null || options.Show is not null,
@@ -61,7 +61,7 @@ internal static class Program
             {
                 if (options.Campaign is { } campaign) AppsFlyer.Campaign = campaign;
                 if (options.Service == "off") PlatformUtil.CutOff = Stage.Web.Offline = true;
-                Boot.Start(options.Level, options.Service == "off" ? null : options.Service, options.Props);
+                Boot.Start(options.Level, options.Service == "off" ? null : options.Service ?? robot?.OpenService(), options.Props);
             }
             window.Run();
             // While the window still stands, since closing gives its pictures back.

@@ -61,6 +61,7 @@ public sealed class GameService : IDisposable
         OfferEndpoints.AddTo(this);
         FriendEndpoints.AddTo(this);
         SaveEndpoints.AddTo(this);
+        TransferEndpoints.AddTo(this);
         RankingEndpoints.AddTo(this);
         CodeEndpoints.AddTo(this);
         TileEndpoints.AddTo(this);

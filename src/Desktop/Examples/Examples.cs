@@ -40,6 +40,13 @@ internal static class Examples
         ["guide"] = () => Page("", GuideExample.OnButton()),
         ["guide-page"] = () => Page("", GuideExample.OnPage()),
         ["our-page"] = () => Page("", FrameExamples.Open(static () => new WinParentVhildSuitDialog("https://example.org"))),
+        ["attribution"] = () => Page("", ToolExamples.Attribution()),
+        ["files"] = () => Page("", ToolExamples.Files()),
+        ["long-list"] = () => Page("", ToolExamples.LongList()),
+        ["older-win"] = () => Page("", OlderExamples.Win()),
+        ["guide-cells"] = () => Page("Squares of a lesson", OlderExamples.GuideCells()),
+        ["blur"] = () => Page("A blur", OlderExamples.Blur()),
+        ["turns"] = () => Page("Buttons in turn", OlderExamples.Turns()),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

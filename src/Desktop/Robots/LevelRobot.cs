@@ -164,20 +164,24 @@ internal abstract class LevelRobot : Robot
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);
         }
-        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
-        yield return Wait.Seconds(0.6f);
+        yield return Wait.For(SeeWin());
     }
 
-    /// <summary>From the win to the next level, unless it was the last one to play.</summary>
-    protected IEnumerator<Wait> GoOn(bool last)
+    /// <summary>The jar may have its say before.</summary>
+    private IEnumerator<Wait> SeeWin()
     {
-        // The jar may have its say before.
         while (!CanGoOn || Next!.Scale.X < 0.9f)
         {
             yield return Wait.For(Expect("the win", static () => (CanGoOn && Next!.Scale.X > 0.9f) || DialogController.instance?.current is { isAnimPlaying: false }));
             if (DialogController.instance?.current is not null && Asks() is { } door) yield return Wait.For(Tap(door));
         }
         yield return Wait.Seconds(0.6f);
+    }
+
+    /// <summary>From the win to the next level, unless it was the last one to play.</summary>
+    protected IEnumerator<Wait> GoOn(bool last)
+    {
+        yield return Wait.For(SeeWin());
         yield return Wait.For(Shoot("won"));
         if (last) yield break;
         yield return Wait.For(Tap(Next!));

@@ -20,6 +20,7 @@ internal abstract class Robot
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["calendar"] = static argument => new CalendarRobot(argument),
+        ["cloud"] = static _ => new CloudRobot(),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -43,6 +44,7 @@ internal abstract class Robot
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
+        ["online"] = static _ => new OnlineRobot(),
         ["pages"] = static _ => new PagesRobot(),
         ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),
@@ -72,6 +74,10 @@ internal abstract class Robot
 
     /// <summary>Whether it wants to play again on the next day.</summary>
     public virtual bool ComesBack => false;
+    /// <summary>The folder on which it plays next: that of the options, unless it plays several games.</summary>
+    public virtual string Home(string data) => data;
+    /// <summary>The address of a service that it brings along, once the stage is open. As a rule it has none.</summary>
+    public virtual string? OpenService() => null;
     /// <summary>Whether it goes through so much that drawing would take too long.</summary>
     protected virtual bool Hurries => false;
 

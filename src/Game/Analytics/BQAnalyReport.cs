@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
@@ -95,6 +96,19 @@ public static partial class BQAnalyReport
             static answer => GameAnalytics.fabricLogEvent(answer is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
     }
 
+    /// <summary>A record of the player's progress goes to the service.</summary>
+    /// <param name="action">"normal_sync", or which one the player has chosen to keep: "use_cloud", "use_local".</param>
+    public static void DataSyncRecord(SyncData record, string action)
+    {
+        if (Data is null) return;
+        PostCommTable("DataSyncRecord", Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
+            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox), record.DailySignClaimCount, record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
+            record.UserScore, record.DailyChallengeStars, record.PlayerTag, Json(record.PurchaseRecord), record.Coin, record.Hint1, record.Hint2, record.Hint3,
+            record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action)(), "同步记录表");
+
+        static string Json(object? map) => map is null ? "" : JsonConvert.SerializeObject(map);
+    }
+
     public static void UpLoadTableLogin() => PostCommTable("TransferLogin", Row("TransferLogin")(), "推送打开优化");
     /// <param name="type">The button: 1 uploads, 2 copies, 3 closes.</param>
     public static void UpLoadTableShow(int type) => PostCommTable("TransferShow", Row("TransferShow", $"{type}")(), "推送打开优化");
@@ -149,7 +163,7 @@ public static partial class BQAnalyReport
     private static void Post(string path, Func<JObject> make, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
     {
         var row = make();
-        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row));
+        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row, "userid"));
         AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {
             LogInfo(good + answer);

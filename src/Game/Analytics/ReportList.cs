@@ -40,6 +40,13 @@ internal static class ReportList
           Login_interval_day=daysBetweenLogins login_continue_day=loginDaysInRow lastday_passlevel=levelsLastDay
         PP_POPOUT Fabric
         syncdata_button_click
+        datasync_sync_error error={0}
+        datasync_update_error error={0}
+        datasync_update_economic class={0} multiple={1}
+        datasync_update_economic_error error={0}
+        Fb_use_progress
+        Fb_progresss_cloud FBLogin={0}
+        Fb_progresss_local FBLogin={0}
         local_notice_send
         local_notice_click
         Backtogame
@@ -237,6 +244,10 @@ internal static class ReportList
         UserPool user_id=device user_id_new='' channel_id={0} campaign_id={1} campaign_name={2} ad_id={3} adgroup_id={4} adset_id={5} site_id={6}
           install_time={7} country_id={8} app_version=version device_type='android' device_mode='desktop' os_version=system package_id={9} is_new={10}
         InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
+        DataSyncRecord userid={0} FbId={1} unlockedWorld={2} unlockedSubWorld={3} unlockedLevel={4} butterflySubworldUnlockLevel={5} butterflyClaimedBox={6}
+          dailySignClaimCount={7} lastDailySignClaimDate={8} dailySignRound=-1 dailySignRoundData='' multiHintUnlock={9} userScore={10} dailyChallengeStars={11}
+          userType={12} PurchaseRecord={13} leftCoin={14} lefthint1={15} lefthint2={16} lefthint3={17} dynamicLevelEnableGroup={18} economicConfigData={19}
+          shopRandId={20} action={21}
         TransferLogin adid='' userid=device code=transferCode removead=boughtNoAds
         TransferShow adid='' userid=device code=transferCode removead=boughtNoAds position=transferPlace type={0} step=transferStep:text
           dialogType=transferState:text

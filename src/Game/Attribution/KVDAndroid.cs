@@ -37,5 +37,5 @@ public static class KVDAndroid
         Task.Run(() => callback.onDeviceInfo(about));
     }
 
-    public static string getAttributionData(string channel) => channel == "appsflyer" ? Data.AdData.AppsflyerAllData : "";
+    public static string getAttributionData(string channel) => channel == "appsflyer" && Data.OrNull() is { } data ? data.AdData.AppsflyerAllData : "";
 }

@@ -130,7 +130,15 @@ public static class PrefKeys
     public const string InstallTimeUTC = "InstallTimeUTC";
     public const string IsUserSyncCloudData = "IsUserSyncCloudData";
     public const string IsUserSyncDataDone = "IsUserSyncDataDone";
+    /// <summary>Followed by the address of the service at which they hold.</summary>
+    public const string PassWords = "PassWords";
+    public const string WasSignedOut = "WasSignedOut";
     public const string UseOnLinePData = "UseOnLinePData";
+    public const string DeviceId = "DeviceId";
+    public const string SyncFbFullTipShown = "SyncFbFullTipShown";
+    public const string UserDevSyncChooseOver = "UserDevSyncChooseOver";
+    /// <summary>How far the record had come that the player didn't want: level and points.</summary>
+    public const string DeclinedSave = "DeclinedSave";
     public const string MaxUnlockDate = "MaxUnlockDate";
 
     // Ads

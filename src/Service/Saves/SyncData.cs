@@ -60,7 +60,8 @@ public sealed class SyncData
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
 
     /// <summary>By the level, and on the same level by the points.</summary>
-    public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
+    public bool IsAheadOf(int level, int score) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((level, score)) > 0;
+    public bool IsAheadOf(SyncData other) => IsAheadOf(other.ClassicAbsUnlockedLevel(), other.UserScore);
 
     public void AddPurchaseRecord(string key, int value)
     {

@@ -102,14 +102,16 @@ public sealed class PurchaserManager : Component
         if (inside.productHalfHint != "" || IapItem.GetHintSale(inside.productNormalHintSale) is not null) Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
-    /// <summary>What lasts stays the player's, also if its mark was lost.</summary>
-    private static void Restore()
+    /// <summary>What lasts stays the player's, also if its mark was lost or it was bought on another computer.</summary>
+    public static void Restore()
     {
+        var hadAds = !Data.PlayerData.IsRemoveAd;
         foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
         {
             if (product is { productType: Lasting }) Data.PlayerData.IsRemoveAd = true;
             if (product is { productType: Subscription }) Data.PlayerData.IsSubscription = true;
         }
+        if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }
 
     private static void Refresh()
