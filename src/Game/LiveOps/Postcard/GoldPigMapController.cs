@@ -44,6 +44,9 @@ public sealed partial class GoldPigMapController : LongMap
         BeginAtPlayer();
     }
 
+    /// <summary>No banner lies over the journey.</summary>
+    protected override bool CanShowBannerForSelfReason() => false;
+
     protected override int PieceCount => locations.Length;
     protected override float HeightOf(int number) => locations[number].mapLocation.height / PixelsPerUnit;
     protected override Node? CurrentNode => currentLevel is { Alive: true } level ? level.Node : null;
