@@ -13,17 +13,14 @@ public class TransferTests : GameTest
 
     protected override StageOptions Options => string.IsNullOrEmpty(page) ? base.Options : base.Options with { Content = PatchedContent.Make(Data, "TransferPage", page) };
 
-    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
-
-    /// <summary>As if the service's file had named this player.</summary>
-    private static void Offer(int popUp)
+    /// <param name="state">What the service says of this player from the first question on; as it ships if left out.</param>
+    private static void Begin(int? state = null) => Start(prepare: () =>
     {
-        var answered = false;
-        EventDispatcher.AddEventListener(GlobalEvents.LoginBgChange, () => answered = true);
-        Service.Faults[TransferPaths.State] = Fault.Says($$"""{"code":200,"ConfigId":3,"PopUp":{{popUp}}}""");
-        Transfer.RequestSection();
-        PlayUntil(() => answered);
-    }
+        Stage.Web.Offline = false;
+        if (state is null) return;
+        Service.Faults[TransferPaths.State] = Fault.Says($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
+        Service.Faults[TransferPaths.Upload] = Fault.Says("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
+    });
 
     [Fact]
     public void NobodyIsOfferedOneAsShipped()
@@ -49,12 +46,11 @@ public class TransferTests : GameTest
     {
         page = at;
         Restart();
-        Begin();
-        Service.Faults[TransferPaths.Upload] = Fault.Says("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
-        Offer(state);
+        Begin(state);
+        PlayUntil(() => Transfer.Section == 3 && (!shows || Transfer.ExchangeCode != ""));
         CUtils.CheckUploadPanel("Home");
-        PlayUntil(() => Current is UploadDataDialog == shows);
         Play(1);
+        Assert.Equal(shows, Current is UploadDataDialog);
         if (!shows) return;
         Assert.Equal("ABCDEFGH2345", ((Label)Current!.Node.FindDeep("Code")!).Text);
         Assert.Equal((at != "", false), (Current.Node.FindDeep("Upload") is { Active: true }, Current.Node.FindDeep("Email") is { Active: true }));
