@@ -49,7 +49,7 @@ internal class MonthRobot(string days) : LevelRobot
         if (day.Number == 1) Say(MonthDay.Head());
         Say($"{day}");
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
-            if (activity.SelfProgress.showIcon) Say($"      {id}: {activity.SelfProgress.GearDictionary.Values.Count(static step => step.rewarded)} of {activity.gearItems.Count} steps paid, worth {activity.gearItems.Sum(Worth)} in all");
+            if (activity.SelfProgress.showIcon) Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, worth {activity.gearItems.Sum(Worth)} in all");
         if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
         day.Over = true;
         day.Save();
@@ -65,6 +65,9 @@ internal class MonthRobot(string days) : LevelRobot
         var ahead = social.listFriend.Values.Select(FaceBookManager.LevelOf).Where(level => level > here).ToList();
         Say(ahead.Count == 0 ? "      nobody is ahead" : $"      the next friend is {ahead.Min() - here} levels ahead");
     }
+
+    private static string Standing(ActivityItemGearData gear, ActivitysProgress progress) =>
+        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { rewarded: false } step ? $"{step.progress}/{gear.gear}" : "paid";
 
     /// <summary>In coins, hints at their price.</summary>
     private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward => reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
