@@ -43,7 +43,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
         while (won < count)
         {
             yield return Wait.For(Expect("a level or a dialog", static () => Shown is not null || MapIsFree || IsHome || (Game is not null && (Ready() || Lesson is not null))));
-            if (Shown is { } dialog)
+            if (IsHome) yield return Wait.For(Enter());
+            else if (Shown is { } dialog)
             {
                 yield return Wait.Seconds(0.3f);
                 if (Shown != dialog) continue;
@@ -62,7 +63,6 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 if (dialog is ButterFlyWinDialog && won < count && !IsHome) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);
             }
-            else if (IsHome) yield return Wait.For(Enter());
             else if (MapIsFree) yield return Wait.For(ChooseLevel());
             else if (Lesson is { } wanted)
             {
@@ -75,13 +75,13 @@ internal class ButterflyRobot(string levels) : LevelRobot
     }
 
     /// <summary>Whether the way has led back to the road.</summary>
-    private static bool IsHome => Stage.Scenes.Active == SceneNames.Map && Shown is null;
+    private static bool IsHome => Stage.Scenes.Active == SceneNames.Map;
 
     /// <summary>From the road.</summary>
     protected virtual IEnumerator<Wait> Enter()
     {
         ButterflyMapNewController.EnterMap();
-        yield break;
+        yield return Wait.For(Expect("the gardens", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
     }
 
     protected virtual IEnumerator<Wait> Lose()
