@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
-    private const int MostVisits = 5, Moments = 10;
+    private const int MostVisits = 12, Moments = 10;
 
     private bool entered;
 
@@ -75,6 +75,14 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Answer("Video"));
         yield return Wait.For(Answer("Claim"));
         Tell("a video");
+
+        yield return Wait.For(Expect("the map", static () => MapIsFree));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
+        yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(Greet());
+        yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("rows"));
     }
 
     /// <summary>Wants to play without a life.</summary>
