@@ -75,7 +75,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         var coins = Player.CurrencyData.CurrentBalance;
         if (kind == ActivityEnum.Coin) Activities.PlayerIncreaseActivityProgress(kind, 5);
         else
-            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 60); i++) Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 3);
+            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 140); i++) Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 2);
         yield return Wait.For(Visit());
         for (var frame = 0; frame < Frames; frame++)
         {

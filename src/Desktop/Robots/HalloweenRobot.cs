@@ -76,7 +76,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Answer("Claim"));
         Tell("a video");
 
-        yield return Wait.For(Expect("the map", static () => MapIsFree));
+        // The offer of lives goes too.
+        yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(Greet());
