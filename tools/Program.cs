@@ -4,6 +4,8 @@ using Quillet.Tools.Butterflies;
 using Quillet.Tools.Check;
 using Quillet.Tools.Halloween;
 using Quillet.Tools.Levels;
+using Quillet.Tools.Patches;
+using Quillet.Tools.Postcards;
 using Quillet.Tools.Puzzles;
 using Quillet.Tools.Quests;
 using Quillet.Tools.Sounds;
@@ -22,12 +24,17 @@ internal static class Program
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
+        ["fresh"] = ("makes the boards that the puzzle games have when they are back", Editions.Run),
         ["halloween"] = ("makes the levels of the Halloween nights", HalloweenTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
+        ["patch"] = ("builds and signs a patch for games that players have already", PatchTool.Make),
+        ["patch-key"] = ("makes the pair of keys for patches", PatchTool.MakeKey),
+        ["postcards"] = ("makes the levels of the journey from postcard to postcard", PostcardsTool.Run),
         ["puzzles"] = ("makes the weeks, the shop and the levels of the puzzle games, and the boards of those that are named", PuzzlesTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
+        ["words"] = ("makes the list from which players' five words are drawn", PassWordsTool.Run),
     };
 
     private static int Main(string[] args)

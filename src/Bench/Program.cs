@@ -10,13 +10,16 @@ switch (args)
     case ["empty-endpoint", var port]:
         Serving.ServeNothing(port);
         return 0;
+    case ["patch"]:
+        Patches.Load();
+        return 0;
 }
 
 (string Name, Action Measure)[] all =
 [
-    ("start", FirstFrame.Measure), ("drawing", Drawing.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
+    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
-    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure),
+    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure), ("saving", Saving.Measure),
 ];
 if (args.FirstOrDefault(name => !all.Any(one => one.Name == name)) is { } unknown)
 {

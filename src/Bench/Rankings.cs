@@ -6,10 +6,14 @@ using Quillet.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>How many uploads and lists of the weekly ranking the service manages in a second, with few players and with many.</summary>
+/// <summary>
+/// How many uploads and lists of the weekly ranking the service manages in a second, with few players and with many; and what a frame
+/// costs in which a short or a long list scrolls.
+/// </summary>
 internal static class Rankings
 {
-    private const int Asked = 500;
+    private const int Asked = 500, Frames = 3000;
+    private const float Speed = 40;
 
     public static void Measure()
     {
@@ -30,6 +34,30 @@ internal static class Rankings
             }
             Directory.Delete(data, recursive: true);
         }
+        Headless.Play(static () =>
+        {
+            // The first one lets the runtime compile.
+            Scroll(30);
+            foreach (var players in new[] { 30, 1_000 }) Console.WriteLine($"scrolling {players,5:N0} players {Scroll(players):0.000} ms a frame besides drawing");
+        });
+    }
+
+    /// <summary>To and fro, a new row every other frame.</summary>
+    private static double Scroll(int players)
+    {
+        var rows = Enumerable.Range(0, players).Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{players - i}", headUrl = Look.Picture(i) }).ToArray();
+        var canvas = Stage.World.Add(new Canvas());
+        var table = canvas.Add(new RankTable(static pinned => new RankGloInfoCard { IsPinned = pinned }, (index, row) => ((RankGloInfoCard)row).Init(rows[index], index + 1)));
+        table.Show(players, players / 2);
+        var (time, way) = (0.0, Speed);
+        for (var i = 0; i < Frames; i++)
+        {
+            if (table.List.Share is <= 0 or >= 1) way = table.List.Share <= 0 ? Speed : -Speed;
+            table.List.Offset += (0, way);
+            time += Map.Step();
+        }
+        canvas.Destroy();
+        return time / Frames;
     }
 
     private static void Upload(GameService service, string secret, int from, int gain) => Ask(service, secret, new("POST", RankingPaths.Upload, "",

@@ -1,10 +1,9 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Quillet.Tests.Service;
 
 namespace Quillet.Bench;
 
@@ -17,27 +16,25 @@ internal static class Serving
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        var bin = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../.."));
         var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
-        var (bare, port) = (FreePort(), FreePort());
+        var settings = Path.Combine(data, "settings.json");
+        // All questions come from one address.
+        File.WriteAllText(settings, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
+        var bare = ServerProcess.FreePort();
         using var empty = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{bare}"]);
-        using var service = Process.Start(new ProcessStartInfo(Path.Combine(bin, "Server/release/Quillet.Server"), [$"{port}", data, content])
-        {
-            // All questions come from one address.
-            RedirectStandardOutput = true, Environment = { ["CallsAtOnce"] = "1000000", ["CallsASecond"] = "1000000" },
-        })!;
+        using var service = new ServerProcess(content, data, settings);
         try
         {
+            service.Start().Wait();
             Say("empty endpoint", $"http://localhost:{bare}/");
-            Say("server time", $"http://localhost:{port}/api/glyphFair/checkCurTime");
-            Say("configuration", $"http://localhost:{port}/api/glyphFair/initConfig", new() { ["ver"] = "20" });
-            Say("segments", $"http://localhost:{port}/api/glyphFair/initConfigV4", new() { ["ver"] = "21" });
+            Say("server time", service.Address + "/api/glyphFair/checkCurTime");
+            Say("configuration", service.Address + "/api/glyphFair/initConfig", new() { ["ver"] = "20" });
+            Say("segments", service.Address + "/api/glyphFair/initConfigV4", new() { ["ver"] = "21" });
         }
         finally
         {
             empty.Kill();
             service.Kill();
-            service.WaitForExit();
             Directory.Delete(data, recursive: true);
         }
     }
@@ -78,12 +75,5 @@ internal static class Serving
             })));
             return answered;
         }
-    }
-
-    private static int FreePort()
-    {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }

@@ -36,6 +36,8 @@ internal sealed class Options
     public string? Level { get; private set; }
     /// <summary>How many there are to be of which prop.</summary>
     public IReadOnlyDictionary<int, int>? Props { get; private set; }
+    /// <summary>Through which a new player seems to have come.</summary>
+    public string? Campaign { get; private set; }
     public bool WantsHelp { get; private set; }
 
     /// <summary>Reads the arguments; says what is wrong with them in one line.</summary>
@@ -76,6 +78,7 @@ internal sealed class Options
     private static string ForThem => $"""
 
           --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
+          --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
           --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;
 
@@ -83,7 +86,7 @@ internal sealed class Options
 
     private static bool Takes(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"
-        || (name is "--level" or "--props" && ForDevelopers);
+        || (name is "--level" or "--props" or "--campaign" && ForDevelopers);
 
     private bool Set(string name, string value)
     {
@@ -110,6 +113,8 @@ internal sealed class Options
             case "--level":
                 Level = value;
                 return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.With(value) is not null;
+            case "--campaign":
+                return (Campaign = value) != "";
             case "--props":
                 return (Props = Game.TestProps.Read(value)) is not null;
             default:

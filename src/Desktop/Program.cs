@@ -43,22 +43,25 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            Data = options.Data,
+            Data = robot is null ? options.Data : robot.Home(options.Data),
             Seed = options.Seed,
             Now = now,
             Steady = options.Robot is not null || options.Show is not null,
         });
         try
         {
+            IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded(lasting: robot is { ComesBack: true });
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
+            IFixMgr.UseFixCode();
             robot?.Take(window, options.Shots);
             if (options.Show is null)
             {
+                if (options.Campaign is { } campaign) AppsFlyer.Campaign = campaign;
                 if (options.Service == "off") PlatformUtil.CutOff = Stage.Web.Offline = true;
-                Boot.Start(options.Level, options.Service == "off" ? null : options.Service, options.Props);
+                Boot.Start(options.Level, options.Service == "off" ? null : options.Service ?? robot?.OpenService(), options.Props);
             }
             window.Run();
             // While the window still stands, since closing gives its pictures back.

@@ -13,6 +13,8 @@ if (args is not [var port, var data, var content, .. var more] || !ushort.TryPar
     return 2;
 }
 
+// Whoever waits for the documents keeps a thread.
+ThreadPool.SetMinThreads(100, 100);
 var builder = WebApplication.CreateSlimBuilder();
 if (more is [var file]) builder.Configuration.AddJsonFile(Path.GetFullPath(file), optional: false);
 builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = 4 * GameService.LongestCall);

@@ -8,13 +8,17 @@ namespace Quillet.Server;
 public sealed class SharedDocuments : Documents
 {
     private const int MostTries = 50;
+    /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
+    private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
+    /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
+    private const string Hold = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
     private readonly NpgsqlDataSource source;
 
     /// <param name="connection">"Host=…;Username=…;Password=…;Database=…"</param>
     public SharedDocuments(string connection)
     {
-        source = NpgsqlDataSource.Create(connection);
+        source = NpgsqlDataSource.Create(Usual + connection);
         using var command = source.CreateCommand("""CREATE TABLE IF NOT EXISTS document (key TEXT COLLATE "C" PRIMARY KEY, text TEXT NOT NULL)""");
         // Servers that start together may both find it missing.
         try { command.ExecuteNonQuery(); }
@@ -23,21 +27,24 @@ public sealed class SharedDocuments : Documents
 
     public override void Dispose() => source.Dispose();
 
-    /// <summary>Where two come in each other's way, the database lets one of them begin anew.</summary>
+    /// <summary>Where two wait for each other, the database lets one of them begin anew. So does who loses a database that is restarted.</summary>
     protected override T Use<T>(Func<Session, T> work, bool alone)
     {
         for (var tries = 1; ; tries++)
         {
-            using var connection = source.OpenConnection();
-            if (!alone) return work(new(connection, null));
+            var ends = false;
             try
             {
-                using var transaction = connection.BeginTransaction(IsolationLevel.Serializable);
-                var result = work(new(connection, transaction));
+                using var connection = source.OpenConnection();
+                if (!alone) return work(new(connection, null, Hold));
+                using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
+                var result = work(new(connection, transaction, Hold));
+                ends = true;
                 transaction.Commit();
                 return result;
             }
-            catch (PostgresException error) when (tries < MostTries && error.SqlState is PostgresErrorCodes.SerializationFailure or PostgresErrorCodes.DeadlockDetected)
+            // Who loses it in the very end can't know whether the changes hold.
+            catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected }))
             {
                 Thread.Sleep(Random.Shared.Next(1, 2 + tries));
             }

@@ -37,7 +37,7 @@ public abstract class Documents : IDisposable
         return changed;
     }, alone: true);
 
-    /// <summary>Several changes that are kept or lost together, with nobody else in between.</summary>
+    /// <summary>Several changes that are kept or lost together. Nobody else touches a document in between that they read or write by its key.</summary>
     /// <param name="changes">Made on the documents that it is handed, which belong to the transaction. They may be made anew when somebody else was faster.</param>
     public T Together<T>(Func<Documents, T> changes) => Use(changes, alone: true);
 

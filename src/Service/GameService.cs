@@ -60,6 +60,8 @@ public sealed class GameService : IDisposable
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
         FriendEndpoints.AddTo(this);
+        SaveEndpoints.AddTo(this);
+        TransferEndpoints.AddTo(this);
         RankingEndpoints.AddTo(this);
         CodeEndpoints.AddTo(this);
         TileEndpoints.AddTo(this);

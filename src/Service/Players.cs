@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
@@ -7,48 +8,83 @@ namespace Quillet.Service;
 public sealed record Welcome(string Secret);
 
 /// <summary>
-/// Who asks. Each game has a long secret, of which only the hash is kept here, and shows it with its questions. A player's id is
+/// Who asks. Each computer has a long secret, of which only the hash is kept here, and shows it with its questions. A player's id is
 /// seen by others and proves nothing.
 /// </summary>
 public sealed class Players(Documents documents)
 {
     /// <summary>A game that hears this may forget its secret: this service has lost its store, or is another one.</summary>
     public const string UnknownSecret = "This service never gave out that secret";
+    /// <summary>Another computer of the player has seen to it.</summary>
+    public const string SignedOut = "This computer was signed out";
 
     private const int SecretBytes = 32, IdBytes = 9;
 
     public Welcome Welcome()
     {
         var secret = Random(SecretBytes);
-        documents.Set(Key(secret), new Known(Random(IdBytes)));
+        documents.Set(Key(Hash(secret)), new Known(Random(IdBytes)));
         return new(secret);
     }
 
-    /// <summary>The id of the player who asks.</summary>
+    /// <summary>The id of the player who asks. Several computers can belong to one player.</summary>
     /// <exception cref="StrangerException">The call shows no secret, or one that was never given out.</exception>
-    public string Of(Call call)
-    {
-        if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new StrangerException();
-        return documents.Get<Known>(Key(secret))?.Id ?? throw new StrangerException(UnknownSecret);
-    }
+    public string Of(Call call) => Find(call).Player;
 
-    /// <summary>The device that a call names, if it belongs to who asks. It belongs to the first one who comes with it.</summary>
+    /// <summary>The device that a call names, if it belongs to the computer that asks. It belongs to the first one that comes with it.</summary>
     /// <exception cref="StrangerException">It belongs to somebody else, or nobody knows who asks.</exception>
     public string Device(Call call, string? id)
     {
-        var (device, player) = (Call.Id(id), Of(call));
+        var (device, computer) = (Call.Id(id), Find(call));
         var key = $"device/{device}";
-        var owner = documents.Get<Known>(key) ?? documents.Change<Known>(key, known => known ?? new(player));
-        return owner.Id == player ? device : throw new StrangerException();
+        var owner = documents.Get<Known>(key) ?? documents.Change<Known>(key, known => known ?? new(computer.Id));
+        return owner.Id == computer.Id ? device : throw new StrangerException();
+    }
+
+    /// <summary>By which the computer that asks is told from the player's others.</summary>
+    internal string Computer(Call call)
+    {
+        Find(call);
+        return Hash(call.Secret);
+    }
+
+    /// <exception cref="StrangerException">Another computer has signed this one out, which hasn't signed in again.</exception>
+    internal void RefuseSignedOut(Call call)
+    {
+        if (Find(call).IsOut) throw new StrangerException(SignedOut);
+    }
+
+    internal static void SignIn(Documents documents, string computer, string player) =>
+        documents.Change<Known>(Key(computer), known => known! with { Of = player, IsOut = false });
+
+    /// <summary>From now on the computer belongs to a new player, unless it has gone to another one by itself.</summary>
+    internal static void SignOut(Documents documents, string computer, string player)
+    {
+        if (documents.Get<Known>(Key(computer)) is { } known && known.Player == player) documents.Set(Key(computer), known with { Of = Random(IdBytes), IsOut = true });
+    }
+
+    private Known Find(Call call)
+    {
+        if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new StrangerException();
+        return documents.Get<Known>(Key(Hash(secret))) ?? throw new StrangerException(UnknownSecret);
     }
 
     /// <summary>Letters and digits, "-" and "_".</summary>
     private static string Random(int bytes) => Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes)).Replace('+', '-').Replace('/', '_').TrimEnd('=');
 
     /// <summary>The secret is long and drawn by chance, so that a plain hash can't be guessed back.</summary>
-    private static string Key(string secret) => $"secret/{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)))}";
+    private static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
-    private sealed record Known(string Id);
+    private static string Key(string computer) => $"secret/{computer}";
+
+    /// <param name="Id">The computer's own.</param>
+    /// <param name="Of">The player to whom it belongs, if that isn't the one who began on it.</param>
+    /// <param name="IsOut">Whether it was signed out and hasn't signed in since.</param>
+    private sealed record Known(string Id, string? Of = null, bool IsOut = false)
+    {
+        [JsonIgnore]
+        public string Player => Of ?? Id;
+    }
 }
 
 /// <summary>It isn't known who asks.</summary>

@@ -4,16 +4,22 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>The documents as they are seen on one connection, within its transaction if there is one. Both stores understand its few sentences.</summary>
-public sealed class Session(DbConnection connection, DbTransaction? transaction) : Documents
+/// <param name="hold">How to keep others away from the document "@key" until the transaction ends; nothing where nobody else can come.</param>
+public sealed class Session(DbConnection connection, DbTransaction? transaction, string hold = "") : Documents
 {
+    /// <summary>Who only reads once needs nobody to wait.</summary>
+    private bool HoldsReads => transaction is not null && hold != "";
+
     public override void Dispose() { }
 
     protected override T Use<T>(Func<Session, T> work, bool alone) => work(this);
 
     internal T? Find<T>(string key) where T : class
     {
-        using var command = Command("SELECT text FROM document WHERE key = @key", ("@key", key));
-        return command.ExecuteScalar() is string text ? JsonConvert.DeserializeObject<T>(text) : null;
+        using var command = Command((HoldsReads ? hold : "") + "SELECT text FROM document WHERE key = @key", ("@key", key));
+        using var rows = command.ExecuteReader();
+        if (HoldsReads) rows.NextResult();
+        return rows.Read() ? JsonConvert.DeserializeObject<T>(rows.GetString(0)) : null;
     }
 
     internal List<(string, T)> FindAll<T>(string start, int count) where T : class
@@ -32,9 +38,9 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction)
     }
 
     internal int Put(string key, object value) =>
-        Run("INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", JsonConvert.SerializeObject(value)));
+        Run(hold + "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", JsonConvert.SerializeObject(value)));
 
-    internal int Remove(string key) => Run("DELETE FROM document WHERE key = @key", ("@key", key));
+    internal int Remove(string key) => Run(hold + "DELETE FROM document WHERE key = @key", ("@key", key));
 
     internal int RemoveAll(string from, string before) => Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 

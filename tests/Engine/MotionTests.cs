@@ -114,7 +114,7 @@ public class MotionTests : StageTest
         clips.Add("shrink", () => new Sequence(node).Insert(0, () => node.Scale = Vec2.Zero).Append(node.ScaleTo(1, 1)));
         clips.Play("shrink");
         Assert.Equal(Vec2.Zero, node.Scale);
-        clips.Trigger("show");
+        clips.Play("show");
         Play(0.25f);
         Assert.Equal(["half"], heard);
         clips["open"] = true;

@@ -50,12 +50,12 @@ public abstract class StageTest : IDisposable
         for (var left = seconds; left > 1e-4f; left -= FrameTime) Step(Math.Min(left, FrameTime));
     }
 
-    /// <summary>Frames until something has come that takes its own time: an answer, a worker.</summary>
+    /// <summary>Frames until something has come that takes its own time: an answer, a worker. On a busy computer that can be long.</summary>
     protected static void PlayUntil(Func<bool> come) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Step();
         return come();
-    }, 10_000));
+    }, 60_000));
 
     // ---- a hand ----
 

@@ -73,9 +73,12 @@ public class DatesTests : StageTest
     [InlineData("""{"code":200,"data":{"time":"x"}}""", "respone time not number - x")]
     public void TheServerTellsItsTime(string reply, string fault)
     {
-        var time = XUtils.ReadServerTime(reply, out var found);
-        Assert.Equal(fault, found);
-        Assert.Equal(fault == "" ? new DateTimeOffset(2026, 7, 1, 12, 0, 0, TimeSpan.Zero) : null, time);
+        Stage.Web.Offline = false;
+        Stage.Web.Serve(new Uri(Const.ServerTimeURL).Host, (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StringContent(reply) }));
+        var told = "";
+        XUtils.AskServerTime(time => told = $"{time:u}", error => told = error);
+        PlayUntil(() => told != "");
+        Assert.Equal(fault == "" ? "2026-07-01 12:00:00Z" : fault, told);
     }
 
     [Fact]

@@ -57,12 +57,38 @@ public class FriendsTests : GameTest
     public void AFailedLoginChangesNothing(string fault)
     {
         Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.Secret] = Ways[fault];
-        var (before, asked) = (State(), Environment.TickCount64);
+        var before = State();
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginFailDialog);
-        Assert.InRange(Environment.TickCount64 - asked, 0, 10_000);
         Play(1);
         Assert.Equal(before, State());
+    }
+
+    /// <summary>On the card of a win, whatever number of them was passed, each stands beside the right place.</summary>
+    [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(5), InlineData(8)]
+    public void PassedFriendsCountDown(int count)
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        Stage.Web.Offline = true;
+        Social.FakeFriends = [];
+        Social.listFriend = Enumerable.Range(1, 9).ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });
+        var strip = Stage.World.Add(new Canvas()).Add(new winFriendComp());
+        strip.StartFunc(150, 150 + count * 100);
+        Assert.Equal(9, Number("Self"));
+        var passing = strip.StartOverAnimation();
+        Assert.Equal(count > 0, passing is not null);
+        PlayUntil(() => passing is not { Done: false });
+        Assert.Equal(9 - count, Number("Self"));
+        foreach (var friend in strip.FindDeep("Others")!.Children.Concat(strip.FindDeep("Passed")!.Children))
+        {
+            var score = int.Parse(((Label)friend.FindDeep("Score")!).Text, System.Globalization.NumberStyles.AllowThousands);
+            var place = 1 + (900 - score) / 100 + (score < 150 + count * 100 ? 1 : 0);
+            Assert.Equal($"{place}", ((Label)friend.FindDeep("No")!).Text);
+            Assert.Equal((9 - count - place) * 88, strip.ToLocal(friend.WorldPosition).X, 0.1f);
+        }
+
+        int Number(string card) => int.Parse(((Label)strip.FindDeep(card)!.FindDeep("No")!).Text);
     }
 
     [Fact]

@@ -10,10 +10,11 @@ public abstract class GameTest : StageTest
 
     /// <summary>Plays the start through to the newest level, past the title. The map's first lessons have been given.</summary>
     /// <param name="prepare">Called before the game asks anybody for anything.</param>
-    protected static void Start(float longest = 10, Action? prepare = null)
+    /// <param name="service">Where the game's service is; in its own process if left out.</param>
+    protected static void Start(float longest = 10, Action? prepare = null, string? service = null)
     {
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
-        Boot.Start();
+        Boot.Start(service: service);
         prepare?.Invoke();
         PlayTo(longest, SceneNames.Login, SceneNames.Play);
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);

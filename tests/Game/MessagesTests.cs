@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Tests;
 
 /// <summary>Messages under a code, and downloads, through the game's own service.</summary>

@@ -67,6 +67,23 @@ public class RankingTests : GameTest
         Assert.Single(Rewards);
     }
 
+    [Fact]
+    public void APictureIsKeptOrTheSharingFails()
+    {
+        var answers = new List<string>();
+        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "a.png", answers.Add);
+        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "../a.png", answers.Add);
+        PlayUntil(() => answers.Count == 2);
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(new Uri(answers[0]).LocalPath));
+        // Where a file lies there can be no folder.
+        var folder = Path.GetDirectoryName(new Uri(answers[0]).LocalPath)!;
+        Directory.Delete(folder, recursive: true);
+        File.WriteAllText(folder, "");
+        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "b.png", answers.Add);
+        PlayUntil(() => answers.Count == 3);
+        Assert.Equal(["error", "error"], answers[1..]);
+    }
+
     [Theory, InlineData(0, "6:1"), InlineData(1, "3:10"), InlineData(3, "3:5"), InlineData(10, "3:3"), InlineData(100, "3:2"), InlineData(500, "3:1"), InlineData(1000, "1:2"), InlineData(1001, "6:1")]
     public void EachPlaceHasItsReward(int place, string reward)
     {

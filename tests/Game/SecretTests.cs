@@ -54,6 +54,25 @@ public class SecretTests : GameTest
         Assert.NotEqual(Known(secret), Known(Show()));
     }
 
+    [Theory]
+    [InlineData("http://service.invalid/", true)]
+    [InlineData("http://service.invalid.elsewhere.test/", false)]
+    [InlineData("http://elsewhere.test/", false)]
+    [InlineData("https://elsewhere.test/", false)]
+    public void NobodyElseHearsIt(string address, bool hears)
+    {
+        Show();
+        string? heard = null;
+        Stage.Web.Serve(new Uri(address).Host, (request, _) =>
+        {
+            heard = $"{request.Headers.Authorization}";
+            return Task.FromResult(new HttpResponseMessage());
+        });
+        Secret.Send(headers => new Request(address) { Headers = headers }, static _ => { });
+        PlayUntil(() => heard is not null);
+        Assert.Equal(hears, heard != "");
+    }
+
     /// <summary>Questions that were under way together get one new secret. Any other refusal changes nothing.</summary>
     [Fact]
     public void AServiceThatLostItsStoreIsAskedOnceMore()

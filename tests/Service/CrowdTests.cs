@@ -1,120 +1,123 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Quillet.Service.Endpoints;
+using Quillet.Server;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>The server as many players meet it. For a minute: ./test -explicit only -class "*CrowdTests"</summary>
+/// <summary>
+/// The service as many players meet it, at two servers with one database: ./test -explicit only -showLiveOutput -class "*CrowdTests"
+/// On a busy machine let fewer come for a shorter time: CROWD=2000x60
+/// </summary>
 public sealed class CrowdTests : IDisposable
 {
-    private const int Players = 2000, Places = 20;
-    private static readonly TimeSpan time = TimeSpan.FromMinutes(1);
+    private const int Known = 100_000;
 
-    private readonly string data = Directory.CreateTempSubdirectory("quillet-crowd-").FullName;
-    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 200 }) { BaseAddress = new($"http://localhost:{FreePort()}") };
-    private readonly ConcurrentDictionary<int, int> rooms = [];
-    private readonly ConcurrentDictionary<int, Task<string>> secrets = [];
-    private readonly ConcurrentBag<double> waits = [];
-    private Process? server;
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-crowd-").FullName;
+    private readonly string content;
+    private readonly int size = 10_000;
+    private readonly TimeSpan time = TimeSpan.FromMinutes(5);
 
+    public CrowdTests()
+    {
+        if (Environment.GetEnvironmentVariable("CROWD")?.Split('x') is [var players, var seconds])
+            (size, time) = (int.Parse(players, CultureInfo.InvariantCulture), TimeSpan.FromSeconds(int.Parse(seconds, CultureInfo.InvariantCulture)));
+        // A copy, since a price changes.
+        content = Path.Combine(folder, "content", "service");
+        foreach (var part in new[] { "service", "config" }) Copy(part);
+        File.Copy(Path.Combine(Content.ContentTests.Root, "content", "AdsConfig.json"), Path.Combine(folder, "content", "AdsConfig.json"));
+    }
+
+    private string Cipher => $"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}";
+
+    /// <summary>Meanwhile a server dies, the database is restarted, and a price changes.</summary>
     [Fact(Explicit = true)]
-    public async Task TwoThousandPlayersLoseNoStar()
+    public async Task NothingIsLostAndNothingCountsTwice()
     {
-        await Serve();
-        var invitation = await Ask("/api/glyphFair/getActivityInit", new() { ["Level"] = "70" });
-        var id = (int)invitation["WeekendRank"]!["RankId"]!;
-        if (!(bool)invitation["WeekendRank"]!["IsStart"]!) Assert.Skip("No tournament runs between Sunday evening and Wednesday morning");
+        Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
+        var connection = TestDatabase.Shared!.New();
+        var settings = Path.Combine(folder, "settings.json");
+        File.WriteAllText(settings, JsonConvert.SerializeObject(new { Database = connection, TrustedProxies = new[] { "127.0.0.1" } }));
+        ServerProcess[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
+        using var servers = new Servers(both, Cipher);
+        foreach (var server in both) await server.Start();
+        var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit", new FormUrlEncodedContent([new("Level", "70")]), "", 0))!)["WeekendRank"]!;
+        var tournament = (bool)invitation["IsStart"]! ? (int)invitation["RankId"]! : 0;
+        if (tournament == 0) TestContext.Current.SendDiagnosticMessage("No tournament runs today");
+        await Fill(servers, connection);
 
-        var stars = await Task.WhenAll(Enumerable.Range(0, Players).Select(player => Play(player, id)));
-        Assert.Equal(Players, rooms.Values.Sum());
-        Assert.All(rooms.Values, static people => Assert.Equal(Places, people));
+        var clock = Stopwatch.StartNew();
+        var players = Enumerable.Range(0, size).Select(number => new CrowdPlayer(servers, number, tournament, Cipher)).ToArray();
+        var games = players.Select(async (player, number) =>
+        {
+            // They come during the first half. Each second one knows the one who came before.
+            await Task.Delay(time * (0.5 * number / size));
+            await player.Start(number % 2 == 1 ? players[number - 1] : null);
+            await player.Play(() => time - clock.Elapsed);
+        }).ToArray();
 
-        // Everything is there again after a restart.
-        server!.Kill();
-        await server.WaitForExitAsync(TestContext.Current.CancellationToken);
-        await Serve();
-        for (var player = 0; player < Players; player++) Assert.Equal(stars[player], Own(await Tell("/activeGetLists", player, id, 0)));
-        var slow = waits.Order().ElementAt(waits.Count * 99 / 100);
-        TestContext.Current.SendDiagnosticMessage($"{waits.Count} calls, 99 of 100 answered within {slow:0} ms");
+        await Until(0.3);
+        await servers.Break(() => Task.Run(both[0].Kill));
+        await Until(0.4);
+        await both[0].Start();
+        await Until(0.6);
+        await servers.Break(() => Task.Run(TestDatabase.Shared.Restart));
+        await Until(0.8);
+        File.WriteAllText(Path.Combine(content, "config.json"), """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
+        await Task.WhenAll(games);
+        Say(servers.Report);
+        foreach (var line in both.SelectMany(static server => server.Said).Take(20)) Say(line);
+        Assert.Empty(servers.Faults);
+
+        await Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (player, _) => await player.Check());
+        var seats = players.Select(static player => player.Seat).OfType<(int Room, string Place)>().ToList();
+        Assert.Distinct(seats);
+        Say($"{seats.Count} players sit in {seats.Select(static seat => seat.Room).Distinct().Count()} rooms");
+        foreach (var player in new[] { 0, 1 }) Assert.Equal("2500", await FirstPack(servers, player));
+
+        async Task Until(double share) => await Task.Delay(time * share is var then && then > clock.Elapsed ? then - clock.Elapsed : TimeSpan.Zero);
     }
 
-    /// <summary>Wins a level every few seconds, and looks at the table now and then.</summary>
-    private async Task<int> Play(int player, int id)
+    /// <summary>Others who played before: as one player did, a hundred thousand times.</summary>
+    private async Task Fill(Servers servers, string connection)
     {
-        var chance = new Random(player);
-        var (star, room, begin) = (0, 0, Stopwatch.StartNew());
-        while (begin.Elapsed < time)
+        var model = new CrowdPlayer(servers, 9_999_999, 0, Cipher);
+        await model.Start(null);
+        await model.Win();
+        var names = new[] { model.Id, model.Code, "crowd-9999999", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(model.Secret))) };
+        var (key, text) = ("key", "text");
+        foreach (var name in names) (key, text) = ($"replace({key}, '{name}', '{name}' || n)", $"replace({text}, '{name}', '{name}' || n)");
+        var own = string.Join(" OR ", names.Select(static name => $"key LIKE '%{name}%'"));
+        TestDatabase.Do(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
+        TestDatabase.Do(connection, "ANALYZE");
+        using var documents = new SharedDocuments(connection);
+        var (counts, bands) = documents.All<int[]>("rankcounts/").Single();
+        documents.Set(counts, Array.ConvertAll(bands, static count => count * (Known + 1)));
+    }
+
+    /// <summary>How many coins it has.</summary>
+    private static async Task<string> FirstPack(Servers servers, int player)
+    {
+        var list = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/initConfigV4", new FormUrlEncodedContent([new("ver", "21")]), "", player))!);
+        var address = new Uri(servers.Decipher($"{list["data"]!["records"]![0]!["initUrl"]}"));
+        return $"{JObject.Parse(servers.Decipher((await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", player + 1))!))["ConfigStoreData"]!["listStore"]!["listItems"]![0]!["productCoins"]}";
+    }
+
+    private static void Say(string text) => TestContext.Current.TestOutputHelper!.WriteLine(text);
+
+    private void Copy(string part)
+    {
+        var from = Path.Combine(Content.ContentTests.Root, "content", part);
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
         {
-            await Task.Delay(chance.Next(2000, 8000), TestContext.Current.CancellationToken);
-            var answer = await Tell("/activeUpload", player, id, star += chance.Next(5, 15));
-            Assert.Equal(star, Own(answer));
-            if (room == 0) rooms.AddOrUpdate((int)answer["RoomId"]!, 1, static (_, people) => people + 1);
-            Assert.True(room == 0 || room == (int)answer["RoomId"]!);
-            room = (int)answer["RoomId"]!;
-            if (chance.Next(4) == 0) Assert.Equal(star, Own(await Tell("/activeGetLists", player, id, 0)));
+            var to = Path.Combine(folder, "content", part, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(file, to);
         }
-        return star;
     }
 
-    private static int Own(JObject answer)
-    {
-        Assert.Equal(Places, answer["RankingList"]!.Count());
-        return (int)answer["RankingList"]!.Single(static row => $"{row["DeviceID"]}" != "")["Star"]!;
-    }
-
-    private async Task<JObject> Tell(string path, int player, int id, int star) => await Ask(path, new()
-    {
-        ["row"] = new JObject { ["RankId"] = id, ["DeviceId"] = $"player-{player}", ["UserName"] = $"P{player}", ["Star"] = star }.ToString(),
-    }, await secrets.GetOrAdd(player, _ => Welcome()));
-
-    /// <summary>What a game gets with its first question.</summary>
-    private async Task<string> Welcome()
-    {
-        using var answer = await web.PostAsync(PlayerEndpoints.Secret, null, TestContext.Current.CancellationToken);
-        return $"{JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken))["Secret"]}";
-    }
-
-    private async Task<JObject> Ask(string path, Dictionary<string, string> form, string secret = "")
-    {
-        var watch = Stopwatch.StartNew();
-        using var question = new HttpRequestMessage(HttpMethod.Post, path) { Content = new FormUrlEncodedContent(form), Headers = { Authorization = new("Bearer", secret) } };
-        using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
-        waits.Add(watch.Elapsed.TotalMilliseconds);
-        Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
-        var told = JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
-        Assert.Equal(200, (int)told["code"]!);
-        return told;
-    }
-
-    private async Task Serve()
-    {
-        server?.Dispose();
-        // All of them come from one address.
-        var settings = Path.Combine(data, "settings.json");
-        await File.WriteAllTextAsync(settings, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""", TestContext.Current.CancellationToken);
-        server = Process.Start(new ProcessStartInfo(Path.Combine(Content.ContentTests.Root, "serve"), ["--port", $"{web.BaseAddress!.Port}", "--data", data, "--settings", settings])
-        {
-            RedirectStandardOutput = true,
-        })!;
-        while (await server.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken) is { } line && !line.Contains("listens")) { }
-    }
-
-    internal static int FreePort()
-    {
-        using var socket = new TcpListener(IPAddress.Loopback, 0);
-        socket.Start();
-        return ((IPEndPoint)socket.LocalEndpoint).Port;
-    }
-
-    public void Dispose()
-    {
-        server?.Kill();
-        server?.WaitForExit();
-        server?.Dispose();
-        web.Dispose();
-        Directory.Delete(data, true);
-    }
+    public void Dispose() => Directory.Delete(folder, recursive: true);
 }

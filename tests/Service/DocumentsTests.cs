@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quillet.Server;
 using Quillet.Service;
 
@@ -8,8 +7,6 @@ namespace Quillet.Tests.Service;
 public sealed class DocumentsTests : IDisposable
 {
     private sealed record Count(int Value);
-
-    private static readonly Lazy<Database?> database = new(Database.Start);
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-documents-").FullName;
 
@@ -71,54 +68,7 @@ public sealed class DocumentsTests : IDisposable
     private Documents Open(string store)
     {
         if (store == "file") return new FileDocuments(Path.Combine(folder, "documents.db"));
-        if (database.Value is not { } shared) throw new Xunit.Sdk.XunitException(Xunit.v3.DynamicSkipToken.Value + "PostgreSQL isn't installed here");
-        return new SharedDocuments(shared.New());
-    }
-
-    /// <summary>A PostgreSQL of the tests' own. It refuses to run as root.</summary>
-    private sealed class Database(string connection)
-    {
-        private static int made;
-
-        public static Database? Start()
-        {
-            var home = Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql").Order().LastOrDefault() : null;
-            if (home is null || !OperatingSystem.IsLinux()) return null;
-            var data = Directory.CreateTempSubdirectory("quillet-postgres-").FullName;
-            var port = CrowdTests.FreePort();
-            if (Environment.IsPrivilegedProcess) Run("chown", "postgres", data);
-            Serve(home + "/bin/initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8");
-            Serve(home + "/bin/pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
-            AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-            {
-                Serve(home + "/bin/pg_ctl", "-D", data, "-m", "immediate", "stop");
-                Directory.Delete(data, recursive: true);
-            };
-            return new($"Host=127.0.0.1;Port={port};Username=postgres");
-        }
-
-        /// <summary>An empty one.</summary>
-        public string New()
-        {
-            var name = $"test{Interlocked.Increment(ref made)}";
-            using var source = Npgsql.NpgsqlDataSource.Create(connection);
-            using var command = source.CreateCommand($"CREATE DATABASE {name}");
-            command.ExecuteNonQuery();
-            return $"{connection};Database={name}";
-        }
-
-        private static void Serve(string program, params string[] arguments)
-        {
-            if (Environment.IsPrivilegedProcess) Run("runuser", ["-u", "postgres", "--", program, .. arguments]);
-            else Run(program, arguments);
-        }
-
-        private static void Run(string program, params string[] arguments)
-        {
-            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-            _ = process.StandardOutput.ReadToEndAsync();
-            process.WaitForExit();
-            if (process.ExitCode != 0) throw new InvalidOperationException($"{program} failed: {process.StandardError.ReadToEnd()}");
-        }
+        Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
+        return new SharedDocuments(TestDatabase.Shared!.New());
     }
 }

@@ -40,7 +40,7 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public async Task TellsItsTime()
     {
-        Assert.Equal("""200 {"data":{"time":"1772625600"},"code":200}""", await Ask("GET", "/api/glyphFair/checkCurTime"));
+        Assert.Equal("""200 {"code":200,"data":{"time":"1772625600"}}""", await Ask("GET", "/api/glyphFair/checkCurTime"));
         now += TimeSpan.FromDays(1);
         Assert.Contains("1772712000", await Ask("GET", "/api/glyphFair/checkCurTime"));
     }

@@ -52,7 +52,7 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
         {
             Moves = Moves, Target = Target, MostAtOnce = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
         };
-        foreach (var place in Butterflies) spots[place].HasButterfly = true;
+        foreach (var place in Butterflies) spots[place].IsTaken = true;
         meadow.Settle(AtStart);
         if (Teaches) meadow.Wants = WantButterfly.MustNone;
         while (!meadow.IsWon && !meadow.IsLost && !meadow.NeedsMoves)
@@ -60,7 +60,7 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
             var open = words.Where(static word => word.Any(static spot => !spot.Shown)).ToArray();
             chance.Shuffle(open);
             meadow.Moves--;
-            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static spot => spot.HasButterfly))! : open[0]).Count == 0) continue;
+            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static spot => spot.IsTaken))! : open[0]).Count == 0) continue;
             meadow.Refill();
             if (TeachesChains) meadow.Wants = WantButterfly.MustHave;
         }

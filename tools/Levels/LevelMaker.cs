@@ -20,11 +20,12 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     private int number;
 
     /// <summary>Lays out a level whose words were chosen by hand.</summary>
-    public Level Make(string[] words)
+    /// <param name="wanted">What its layout has to be like besides.</param>
+    public Level Make(string[] words, Func<IReadOnlyList<Answer>, bool>? wanted = null)
     {
         var longest = words.MaxBy(word => word.Length)!;
-        var board = Enumerable.Range(0, 400).Select(_ => Lay(chance, longest, words.Except([longest]), words.Length))
-            .Where(board => board.Count == words.Length).MaxBy(Beauty)
+        var board = Enumerable.Range(0, wanted is null ? 400 : 4000).Select(_ => Lay(chance, longest, words.Except([longest]), words.Length))
+            .Where(board => board.Count == words.Length && wanted?.Invoke(board.Words) != false).MaxBy(Beauty)
             ?? throw new InvalidOperationException($"{string.Join(' ', words)} can't be laid out");
         return Finish(board, longest, false);
     }

@@ -5,6 +5,7 @@ import { life, sharedPictures } from './landscape/life.mjs';
 import { between, lit } from './landscape/lights.mjs';
 import { Kind, height, width } from './landscape/painting.mjs';
 import { paint } from './landscape/worlds.mjs';
+import { postcards } from './postcards.mjs';
 
 // The first twelve levels live through one day over the same meadow.
 const day = [
@@ -22,6 +23,7 @@ for (let world = 0; world < 10; world++)
 const places = Object.keys(pictures);
 for (let level = 1; level <= 12; level++) pictures[`1_1_${level}`] = kind => paint(0, 0, kind, hour(level));
 pictures.butterfly_1_1 = kind => paint(0, 1, kind, lit('mist'), 71);
+Object.assign(pictures, postcards);
 
 export async function backgrounds() {
   const names = [];

@@ -11,6 +11,7 @@ import { jar } from './jar.mjs';
 import { journey } from './journey.mjs';
 import { landmarks } from './landmarks.mjs';
 import { map } from './map.mjs';
+import { travel } from './postcards.mjs';
 import { tileProps } from './props.mjs';
 import { shop } from './shop.mjs';
 import { stones } from './stones.mjs';
@@ -19,7 +20,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gifts, halloween, icon, jar, journey, landmarks, map, props: tileProps, shop, stones, tiles, title, tournament };
+const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gifts, halloween, icon, jar, journey, landmarks, map, postcards: travel, props: tileProps, shop, stones, tiles, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -11,10 +11,9 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 
     protected static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
 
-    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
-        // A lost level goes on with one.
-        if (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
+        HaveABomb();
         yield return Wait.For(Shoot($"blocks-{run.Level}"));
         for (var moves = 0; run.IsPlaying && Playing == run && Page.Rules.GameStart; moves++)
         {
@@ -22,6 +21,12 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             yield return Wait.For(Move());
         }
         yield return Wait.Seconds(0.3f);
+    }
+
+    /// <summary>A lost game goes on with one.</summary>
+    protected void HaveABomb()
+    {
+        if (!Helps && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
     }
 
     /// <summary>Drags the best piece to its place, and checks that it lies where its ghost lay.</summary>
@@ -39,7 +44,18 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         yield return Wait.Seconds(0.25f);
     }
 
-    private static (PuzzleItemData Item, PosBlock Place)? Best(GameManager game)
+    private static (PuzzleItemData Item, PosBlock Place)? Best(GameManager game) =>
+        game.CurrentGameMode is GameMode_Journey_EraseCellsCount known ? Foreseen(game, known) : Snuggest(game);
+
+    /// <summary>Where all pieces are known, the first move of the best way.</summary>
+    private static (PuzzleItemData Item, PosBlock Place)? Foreseen(GameManager game, GameMode_Journey_EraseCellsCount known)
+    {
+        PuzzleItemData[] offered = [.. game.GetCurrentPuzzles()];
+        PuzzleData[][] rounds = [[.. offered.Select(static item => item.PuzzleData!)], .. known.PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT)];
+        return Foresight.Solve(game.ChessboardData.Cells, rounds).Moves is [var first, ..] ? (offered[first.Piece], first.Place) : Snuggest(game);
+    }
+
+    private static (PuzzleItemData Item, PosBlock Place)? Snuggest(GameManager game)
     {
         (PuzzleItemData, PosBlock)? best = null;
         var most = int.MinValue;
@@ -54,7 +70,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     }
 }
 
-/// <summary>Plays so many rounds of the endless game, from a new one on where it is lost.</summary>
+/// <summary>Plays so many rounds of the endless game. The first loss is put right by a bomb, after the next one a new game begins.</summary>
 internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
 {
     protected override bool Hurries => true;
@@ -65,26 +81,65 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
         yield return Wait.For(Expect("a page", static () => Pages?.Current is { isOpened: true }));
         Hub.Playing?.Leave();
         var (left, games) = (int.TryParse(rounds, out var number) ? number : 20, 0);
-        while (left > 0)
+        while (left > 0 || rounds == "0")
         {
             yield return Wait.For(Expect("the start page", static () => Pages?.Current is UITileGameStart { isOpened: true }));
             Hub.Play(SideGame.Current!, new LevelRun(null));
             yield return Wait.For(Expect("the endless game", static () => Playing is { Row: null }));
-            var game = Page.Rules;
-            for (var round = game.BaseData.Round; left > 0 && game.GameStart;)
+            HaveABomb();
+            if (rounds == "0")
             {
-                yield return Wait.For(Move());
-                if (game.BaseData.Round == round) continue;
-                round = game.BaseData.Round;
-                if (left-- % 20 == 1) yield return Wait.For(Shoot($"round-{round}"));
+                yield return Wait.For(Pose());
+                yield break;
             }
-            Say($"game {++games}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
-            if (game.GameStart) continue;
-            yield return Wait.For(Expect("the question", static () => Pages?.GetCurrentUIName() == "UITileSlotFull"));
-            yield return Wait.For(Shoot("lost"));
+            for (var wentOn = false; left > 0;)
+            {
+                var game = Page.Rules;
+                for (var round = game.BaseData.Round; left > 0 && game.GameStart;)
+                {
+                    yield return Wait.For(Move());
+                    if (game.BaseData.Round == round) continue;
+                    round = game.BaseData.Round;
+                    Say($"round {round}, score {game.CurrentScore}");
+                    if (left-- % 20 == 1) yield return Wait.For(Shoot($"round-{round}"));
+                }
+                if (game.GameStart) continue;
+                yield return Wait.For(Expect("the question", static () => Pages?.Current is UITileSlotFull { isOpened: true }));
+                yield return Wait.For(Shoot("lost"));
+                if (wentOn || !Hub.Playing!.CanGoOn)
+                {
+                    Say($"game {++games}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
+                    break;
+                }
+                wentOn = true;
+                yield return Wait.For(Tap(Pages!.Current!.Node.FindDeep("RightBtn")!));
+                yield return Wait.For(Expect("the game to go on", () => game.GameStart && Playing is not null));
+                Say($"went on in round {game.BaseData.Round}, score {game.CurrentScore}");
+            }
+            if (left == 0) yield break;
             Hub.Playing!.Leave();
             yield return Wait.For(Expect("the page of the loss", static () => Pages?.Current is UITileGameFail { isOpened: true }));
             Pages!.Current!.CloseButton();
+        }
+    }
+
+    /// <summary>A drag, and what follows when it completes one line, and another one, and three at once.</summary>
+    private IEnumerator<Wait> Pose()
+    {
+        var game = Page.Rules;
+        var square = game.Tables.Puzzles.UnlockPuzzle.First(static puzzle => puzzle is { Area: 9, Width: 3, Height: 3 });
+        foreach (var (name, board) in new[]
+        {
+            ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"), ("streak", "1-0-0-0-0-1_24-26,30-31,57&1-0-0-0-0-4_2-4"),
+            ("lines", "1-0-0-0-0-3_16-18,22-23&1-0-0-0-0-5_24-26,30-31&1-0-0-0-0-2_32-34,38-39&1-0-0-0-0-6_56-60"),
+        })
+        {
+            game.ChessboardData.Deserialize(board);
+            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(square, 4 + item.PuzzleItemNumber % 3);
+            game.PuzzlesRootData.CheckPuzzleCanPlace(game.ChessboardData);
+            yield return Wait.Seconds(0.3f);
+            yield return Wait.For(Swipe([Place(Page.Row.Items[1]), Page.PointerFor(new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
+            yield return Wait.For(Film(name, 14));
         }
     }
 }

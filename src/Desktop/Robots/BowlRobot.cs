@@ -15,10 +15,10 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages!.GetCurrentFullPage()!;
 
-    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         var game = Page.Controller;
-        if (run.Level == Filmed) yield return Wait.For(Film("throw", 0.3f));
+        if (run.Level == Filmed) yield return Wait.For(Film("throw", pause: 0.3f));
         yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 15));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
         if (run.Level == Filmed) yield return Wait.For(FilmAThree(game));
@@ -33,7 +33,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
             if (player.Choose(game) is { } seen) yield return Wait.For(Tap(Page.Board.OnScreen(seen)));
             yield return Wait.Seconds(0.25f);
         }
-        if (game.gameState == GameState.Success) yield break;
+        if (game.gameState == GameState.Success || Helps) yield break;
         yield return Wait.For(Shoot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }
@@ -42,13 +42,13 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     private IEnumerator<Wait> FilmAThree(Tile3dController game)
     {
         yield return Wait.For(Touch(game));
-        yield return Wait.For(Film("tap", 0.05f));
+        yield return Wait.For(Film("tap", pause: 0.05f));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_REVERT}")!));
-        yield return Wait.For(Film("back", 0.1f));
+        yield return Wait.For(Film("back", pause: 0.1f));
         yield return Wait.Seconds(2);
         for (var i = 0; i < Tile3dConst.Group; i++) yield return Wait.For(Touch(game));
-        yield return Wait.For(Film("match", 0.1f));
+        yield return Wait.For(Film("match", pause: 0.1f));
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_FROZEN}")!));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Shoot("freeze"));
@@ -58,14 +58,5 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     {
         var at = Page.Board.OnScreen(player.Choose(game)!.Value);
         yield return Wait.For(Swipe([at, at], 12));
-    }
-
-    private IEnumerator<Wait> Film(string name, float pause)
-    {
-        for (var picture = 0; picture < 10; picture++)
-        {
-            yield return Wait.For(Shoot(name));
-            yield return Wait.Seconds(pause);
-        }
     }
 }

@@ -123,6 +123,24 @@ internal abstract class LevelRobot : Robot
         }
     }
 
+    /// <summary>Swipes a word until it is found, or another one is asked for.</summary>
+    protected IEnumerator<Wait> Find(Word word)
+    {
+        while (!word.hasFind)
+        {
+            yield return Wait.For(GetReady());
+            if (word.hasFind) break;
+            var game = Master!.gamePtr;
+            yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            // A dialog or a lesson may have come between.
+            if (word.hasFind || !Ready() || Asks() is not null) continue;
+            // Or a lesson that asks for another word first.
+            if (game._pan.GetFixedAnswer() is not "" and var asked && asked != word.answer) yield break;
+            Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
+            yield break;
+        }
+    }
+
     /// <summary>Over one letter of the wheel for each of the word.</summary>
     protected static List<Vec2> Way(Pan pan, string word)
     {
@@ -146,20 +164,24 @@ internal abstract class LevelRobot : Robot
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);
         }
-        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
-        yield return Wait.Seconds(0.6f);
+        yield return Wait.For(SeeWin());
     }
 
-    /// <summary>From the win to the next level, unless it was the last one to play.</summary>
-    protected IEnumerator<Wait> GoOn(bool last)
+    /// <summary>The jar may have its say before.</summary>
+    private IEnumerator<Wait> SeeWin()
     {
-        // The jar may have its say before.
         while (!CanGoOn || Next!.Scale.X < 0.9f)
         {
             yield return Wait.For(Expect("the win", static () => (CanGoOn && Next!.Scale.X > 0.9f) || DialogController.instance?.current is { isAnimPlaying: false }));
             if (DialogController.instance?.current is not null && Asks() is { } door) yield return Wait.For(Tap(door));
         }
         yield return Wait.Seconds(0.6f);
+    }
+
+    /// <summary>From the win to the next level, unless it was the last one to play.</summary>
+    protected IEnumerator<Wait> GoOn(bool last)
+    {
+        yield return Wait.For(SeeWin());
         yield return Wait.For(Shoot("won"));
         if (last) yield break;
         yield return Wait.For(Tap(Next!));

@@ -1,3 +1,4 @@
+using Quillet.Game.SideGames;
 using static Quillet.Game.PropStatisticsData;
 
 namespace Quillet.Desktop.Robots;
@@ -12,9 +13,10 @@ internal sealed class MonthDay
 
     private static readonly (string Name, string[] From)[] Sources =
     [
-        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]),
-        ("gifts", ["daily_sign", "GuidReward"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
+        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("week", ["Tile"]),
+        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
+    private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
     public int Number = 1;
     public bool Over;
@@ -22,12 +24,20 @@ internal sealed class MonthDay
     public int Purse, Level;
     /// <summary>Coins by source.</summary>
     public Dictionary<string, int> Earned = [];
-    public int Spent, HintsGot, HintsUsed;
+    /// <summary>Coins by use.</summary>
+    public Dictionary<string, int> Spent = [];
+    public int HintsGot, HintsUsed;
     /// <summary>Hints that the purse was too empty for.</summary>
     public int Lacked;
-    /// <summary>How often each was shown.</summary>
-    public Dictionary<string, int> Dialogs = [];
-    public int Gardens;
+    /// <summary>How often each was shown, and how often without having been asked for.</summary>
+    public Dictionary<string, int> Dialogs = [], Spoke = [];
+    /// <summary>The other game of the day, and how many of its levels were played.</summary>
+    public string Other = "";
+    public int Others;
+    /// <summary>Hearts that were lost.</summary>
+    public int Hearts;
+    /// <summary>Of several days: on how many a hint was out of reach, and on how many all were.</summary>
+    public int Short, Dry;
     public DateTimeOffset Time;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -35,9 +45,14 @@ internal sealed class MonthDay
     public static bool HasFriends => Player.FireBaseData.FBUserID != "";
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed;
 
-    public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level;
+    /// <summary>Old levels, for who has come to the end of the road.</summary>
+    public int Again;
+
+    public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level + Again;
+    /// <summary>Whether no help could be had when it was wanted, all day long.</summary>
+    private bool WasDry => Lacked > 0 && HintsUsed == 0;
     /// <summary>What should be in the purse by now.</summary>
-    private int Expected => Purse + Earned.Values.Sum() - Spent;
+    private int Expected => Purse + Earned.Values.Sum() - Spent.Values.Sum();
 
     /// <summary>Goes on with a day that was cut short, or begins the next one.</summary>
     public static MonthDay Begin()
@@ -46,14 +61,35 @@ internal sealed class MonthDay
         if (day is not { Over: false })
             day = new() { Number = (day?.Number ?? 0) + 1, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel };
         Player.PropStatisticsData.OnRewarded += day.Earn;
-        Player.PropStatisticsData.OnConsumed += day.Spend;
+        Player.PropStatisticsData.OnConsumed += day.Use;
+        Player.CurrencyData.OnDeBalanced += day.Spend;
+        HeartManager.Instance.ConsumeHeartAction += day.LoseHeart;
         day.Save();
         return day;
     }
 
-    public void Meet(string dialog)
+    public void Meet(string dialog, bool byItself)
     {
-        Dialogs[dialog] = Dialogs.GetValueOrDefault(dialog) + 1;
+        Add(Dialogs, dialog, 1);
+        if (byItself) Add(Spoke, dialog, 1);
+        Save();
+    }
+
+    public void Choose(string other)
+    {
+        Other = other;
+        Save();
+    }
+
+    public void PlayAgain()
+    {
+        Again++;
+        Save();
+    }
+
+    public void Play()
+    {
+        Others++;
         Save();
     }
 
@@ -70,34 +106,69 @@ internal sealed class MonthDay
     }
 
     /// <summary>What is wrong with the purse, if anything is.</summary>
-    public string? Fault() => Coins == Expected ? null : $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {Spent} went";
+    public string? Fault() => Coins == Expected ? null : $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
 
-    public static string Head() => $"day level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned spent | hints got used lacked |   MB  KB | dialogs";
+    /// <summary>Several days as one, such as a week.</summary>
+    public static MonthDay Sum(int number, IReadOnlyList<MonthDay> days)
+    {
+        var sum = new MonthDay { Number = number };
+        foreach (var day in days)
+        {
+            foreach (var (counts, more) in new[] { (sum.Earned, day.Earned), (sum.Spent, day.Spent), (sum.Dialogs, day.Dialogs), (sum.Spoke, day.Spoke) })
+                foreach (var (name, count) in more) Add(counts, name, count);
+            sum.HintsGot += day.HintsGot;
+            sum.HintsUsed += day.HintsUsed;
+            sum.Lacked += day.Lacked;
+            sum.Short += day.Lacked > 0 ? 1 : 0;
+            sum.Dry += day.WasDry ? 1 : 0;
+            sum.Hearts += day.Hearts;
+            sum.Others += day.Others;
+        }
+        return sum;
+    }
+
+    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} | hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
 
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
-        return $"{Number,3} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | "
-            + $"{Earned.Values.Sum(),6} {Spent,5} | {HintsGot,9} {HintsUsed,4} {Lacked,6} | "
-            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Dialogs.Values.Sum(),2}: {List(Dialogs)}";
+        var uses = string.Join(' ', Uses.Select(use => $"{Spent.GetValueOrDefault(use),5}"));
+        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | {HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | "
+            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
     }
 
     private void Earn(RewardLocation from)
     {
         var got = Player.PropStatisticsData.RewardOnce;
-        if (got.coin > 0) Earned[$"{from}"] = Earned.GetValueOrDefault($"{from}") + got.coin;
+        if (got.coin > 0) Add(Earned, $"{from}", got.coin);
         // Lessons count the hint that they show as a use of it.
         if (from != RewardLocation.GuidUse) HintsGot += got.hint1 + got.hint2 + got.hint3;
         Save();
     }
 
-    private void Spend(ConsumeLocation on)
+    /// <summary>What for is told a moment later, and not by the puzzle games of the week.</summary>
+    private void Spend(int coins)
+    {
+        Add(Spent, "week", coins);
+        Save();
+    }
+
+    private void LoseHeart()
+    {
+        Hearts++;
+        Save();
+    }
+
+    private void Use(ConsumeLocation on)
     {
         var used = Player.PropStatisticsData.ConsumeOnce;
-        Spent += used.coin;
+        Add(Spent, "week", -used.coin);
+        Add(Spent, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, used.coin);
         HintsUsed += used.hint1 + used.hint2 + used.hint3;
         Save();
     }
+
+    private static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
     private int EarnedBy(string name) => Earned.Where(one => Sources.First(source => source.From.Any(one.Key.StartsWith)).Name == name).Sum(static one => one.Value);
 

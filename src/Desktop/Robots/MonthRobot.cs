@@ -1,24 +1,25 @@
 using System.Globalization;
+using Quillet.Game.SideGames;
+using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Somebody who comes back every day for a month: wins some levels, plays the day's puzzle, visits the butterflies, takes what is
-/// given, and buys nothing but a hint now and then. For each day it tells what the purse and the game have done.
+/// Somebody who comes back every day for a month: plays another game and wins some levels, takes what is given, meets friends, and
+/// buys nothing but a hint or a second chance now and then. For each day it tells what the purse and the game have done.
 /// </summary>
-internal class MonthRobot(string days) : LevelRobot
+internal partial class MonthRobot(string days) : SocialRobot
 {
-    private const int GardensADay = 2;
-    private const float LongestPause = 90;
-    /// <summary>One word in so many doesn't come to mind, unless it is short; is another one that the wheel has; or is none.</summary>
-    private const int Stuck = 10, Other = 12, Wrong = 7;
+    private const float LongestPause = 90, Surprise = 1;
+    /// <summary>One word in so many is another one that the wheel has, or is none.</summary>
+    private const int Other = 12, Wrong = 7;
 
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
     private MonthDay day = new();
-    private bool puzzleDone, looked, visited;
-    private Dialog? open;
+    private bool looked, met;
     private double movedAt;
     private string moved = "";
+    private double touchedAt;
 
     public override bool ComesBack => day.Number < last;
     protected override bool Hurries => true;
@@ -28,11 +29,14 @@ internal class MonthRobot(string days) : LevelRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
+    private bool Careless => (day.Number - 1) / 30 % 2 == 1;
     private bool PlayedEnough => day.Won >= LevelsADay;
 
     protected override IEnumerator<Wait> Play()
     {
-        (puzzleDone, looked, visited, moved, movedAt) = (false, false, false, "", 0);
+        (looked, met, visited, moved, movedAt) = (false, false, false, "", 0);
+        Stage.Kept.Run(Watch());
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
         day = MonthDay.Begin();
         CheckPurse();
@@ -43,27 +47,36 @@ internal class MonthRobot(string days) : LevelRobot
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }
-        if (MonthDay.HasFriends) yield return Wait.For(MeetFriends());
         yield return Wait.For(Shoot($"day-{day.Number}"));
         CheckPurse();
-        if (day.Number == 1) Say(MonthDay.Head());
-        Say($"{day}");
-        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
-            if (activity.SelfProgress.showIcon) Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, worth {activity.gearItems.Sum(Worth)} in all");
-        if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
+        yield return Wait.For(Tell(day));
         day.Over = true;
         day.Save();
     }
 
-    /// <summary>Takes what they have sent, and tells how far ahead the next one is.</summary>
-    private IEnumerator<Wait> MeetFriends()
+    /// <summary>At the end of a day.</summary>
+    protected virtual IEnumerator<Wait> Tell(MonthDay day)
     {
-        var (social, here) = (Player.FireBaseData, Player.LevelData.CurrentAbsUnlockLevel);
-        var answered = social.FriendGifts.Waiting.Count == 0;
-        social.FriendGifts.Take(social.FriendGifts.Waiting, _ => answered = true);
-        yield return Wait.For(Expect("the coins of friends", () => answered));
-        var ahead = social.listFriend.Values.Select(FaceBookManager.LevelOf).Where(level => level > here).ToList();
-        Say(ahead.Count == 0 ? "      nobody is ahead" : $"      the next friend is {ahead.Min() - here} levels ahead");
+        if (day.Number == 1) Say(MonthDay.Head("day"));
+        Say($"{day}");
+        if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
+        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
+            if (activity.SelfProgress.showIcon) Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, worth {activity.gearItems.Sum(Worth)} in all");
+        if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
+    }
+
+    /// <summary>What the ranking says of the week that has ended.</summary>
+    private IEnumerator<Wait> TellOfWeek()
+    {
+        ScoreRankDataList? ranking = null;
+        while (ranking is null)
+        {
+            var answered = false;
+            Player.RankData.GetList(answer => (ranking, answered) = (answer, true));
+            yield return Wait.For(Expect("an answer", () => answered));
+        }
+        var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
+        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {day.Earned.GetValueOrDefault($"{PropStatisticsData.RewardLocation.activity_rankreward}")} coins");
     }
 
     private static string Standing(ActivityItemGearData gear, ActivitysProgress progress) =>
@@ -81,20 +94,29 @@ internal class MonthRobot(string days) : LevelRobot
     }
 
     /// <summary>Whether the way of this day has come to its end, on the map.</summary>
-    private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked;
+    private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked && met;
 
-    /// <summary>Counts what comes into view, and gives up where nothing moves any more.</summary>
+    /// <summary>Gives up where nothing moves any more.</summary>
     private void Notice()
     {
         var current = DialogController.instance?.current;
-        if (current != open && current is not null) day.Meet(Name(current));
-        open = current;
-        var state = $"{Stage.Scenes.Active} {day.Won} {day.Gardens} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()}";
+        var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
         if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
         else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
     }
 
-    private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished();
+    /// <summary>Counts what comes into view, apart from what a touch has asked for.</summary>
+    private IEnumerator<Wait> Watch()
+    {
+        for (Dialog? open = null; ; open = DialogController.instance?.current)
+        {
+            yield return Wait.Frame;
+            if (Stage.Input.AnyPressed) touchedAt = Stage.Clock.RealTime;
+            if (DialogController.instance?.current is { } current && current != open) day.Meet(Name(current), current is not (ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog) && Stage.Clock.RealTime - touchedAt > Surprise);
+        }
+    }
+
+    private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
@@ -111,7 +133,8 @@ internal class MonthRobot(string days) : LevelRobot
         else if ((Stage.World.FindDeep("SubGuide") ?? Stage.World.FindDeep(nameof(HalloweenGuid))) is { } guide) yield return Wait.For(Tap(guide));
         else if (Stage.Scenes.Active == SceneNames.Login) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         else if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(OnTheMap());
-        else if (Stage.Scenes.Active == SceneNames.ButterflyMap) yield return Wait.For(InTheGardens());
+        else if (Stage.Scenes.Active is SceneNames.ButterflyMap or SceneNames.HolidayMap) yield return Wait.For(AmongButterflies());
+        else if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(OnTheJourney());
         else if (Master is not null) yield return Wait.For(InALevel());
     }
 
@@ -119,9 +142,9 @@ internal class MonthRobot(string days) : LevelRobot
     private IEnumerator<Wait> Answer(Dialog dialog)
     {
         var buttons = All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).ToList();
-        if (dialog is ButterFlyWinDialog && day.Gardens < GardensADay) day.Gardens++;
+        if (dialog is ButterFlyWinDialog) day.Play();
         // Another day.
-        var answer = (dialog is ButterFlyGameStartDialog && day.Gardens >= GardensADay ? buttons.Find(static button => button.Name == "Close") : null)
+        var answer = (dialog is ButterFlyGameStartDialog && PlayedOther ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
             // A happy player.
             ?? buttons.Find(static button => button is Toggle { Name: "Star5", On: false })
@@ -152,7 +175,7 @@ internal class MonthRobot(string days) : LevelRobot
         else if (Sidebar is { Open: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
-            if (Stage.World.FindDeep("Today") is { Alive: true } today && !puzzleDone) yield return Wait.For(Tap(today));
+            if (Stage.World.FindDeep("Today") is { Alive: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
             else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest)
             {
                 // It can stand below those of a holiday.
@@ -169,33 +192,22 @@ internal class MonthRobot(string days) : LevelRobot
             yield return Wait.Seconds(4);
             looked = true;
         }
+        // Behind the end of the road there are the old levels.
+        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null && Player.LevelData is var levels) TestLevel.Open($"{Stage.Chance.Between(1, levels.ClassicTotalLevelCount)}");
         else if (NextDoor() is { } door) yield return Wait.For(Tap(door));
+        else if (!met)
+        {
+            met = true;
+            yield return Wait.For(MeetFriends());
+        }
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Rewards first, then the day's puzzle, the butterflies, and the road. None when the day is over.</summary>
+    /// <summary>Rewards first, then the other game of the day, and the road. None when the day is over.</summary>
     private Node? NextDoor()
     {
         if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
-        if (DailyPuzzle.IsWon(DailyPuzzle.Today)) puzzleDone = true;
-        if (!puzzleDone && DailyPuzzle.IsOpen && Stage.World.FindDeep("Daily") is { Alive: true } daily) return daily;
-        // Lives only come back there.
-        if (day.Gardens < GardensADay && (Player.PlayerData.LifeCount > 0 || !visited) && Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
-            && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount && Stage.World.FindDeep("Gardens") is { Alive: true } butterflies) return butterflies;
-        return PlayedEnough ? null : MapWorld.main?.currentLevel?.Node;
-    }
-
-    private IEnumerator<Wait> InTheGardens()
-    {
-        if (Stage.World.FindDeep("Mask") is not null) yield break;
-        yield return Wait.Seconds(1.5f);
-        if (DialogController.instance?.current is not null) yield break;
-        visited = true;
-        var garden = Player.LevelData.ButterflyCurrentSubworld;
-        var level = Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
-        if (day.Gardens < GardensADay && Player.PlayerData.LifeCount > 0 && level is not null) yield return Wait.For(Tap(level));
-        else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
-        yield return Wait.Seconds(0.5f);
+        return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
     }
 
     private IEnumerator<Wait> InALevel()
@@ -206,6 +218,7 @@ internal class MonthRobot(string days) : LevelRobot
             yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is not null || !CanGoOn) yield break;
+            if (!NewWinDialog.isLastLevel) day.PlayAgain();
             // The day is over: home by way of the map.
             if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(Next!));
@@ -222,7 +235,7 @@ internal class MonthRobot(string days) : LevelRobot
         var word = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
         var hint = game._skillManager.normalHint;
-        if (asked == "" && word.answer.Length > 3 && OneIn(Stuck) && hint.Node.Alive)
+        if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.Alive)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
             else if (RewardWaits)

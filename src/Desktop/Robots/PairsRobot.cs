@@ -10,18 +10,23 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
     {
         var game = (MajiangGame)board;
         // What it costs to go on with a board that is stuck.
-        Player.CurrencyData.CreditBalance(Math.Max(500 - Player.CurrencyData.CurrentBalance, 0));
-        TileProp.Of(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
+        if (!Helps)
+        {
+            Player.CurrencyData.CreditBalance(Math.Max(500 - Player.CurrencyData.CurrentBalance, 0));
+            TileProp.Of(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
+        }
         while (run.IsPlaying && game.CanGoOn)
         {
             var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
             foreach (var tile in pair) yield return Wait.For(Touch(tile));
+            // It comes back to this board.
+            if (pair[0].Place is not null && Helps) yield break;
             if (pair[0].Place is not null) Fail($"a pair of level {run.Level} doesn't go");
             if (board.Tiles.Count == board.Heap.Places.Count / 4 * 2) yield return Wait.For(Shoot("middle"));
         }
         if (game.IsWon || !run.IsPlaying) yield break;
         yield return Wait.For(Expect("the question", () => !run.IsPlaying));
-        Say($"majiang {run.Level}: stuck with {board.Tiles.Count} tiles");
+        if (!Helps) Say($"majiang {run.Level}: stuck with {board.Tiles.Count} tiles");
     }
 
     /// <summary>A pair that meets, and the props.</summary>

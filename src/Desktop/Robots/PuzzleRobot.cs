@@ -21,7 +21,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
-    protected static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes ? run : null;
+    internal static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes ? run : null;
 
     /// <summary>Whether a guide waits for a move on the page below it.</summary>
     private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
@@ -33,7 +33,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected int Count { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
 
     /// <summary>The next steps in the level, until it is decided.</summary>
-    protected abstract IEnumerator<Wait> PlayLevel(LevelRun run);
+    internal abstract IEnumerator<Wait> PlayLevel(LevelRun run);
 
     protected override IEnumerator<Wait> Play()
     {
@@ -70,7 +70,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     }
 
     /// <summary>What a page wants to be tapped to go on.</summary>
-    private static Node? NextButton()
+    internal static Node? NextButton()
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");

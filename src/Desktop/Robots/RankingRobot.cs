@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Does all that the ranking's window offers, and comes back after the week has ended for its reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 42, Points = 480, Days = 8, Passed = 2;
+    private const int Level = 72, Points = 480, Days = 8;
 
     private int day;
 
@@ -61,24 +61,62 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapOn("Close"));
         yield return Wait.Seconds(1);
         yield return Wait.For(PassFriends());
+        yield return Wait.For(LookAtTitle());
     }
 
-    /// <summary>Wins a level that brings as many points as some friends are ahead.</summary>
+    /// <summary>Wins with as many points as some friends are ahead, on both cards. The last time it doesn't wait for the end.</summary>
     private IEnumerator<Wait> PassFriends()
     {
+        var level = Level + 1;
+        foreach (var count in new[] { 1, 2, 5, 1 })
+        {
+            yield return Wait.For(Open(level++));
+            Player.ScoreData.PlayerScore += PointsToPass(count);
+            yield return Wait.For(Win());
+            if (level == Level + 5) break;
+            yield return Wait.For(WatchPassing());
+            if (level == Level + 2) yield return Wait.For(Share(Next!.Parent!, "ShareFriends", "Share"));
+        }
+        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Expect("the next level", static () => !CanGoOn));
+
+        yield return Wait.For(Open(DailyPuzzle.FirstLevel));
+        yield return Wait.For(ToMap());
+        yield return Wait.For(TapOn("Daily"));
+        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
+        yield return Wait.For(GetReady());
+        Player.ScoreData.PlayerScore += PointsToPass(1);
+        for (var game = Master!.gamePtr; game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish();)
+        {
+            game.AnswerCheckQueue(word);
+            yield return Wait.Seconds(0.2f);
+        }
+        yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
+        yield return Wait.For(WatchPassing());
+    }
+
+    private static int PointsToPass(int friends)
+    {
         var ahead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore()).FindAll(static score => score > Player.ScoreData.All_PlayerScore);
-        yield return Wait.For(Open(Level + 1));
-        Player.ScoreData.PlayerScore += ahead[Passed - 1] - Player.ScoreData.All_PlayerScore + 1;
-        yield return Wait.For(Win());
+        return ahead[friends - 1] - Player.ScoreData.All_PlayerScore + 1;
+    }
+
+    private IEnumerator<Wait> WatchPassing()
+    {
         for (var moment = 0; moment < 10; moment++)
         {
-            yield return Wait.Seconds(0.3f);
             yield return Wait.For(Shoot("passing"));
+            yield return Wait.Seconds(0.25f);
         }
         yield return Wait.Seconds(1);
-        foreach (var button in new[] { "ShareFriends", "Share" })
+    }
+
+    /// <summary>Shares a picture from each of these buttons.</summary>
+    private IEnumerator<Wait> Share(Node page, params string[] buttons)
+    {
+        foreach (var button in buttons)
         {
-            yield return Wait.For(Tap(Next!.Parent!.FindDeep(button)!));
+            yield return Wait.For(Tap(page.FindDeep(button)!));
             yield return Wait.For(Look("share"));
             yield return Wait.For(TapOn("Share"));
             yield return Wait.For(Look("shared"));
@@ -87,8 +125,25 @@ internal sealed class RankingRobot : SocialRobot
             yield return Wait.For(TapOn("Close"));
             yield return Wait.Seconds(1);
         }
-        yield return Wait.For(Tap(Next!));
+    }
+
+    /// <summary>The trophy of the title, and how points are won.</summary>
+    private IEnumerator<Wait> LookAtTitle()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Look("title"));
+        yield return Wait.For(Share(Stage.World, "Trophy"));
+        yield return Wait.For(TapOn("Trophy"));
         yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Help"));
+        yield return Wait.For(Look("help"));
+        for (var open = 0; open < 2; open++)
+        {
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
+        if (Current is not null) Fail("the key doesn't close what the trophy has opened");
     }
 
     private IEnumerator<Wait> Collect()

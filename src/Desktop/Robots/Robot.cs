@@ -19,6 +19,8 @@ internal abstract class Robot
         ["activities"] = static _ => new ActivitiesRobot(),
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
+        ["calendar"] = static argument => new CalendarRobot(argument),
+        ["cloud"] = static _ => new CloudRobot(),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -33,6 +35,7 @@ internal abstract class Robot
         ["inbox"] = static _ => new InboxRobot(),
         ["jar"] = static _ => new JarRobot(),
         ["journey"] = static argument => new JourneyRobot(argument),
+        ["lists"] = static _ => new ListsRobot(),
         ["landscapes"] = static _ => new LandscapesRobot(),
         ["majiang"] = static argument => new PairsRobot(argument),
         ["map"] = static argument => new MapRobot(argument),
@@ -42,14 +45,17 @@ internal abstract class Robot
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
         ["pages"] = static _ => new PagesRobot(),
+        ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),
         ["ranking"] = static _ => new RankingRobot(),
+        ["rival"] = static argument => new RivalRobot(argument),
         ["shop"] = static _ => new ShopRobot(),
         ["random"] = static argument => new RandomRobot(argument),
         ["solve"] = static argument => new SolveRobot(argument),
         ["start"] = static _ => new StartRobot(),
         ["tiles"] = static argument => new TilesRobot(argument),
         ["title"] = static _ => new TitleRobot(),
+        ["tools"] = static _ => new ToolsRobot(),
         ["tournament"] = static _ => new TournamentRobot(),
         ["visit"] = static argument => new VisitRobot(argument),
         ["win"] = static _ => new WinRobot(),
@@ -57,6 +63,8 @@ internal abstract class Robot
     };
 
     private Window window = null!;
+    /// <summary>Whose hand it lends.</summary>
+    private Robot? helped;
     private string? shots;
     private string? fault;
     private SoundLog? sounds;
@@ -65,6 +73,10 @@ internal abstract class Robot
 
     /// <summary>Whether it wants to play again on the next day.</summary>
     public virtual bool ComesBack => false;
+    /// <summary>The folder on which it plays next: that of the options, unless it plays several games.</summary>
+    public virtual string Home(string data) => data;
+    /// <summary>The address of a service that it brings along, once the stage is open. As a rule it has none.</summary>
+    public virtual string? OpenService() => null;
     /// <summary>Whether it goes through so much that drawing would take too long.</summary>
     protected virtual bool Hurries => false;
 
@@ -79,8 +91,9 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
-            "halloween" or "year" => int.TryParse(parts[1], out var nights) && nights >= 0,
+            "postcards" => int.TryParse(parts[1], out var stops) && stops >= 0,
+            "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
+            "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             // A friend's code.
             "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
@@ -122,8 +135,19 @@ internal abstract class Robot
 
     protected static void Say(string line) => Console.WriteLine(line);
 
+    /// <summary>Whether it plays a part in another robot's day, as somebody who has to live on what is there.</summary>
+    protected bool Helps => helped is not null;
+
+    /// <summary>Lets another robot play in this one's place, without pictures.</summary>
+    protected T With<T>(T other) where T : Robot
+    {
+        (other.window, other.helped) = (window, this);
+        return other;
+    }
+
     protected void Fail(string why)
     {
+        helped?.Fail(why);
         fault ??= why;
         Stage.Quit();
     }
@@ -143,7 +167,8 @@ internal abstract class Robot
     }
 
     /// <summary>Presses at the first point, goes through the others and lets go at the last.</summary>
-    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4)
+    /// <param name="filmed">The name of a strip that shows it.</param>
+    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
         window.PlayPointer(screen[0]);
         yield return Wait.Frame;
@@ -154,7 +179,7 @@ internal abstract class Robot
             for (var step = 1; step <= framesBetween; step++)
             {
                 window.PlayPointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
-                yield return Wait.Frame;
+                yield return filmed is null ? Wait.Frame : Wait.For(Shoot(filmed));
             }
         }
         window.PlayButton(down: false);
@@ -178,6 +203,17 @@ internal abstract class Robot
         if (shots is null) yield break;
         window.Shoot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
         yield return Wait.Frame;
+    }
+
+    /// <summary>A strip of pictures.</summary>
+    /// <param name="pause">In seconds, between two of them.</param>
+    protected IEnumerator<Wait> Film(string name, int frames = 10, float pause = 0.07f)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            yield return Wait.Seconds(pause);
+            yield return Wait.For(Shoot(name));
+        }
     }
 
     /// <summary>Waits for something that must come, and fails when it doesn't.</summary>

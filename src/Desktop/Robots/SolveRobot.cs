@@ -31,16 +31,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         {
             // Crossing words may have completed it.
             if (word.hasFind) continue;
-            while (!word.hasFind)
-            {
-                yield return Wait.For(GetReady());
-                if (word.hasFind) break;
-                yield return Wait.For(Swipe(Way(game._pan, word.answer)));
-                // A dialog or a lesson may have come between.
-                if (word.hasFind || !Ready() || Asks() is not null) continue;
-                Fail($"level {name}: '{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
-                yield break;
-            }
+            yield return Wait.For(Find(word));
             // The frame after the next one begins when the store has it.
             yield return Wait.Frame;
             yield return Wait.Frame;

@@ -14,6 +14,8 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         {
             var tile = board.At(board.Heap.Places[place])!;
             yield return Wait.For(Touch(tile));
+            // It comes back to this board.
+            if (tile.Place is not null && Helps) yield break;
             if (tile.Place is not null) Fail($"tile {place} of level {run.Level} doesn't move");
             if (board.Tiles.Count == board.Heap.Places.Count / 2) yield return Wait.For(Shoot("middle"));
         }
@@ -87,15 +89,6 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         yield return Wait.Seconds(0.3f);
     }
 
-    protected IEnumerator<Wait> Film(string name, int frames)
-    {
-        for (var frame = 0; frame < frames; frame++)
-        {
-            yield return Wait.Seconds(0.07f);
-            yield return Wait.For(Shoot(name));
-        }
-    }
-
     private IEnumerator<Wait> Pose()
     {
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
@@ -105,11 +98,11 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         yield return Wait.For(ShowOff());
     }
 
-    protected override IEnumerator<Wait> PlayLevel(LevelRun run)
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         yield return Wait.For(Shoot($"level-{run.Level}"));
         yield return Wait.For(PlayBoard(run, Page.rule.Board));
-        yield return Wait.For(Expect("the win", () => !run.IsPlaying));
+        if (!Helps) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
     }
 
     protected IEnumerator<Wait> Touch(Tile tile)

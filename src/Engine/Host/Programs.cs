@@ -12,13 +12,15 @@ public static class Programs
     private static readonly string[] Known = ["https", "http", "mailto", "file"];
 
     /// <param name="refused">Called on the main thread if nothing opens it.</param>
-    public static void Open(string address, Action refused)
+    /// <param name="opened">Called there as soon as it is sure that something does.</param>
+    public static void Open(string address, Action refused, Action? opened = null)
     {
         var safe = Uri.TryCreate(address, UriKind.Absolute, out var uri) && Known.Contains(uri.Scheme);
         if (Stage.Headless || !safe) Stage.Post(refused);
         else Task.Run(() =>
         {
             if (!Start(uri!.AbsoluteUri)) Stage.Post(refused);
+            else if (opened is not null) Stage.Post(opened);
         });
     }
 

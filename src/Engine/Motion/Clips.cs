@@ -1,14 +1,13 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Named animations of a node. Each is a method that makes a <see cref="Sequence"/>; code plays it by name, by
-/// trigger or by flag, reads its length and hears its events.
+/// Named animations of a node. Each is a method that makes a <see cref="Sequence"/>; code plays it by name
+/// or by flag, reads its length and hears its events.
 /// </summary>
 public sealed class Clips : Component
 {
     private readonly Dictionary<string, Func<Sequence>> clips = [];
     private readonly Dictionary<string, float> lengths = [];
-    private readonly Dictionary<string, string> triggers = [];
     private readonly Dictionary<(string, bool), string> flagClips = [];
     private readonly Dictionary<string, bool> flags = [];
     private Sequence? playing;
@@ -20,16 +19,10 @@ public sealed class Clips : Component
     public string Current { get; private set; } = "";
     public bool Playing => playing is { Done: false };
 
-    /// <summary>Adds a clip; a trigger of the same name plays it.</summary>
+    /// <summary>Adds a clip.</summary>
     public Clips Add(string name, Func<Sequence> make)
     {
         clips[name] = make;
-        return this;
-    }
-
-    public Clips OnTrigger(string trigger, string clip)
-    {
-        triggers[trigger] = clip;
         return this;
     }
 
@@ -63,8 +56,6 @@ public sealed class Clips : Component
         if (playing.Duration > 0) playing.Seek(0);
         return playing;
     }
-
-    public void Trigger(string name) => Play(triggers.GetValueOrDefault(name, name));
 
     public bool this[string flag]
     {

@@ -16,7 +16,6 @@ public static class Ease
     public static readonly Easing SineIn = t => 1 - MathF.Cos(t * MathF.PI / 2);
     public static readonly Easing SineOut = t => MathF.Sin(t * MathF.PI / 2);
     public static readonly Easing SineInOut = t => (1 - MathF.Cos(t * MathF.PI)) / 2;
-    public static readonly Easing ExpoOut = t => t >= 1 ? 1 : 1 - MathF.Pow(2, -10 * t);
     public static readonly Easing BackIn = t => t * t * ((Over + 1) * t - Over);
     public static readonly Easing BackOut = t => 1 - BackIn(1 - t);
     public static readonly Easing BackInOut = t => t < 0.5f ? Swing(2 * t) / 2 : 1 - Swing(2 - 2 * t) / 2;

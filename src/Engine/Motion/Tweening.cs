@@ -23,9 +23,6 @@ public static class Tweening
     public static Tween RotateTo(this Node node, float degrees, float seconds) =>
         Way(node, seconds, static n => n.Rotation, static (n, v) => n.Rotation = v, degrees);
 
-    public static Tween SizeTo(this Node node, Vec2 size, float seconds) =>
-        Way(node, seconds, static n => n.Size, static (n, v) => n.Size = v, size);
-
     /// <summary>The node and all below it.</summary>
     public static Tween FadeTo(this Node node, float alpha, float seconds) =>
         Way(node, seconds, static n => n.Alpha, static (n, v) => n.Alpha = v, alpha);

@@ -56,6 +56,9 @@ public sealed class Store : IDisposable
     /// <summary>The folder in which data lie that were damaged at this start; null as a rule.</summary>
     public string? Damaged { get; private set; }
 
+    /// <summary>Whether all of it is deleted at the end, so that the next start finds nothing.</summary>
+    public bool Forgets { get; set; }
+
     public IReadOnlyCollection<string> Keys => Values.Keys;
 
     private string MainFile => Path.Combine(home, "values.db");
@@ -116,7 +119,11 @@ public sealed class Store : IDisposable
     public void Dispose()
     {
         Task.WhenAny(opening).Wait();
-        if (opening.IsCompletedSuccessfully) Save();
+        if (opening.IsCompletedSuccessfully)
+        {
+            if (Forgets) DeleteAll();
+            Save();
+        }
         connection?.Dispose();
         claim.Dispose();
     }

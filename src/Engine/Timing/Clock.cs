@@ -37,7 +37,6 @@ public sealed class Clock
     public DateTimeOffset? Server => UtcNow + serverAhead;
 
     public void SetServer(DateTimeOffset now) => serverAhead = now - UtcNow;
-    public void ForgetServer() => serverAhead = null;
 
     /// <summary>Moves the time of day, as a player does who sets the computer's clock.</summary>
     public void SetNow(DateTimeOffset now)

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
@@ -12,7 +13,7 @@ public static partial class BQAnalyReport
     /// <summary>Seconds until a post without an answer has failed.</summary>
     public const int TimeOut = 30;
 
-    private const string Tables = "/orca/quillet/bq", OwnPath = "/words/insertbq/";
+    private const string Tables = "/orca/quillet/bq", OwnPath = "/words/insertbq/", PoolLevel = "UserPoolLevel";
 
     // ---- what a player gains and spends ----
 
@@ -95,15 +96,42 @@ public static partial class BQAnalyReport
             static answer => GameAnalytics.fabricLogEvent(answer is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
     }
 
+    /// <summary>A record of the player's progress goes to the service.</summary>
+    /// <param name="action">"normal_sync", or which one the player has chosen to keep: "use_cloud", "use_local".</param>
+    public static void DataSyncRecord(SyncData record, string action)
+    {
+        if (Data is null) return;
+        PostCommTable("DataSyncRecord", Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
+            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox), record.DailySignClaimCount, record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
+            record.UserScore, record.DailyChallengeStars, record.PlayerTag, Json(record.PurchaseRecord), record.Coin, record.Hint1, record.Hint2, record.Hint3,
+            record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action)(), "同步记录表");
+
+        static string Json(object? map) => map is null ? "" : JsonConvert.SerializeObject(map);
+    }
+
     public static void UpLoadTableLogin() => PostCommTable("TransferLogin", Row("TransferLogin")(), "推送打开优化");
     /// <param name="type">The button: 1 uploads, 2 copies, 3 closes.</param>
     public static void UpLoadTableShow(int type) => PostCommTable("TransferShow", Row("TransferShow", $"{type}")(), "推送打开优化");
 
-    /// <summary>Remembers how far the player was at first. Where they came from, which the row is about, isn't known here.</summary>
+    /// <summary>Remembers how far the player was at first. Its row follows when it is known where they came from.</summary>
     public static void UserPool()
     {
-        if (UPlayerPrefs.GetInt("UserPoolLevel", -1) < 0) UPlayerPrefs.SetInt("UserPoolLevel", Data.LevelData.CurrentAbsUnlockLevel);
+        if (UPlayerPrefs.GetInt(PoolLevel, -1) < 0) UPlayerPrefs.SetInt(PoolLevel, Data.LevelData.CurrentAbsUnlockLevel);
     }
+
+    /// <summary>Where the player came from, once for each installation.</summary>
+    public static void PostUserPool(AFConversionEntity record)
+    {
+        if (Data.PlayerData.ReporteUserPool.Value) return;
+        Data.PlayerData.ReporteUserPool.Value = true;
+        PostCommTable("UserPool", Row("UserPool", record.media_source, record.campaign_id, record.campaign, record.ad_id, record.adgroup_id, record.adset_id, record.site_id,
+            record.install_time, PlatformUtil.GetNativeCountry(), Settings.Get("PackageId"), UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0")(), "注册表");
+    }
+
+    /// <summary>The same for another table.</summary>
+    public static void PostUserBaseData(AFConversionEntity record) => PostCommTable("BaseData", Row("BaseData", Settings.Get("PackageId"), PlatformUtil.GetNativeCountry(),
+        PlatformUtil.GetLanguage(), record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign, record.af_status?.Contains("Non") == true ? "1" : "0",
+        $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}", record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "")(), "Appsflyer 用户数据");
 
     // ---- the way there ----
 
@@ -135,7 +163,7 @@ public static partial class BQAnalyReport
     private static void Post(string path, Func<JObject> make, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
     {
         var row = make();
-        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row));
+        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row, "userid"));
         AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {
             LogInfo(good + answer);

@@ -48,6 +48,19 @@ public sealed partial class ReportDataManager
 
     public static void PrivacyPolicyDialogPopup() => Send("PP_POPOUT");
     public static void SyncButtonClick() => Send("syncdata_button_click");
+    public static void SyncDataError(string error) => Send("datasync_sync_error", error);
+    public static void UpdateDataError(string error) => Send("datasync_update_error", error);
+    public static void DataSyncUpdateEconomic(string groupAB, string ratio) => Send("datasync_update_economic", groupAB, Const.EconomicTag + ratio);
+    public static void DataSyncUpdateEconomicError(string error) => Send("datasync_update_economic_error", error);
+
+    public static void UseCloudSyncData()
+    {
+        Send("Fb_use_progress");
+        Send("Fb_progresss_cloud", DataSyncManager.IsFbLoggedIn() ? "1" : "0");
+    }
+
+    public static void UseLocalSyncData() => Send("Fb_progresss_local", DataSyncManager.IsFbLoggedIn() ? "1" : "0");
+
     public static void LocalNoticeSend() => Send("local_notice_send");
     public static void LocalNoticeClick() => Send("local_notice_click");
     public static void Backtogame() => Send("Backtogame");

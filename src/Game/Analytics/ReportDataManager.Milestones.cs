@@ -28,6 +28,8 @@ public sealed partial class ReportDataManager
         get => UPlayerPrefs.GetDate("AdLTVStartTime", Data.PlayerData.InstallAppTime);
         set => UPlayerPrefs.SetDate("AdLTVStartTime", value);
     }
+    /// <summary>What ads have earned since the last mark.</summary>
+    public static float totalAdIncome { get => UPlayerPrefs.GetFloat("totalAdIncome", 0); set => UPlayerPrefs.SetFloat("totalAdIncome", value); }
     public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 
     /// <param name="paused">The player leaves; else they come back.</param>
@@ -84,7 +86,7 @@ public sealed partial class ReportDataManager
     public static void AD_INCOME(float ecpm)
     {
         var income = ecpm / 1000;
-        var before = UPlayerPrefs.GetFloat("totalAdIncome", 0);
+        var before = totalAdIncome;
         var total = before + income;
         var turn = UPlayerPrefs.GetInt("adIncomeCleanIndex");
         for (var i = 0; i < adIncomes.Length; i++)
@@ -95,7 +97,7 @@ public sealed partial class ReportDataManager
             total = 0;
             if (turn < adIncomes.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", ++turn);
         }
-        UPlayerPrefs.SetFloat("totalAdIncome", total);
+        totalAdIncome = total;
         AdLTV_24h(income);
     }
 

@@ -12,6 +12,18 @@ public sealed partial class ReportDataManager
     public static void PlayerLoadMainURLFailed() => Send("PlayerLoadMainURLFailed");
     public static void PlayerTagChange(string from, string to) =>
         Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}", $"{from}_{to}-{Data.PlayerData.LoginDays}");
+    /// <summary>Answers false, and reports nothing, unless it is one of the campaigns that are counted apart.</summary>
+    public static bool ReportUACChannel(string? campaign)
+    {
+        if (campaign is null or "" || !Const.UAC_CampaignID.Contains(campaign)) return false;
+        Send("uac_users", campaign);
+        return true;
+    }
+
+    // How the studio's own statistics arrive.
+    public static void PortOK(string progress) => Send("PostBIOk", progress);
+    public static void PortError(string progress) => Send("PostBIError", progress);
+
     public static void PlayerTagChange_wrong(string from, string to) => Send("player_type_change_wrong", from, to);
     public static void PlayerCostMoneyErrorReport(float numb1, float numb2) => Send("PlayerCostMoneyErrorReport", numb1, numb2);
 }

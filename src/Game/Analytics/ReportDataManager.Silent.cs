@@ -4,6 +4,8 @@ namespace Quillet.Game;
 public sealed partial class ReportDataManager
 {
     public static void NewFeatureUser() { }
+    public static void PlayerAllotWordLogin() { }
+    public static void PlayerHintCostMutile() { }
     public static void PlayerDailyGetStone() { }
     public static void ShopRemainCoins(int coins) { }
     public static void gameplay_time_statistics(double seconds) { }

@@ -55,4 +55,8 @@ public sealed partial class ReportDataManager
     public static void WeekRankRewardClaim(int rank) => Send("Tournament_btn_click/claim", rank);
     public static void WeekRankReset(string reason) => Send("test_weekrank_reset", reason);
     public static void WeekRankEnd(string reason) => Send("test_weekrank_end", reason);
+
+    // ---- the journey ----
+
+    public static void VeriDoveriOver(string endtime) => Send("test_goldpig_over", endtime);
 }

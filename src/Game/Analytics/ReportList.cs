@@ -40,6 +40,13 @@ internal static class ReportList
           Login_interval_day=daysBetweenLogins login_continue_day=loginDaysInRow lastday_passlevel=levelsLastDay
         PP_POPOUT Fabric
         syncdata_button_click
+        datasync_sync_error error={0}
+        datasync_update_error error={0}
+        datasync_update_economic class={0} multiple={1}
+        datasync_update_economic_error error={0}
+        Fb_use_progress
+        Fb_progresss_cloud FBLogin={0}
+        Fb_progresss_local FBLogin={0}
         local_notice_send
         local_notice_click
         Backtogame
@@ -189,6 +196,9 @@ internal static class ReportList
         test_weekrank_reset Fabric reason={0} time=minuteUtc hour=hourUtc
         test_weekrank_end Fabric reason={0} time=minuteUtc hour=hourUtc
 
+        # The journey
+        test_goldpig_over Fabric endtime={0}
+
         # How the configuration came, and segments
         request_business_start pos={0}
         request_business_success
@@ -200,6 +210,9 @@ internal static class ReportList
         player_type_change from={0} to={1} all={2} all_install={3} all_login={4}
         player_type_change_wrong from={0} to={1}
         PlayerCostMoneyErrorReport numb1={0} numb2={1}
+        uac_users platform='Android' appVersion=version compaignId={0}
+        PostBIOk type={0}
+        PostBIError type={0}
 
         # What shouldn't happen
         action_change_position pos={0}
@@ -226,7 +239,15 @@ internal static class ReportList
         UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=0 butterflyLevel=butterflyLevels appsflyer_id=''
         UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=butterflyGroup Dynamic='none'
           itemAB=priceGroup pushAB='none'
+        BaseData userid=device appid={0} region={1} phoneModel='desktop' systemLanguage={2} InstallationChannel={3} CampaignId={4} ChannelType={5}
+          phoneSystem=system oldUserid=device installTime={6} Channel={7} firstVersion={8}
+        UserPool user_id=device user_id_new='' channel_id={0} campaign_id={1} campaign_name={2} ad_id={3} adgroup_id={4} adset_id={5} site_id={6}
+          install_time={7} country_id={8} app_version=version device_type='android' device_mode='desktop' os_version=system package_id={9} is_new={10}
         InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
+        DataSyncRecord userid={0} FbId={1} unlockedWorld={2} unlockedSubWorld={3} unlockedLevel={4} butterflySubworldUnlockLevel={5} butterflyClaimedBox={6}
+          dailySignClaimCount={7} lastDailySignClaimDate={8} dailySignRound=-1 dailySignRoundData='' multiHintUnlock={9} userScore={10} dailyChallengeStars={11}
+          userType={12} PurchaseRecord={13} leftCoin={14} lefthint1={15} lefthint2={16} lefthint3={17} dynamicLevelEnableGroup={18} economicConfigData={19}
+          shopRandId={20} action={21}
         TransferLogin adid='' userid=device code=transferCode removead=boughtNoAds
         TransferShow adid='' userid=device code=transferCode removead=boughtNoAds position=transferPlace type={0} step=transferStep:text
           dialogType=transferState:text

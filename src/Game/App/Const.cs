@@ -1,3 +1,5 @@
+using Quillet.Service.Endpoints;
+
 namespace Quillet.Game;
 
 /// <summary>The fixed numbers, names and addresses of the word game.</summary>
@@ -38,6 +40,8 @@ public static class Const
     public const int EventsOpenLevel = 15;
     public const int CompleteMaxLevel = 110;
     public const int DailyUnlockLevel = 31;
+    public const int InboxLevel = 41;
+    public const int RankingLevel = 71;
     public const int PiggyBankLevel = 4;
     public const int PiggyBankActiveLevel = 13;
     public const int InstallAppMaxDays = 5;
@@ -175,7 +179,11 @@ public static class Const
 
     /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
     public static string ResRootUrl => Address("https", "FileHost",
-        $"/activityfiles/WordQuillet/Android/{(PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug")}/{PlatformUtil.GetVersionName()}/");
+        $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
+
+    /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
+    public static string PatchRootUrl => ResRootUrl is { Length: > 0 } root ? root
+        : $"{OwnService.Address}{BundleEndpoints.Files}Android/{Build}/{PlatformUtil.GetVersionName()}/";
 
     /// <summary>Changes to the tables of the puzzle games.</summary>
     public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : OwnService.Address + "/") + TileConst.configPath;
@@ -186,6 +194,10 @@ public static class Const
         PAY_MONEY, BUY_COINS, DAILY_STAR,
     }
 
+    private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
+
+    /// <summary>Where the studio's own statistics go.</summary>
+    public static string StatisticsUrl => At("StatisticsHost", "/");
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);
 

@@ -52,6 +52,7 @@ public static class GlobalEvents
     public const string ActivitysRewardDialogClose = nameof(ActivitysRewardDialogClose);
     public const string MapSceneDailyShow = nameof(MapSceneDailyShow);
     public const string FaceBookUserInfoLoaded = nameof(FaceBookUserInfoLoaded);
+    public const string SignedOutElsewhere = nameof(SignedOutElsewhere);
     public const string ComboScoreAdded = nameof(ComboScoreAdded);
     public const string LifeCountChange = nameof(LifeCountChange);
     public const string SettingPanelBottomButtonClick = nameof(SettingPanelBottomButtonClick);

@@ -12,6 +12,7 @@ public static class InitScene
         {
             Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp(), new StoreWatch()],
         });
+        Stage.Kept.Add(new Node(nameof(AppsFlyerTrackerCallbacks)) { Components = [new AppsFlyerTrackerCallbacks()] });
         Stage.Kept.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
 
         var bar = new Meter { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (400, 34) };

@@ -25,10 +25,15 @@ public sealed class Main(string? testLevel) : Component
     /// <summary>Whether the player hasn't finished the first level yet, and so goes straight into it.</summary>
     public bool isFirst { get; private set; }
 
-    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
+    protected override void OnCreate()
+    {
+        KVDSdk.init(Settings.Get("AppId"), Settings.Get("AttributionKitKey"), "avst", !PlatformUtil.GetAppIsRelease(false));
+        EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
+    }
 
     protected override void OnStart()
     {
+        IFixMgr.Init();
         loadingTweener = this.Number(0, 1, LongestStart, ShowGuess).Ease(Ease.Linear).Then(() => loadingTweener = null);
         Run(Animate());
     }

@@ -8,7 +8,7 @@ public static class PlatformUtil
     /// <summary>Two halves of all players, for comparing.</summary>
     public enum UserIDGroup { U_None, U_A, U_B }
 
-    private const string InstallId = "installId";
+    private const string InstallId = "installId", Forced = "forceRelease";
 
     private static readonly string version = typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
     private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
@@ -22,7 +22,10 @@ public static class PlatformUtil
 
     /// <summary>Whether players get this build. A tester can make any build behave so, unless that is ignored.</summary>
     public static bool GetAppIsRelease(bool ignoreForce) =>
-        IsReleaseBuild || (!ignoreForce && UPlayerPrefs.GetBool("forceRelease", false));
+        IsReleaseBuild || (!ignoreForce && ForceRelease);
+
+    /// <summary>Has a test build behave like a release, from the next start on.</summary>
+    public static bool ForceRelease { get => UPlayerPrefs.GetBool(Forced, false); set => UPlayerPrefs.SetBool(Forced, value); }
 
     public static string GetVersionName() => version;
 
@@ -31,6 +34,9 @@ public static class PlatformUtil
 
     /// <summary>Two letters, such as "DE"; empty when the computer doesn't say.</summary>
     public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
+
+    /// <summary>Such as "English".</summary>
+    public static string GetLanguage() => Stage.PlayerCulture.EnglishName.Split(' ')[0];
 
     /// <summary>Which half this player belongs to.</summary>
     public static UserIDGroup GetUserIDGroup => curUserIDGroup.Value != UserIDGroup.U_None

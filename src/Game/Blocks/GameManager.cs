@@ -88,6 +88,16 @@ public sealed class GameManager
         return true;
     }
 
+    /// <summary>Puts a piece aside. Answers false where there is no room for it.</summary>
+    public bool Hold(PuzzleItemData item)
+    {
+        if (!GameStart || !PuzzleHolderData.Take(item)) return false;
+        CheckPuzzleCanPlace();
+        CheckGamStatus();
+        Changed?.Invoke();
+        return true;
+    }
+
     /// <summary>Lets pieces be turned, or puts them back as they were dealt.</summary>
     public void Rotate()
     {

@@ -52,7 +52,7 @@ public sealed partial class GamePage
             _ => ("", default),
         };
         if (word != "") Sound.instance?.Play(sound, 1);
-        effects.Add(new UIEncourageEffect(word, points, streak > FirstStreak ? streak - 1 : 0, game.ChessboardData.ColorsId) { Position = place }).Play(0.1f);
+        effects.Add(new UIEncourageEffect(word, points, streak > FirstStreak ? streak - 1 : 0, game.ChessboardData.ColorsId, combo) { Position = place }).Play(0.1f);
     }
 
     /// <summary>In the middle of what was erased, and not over the edge of the page.</summary>

@@ -76,10 +76,12 @@ public sealed class PuzzleHolderData
 
     public bool IsEmpty => PuzzleItemData.IsEmpty;
 
+    public bool CanTake(PuzzleItemData item) => !Locked && IsEmpty && !item.IsEmpty && item != PuzzleItemData;
+
     /// <summary>Takes a piece from the row, gems and all.</summary>
     public bool Take(PuzzleItemData item)
     {
-        if (Locked || !IsEmpty || item.IsEmpty || item == PuzzleItemData) return false;
+        if (!CanTake(item)) return false;
         PuzzleItemData.SetItemData(item.OriginalPuzzle!, item.PuzzleColorId);
         foreach (var gem in item.AnnexeDatas) PuzzleItemData.AddAnnexe(new(gem.AnnexeID, gem.Original.X, gem.Original.Y));
         while (PuzzleItemData.PuzzleData != item.PuzzleData) PuzzleItemData.Rotate();

@@ -6,18 +6,16 @@ namespace Quillet.Game;
 public sealed partial class BusinessData
 {
     private const string FreeTag = "user_free", CampaignTag = "campaign", HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
-    private const string UseFake = "useFakeTag", Fake = "fakeTag";
 
     private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.Usual);
     private bool toldOfMissing;
-    private string? fakeTag = UPlayerPrefs.GetBool(UseFake, false) ? UPlayerPrefs.GetString(Fake, Segments.Usual) : null;
 
     /// <summary>The name of the player's segment. It is found anew when a run first asks for it.</summary>
     public string PlayerTag
     {
         get
         {
-            if (fakeTag is not null) return fakeTag;
+            if (useFakeTag) return fakeTag;
             if (Data.ProcessData is { PlayerHasTag: false } process)
             {
                 process.PlayerHasTag = true;
@@ -31,6 +29,26 @@ public sealed partial class BusinessData
             CPlayerPrefs.Save();
         }
     }
+
+    /// <summary>For testers: the player seems to belong to <see cref="fakeTag"/>.</summary>
+    public bool useFakeTag
+    {
+        get;
+        set
+        {
+            UPlayerPrefs.SetBool(PrefKeys.useFakeTag, field = value);
+            EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        }
+    } = UPlayerPrefs.GetBool(PrefKeys.useFakeTag, false);
+    public string fakeTag
+    {
+        get;
+        set
+        {
+            UPlayerPrefs.SetString(PrefKeys.fakeTag, field = value);
+            EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        }
+    } = UPlayerPrefs.GetString(PrefKeys.fakeTag, Segments.Usual);
 
     /// <summary>The segment that the campaign gave, through which the player came.</summary>
     public string FirstTag { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerFirstTag, field = value); } =
@@ -51,7 +69,14 @@ public sealed partial class BusinessData
         var spent = PlayerCostMoney;
         if (spent != 0) Tagging_PayUser(server, spent);
         else Tagging_NotPayUser(server);
+        TagForTest();
         if (tag != old) OnTagChanged(old, isFirst);
+    }
+
+    /// <summary>What a tester has chosen holds over all rules.</summary>
+    private void TagForTest()
+    {
+        if (ConsoleManager._instacne is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
     }
 
     private void OnTagChanged(string old, bool isFirst)

@@ -42,9 +42,17 @@ public sealed class CurrencyData : IData
     /// <summary>Promises coins that are shown on their way first. Whatever becomes of that way, they will be paid.</summary>
     public void Owe(int value) => Owed += value;
 
+    /// <summary>Another purse takes the place of this one. What still flies here belonged to the old one.</summary>
+    public void Replace(int value)
+    {
+        Owed = 0;
+        SetBalance(value);
+    }
+
     /// <summary>They have landed.</summary>
     public void PayOwed(int value)
     {
+        value = Math.Min(value, Owed);
         Owed -= value;
         CreditBalance(value);
     }

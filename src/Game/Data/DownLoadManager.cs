@@ -11,6 +11,8 @@ public sealed class DownLoadManager : Component
     private const string NoCallback = "no request callback method.";
     private const int Good = 200;
 
+    protected override void OnStart() => TarnAnalyticsN.SendUserRegist();
+
     /// <param name="shows">Whether the service has to know who asks.</param>
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
         Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0, bool shows = false)

@@ -130,7 +130,15 @@ public static class PrefKeys
     public const string InstallTimeUTC = "InstallTimeUTC";
     public const string IsUserSyncCloudData = "IsUserSyncCloudData";
     public const string IsUserSyncDataDone = "IsUserSyncDataDone";
+    /// <summary>Followed by the address of the service at which they hold.</summary>
+    public const string PassWords = "PassWords";
+    public const string WasSignedOut = "WasSignedOut";
     public const string UseOnLinePData = "UseOnLinePData";
+    public const string DeviceId = "DeviceId";
+    public const string SyncFbFullTipShown = "SyncFbFullTipShown";
+    public const string UserDevSyncChooseOver = "UserDevSyncChooseOver";
+    /// <summary>How far the record had come that the player didn't want: level and points.</summary>
+    public const string DeclinedSave = "DeclinedSave";
     public const string MaxUnlockDate = "MaxUnlockDate";
 
     // Ads
@@ -231,6 +239,8 @@ public static class PrefKeys
     public const string PlayerSendGift = "PlayerSendGift";
     public const string PlayerInitRankScore = "PlayerInitRankScore";
     public const string PlayerTaggingTagByAppsflyer = "PlayerTaggingTagByAppsflyer";
+    public const string useFakeTag = "useFakeTag";
+    public const string fakeTag = "fakeTag";
 
     // What servers said
     public const string UserLevelConfigJson = "user_level_config_json";
@@ -380,6 +390,10 @@ public static class PrefKeys
     public const string GP_first_enter = "GP_first_enter";
     public const string GP_map_gift_guide = "GP_map_gift_guide";
     public const string GP_map_goldpig_guide = "GP_map_goldpig_guide";
+    public const string GP_CacheFileId = "GP_CacheFileId";
+    public const string GP_complete = "GP_complete";
+    public const string GP_unlock_level = "GP_unlock_level";
+    public const string GP_map_level = "GP_map_level";
 
     // Tile, block and 3D games
     public const string PRK_BUY_ITEMS = "PRK_Buy_Items";

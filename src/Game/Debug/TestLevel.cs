@@ -21,18 +21,31 @@ public static class TestLevel
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 
+    /// <summary>Has the player stand at another newest level. What is left out stays; where there is none, the nearest one counts.</summary>
+    public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
+    {
+        var place = LevelData.Nearest(world ?? Level.UnlockedWorld, subWorld ?? Level.UnlockedSubWorld, level ?? Level.UnlockedLevel);
+        Reach(place);
+        Level.UnlockedMapLevel = Level.CurrentAbsUnlockLevel;
+        Level.IsDynamicLevel = false;
+        AppFacade.Instance.GetEventQuestManager.RefreshItem();
+        if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
+    }
+
     /// <summary>A level that wasn't reached yet becomes the newest one, with nothing found in it.</summary>
     private static void GoTo(int number)
     {
         var place = LevelData.FromAbsolute(number);
-        if (number > Level.CurrentAbsUnlockLevel)
-        {
-            (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
-            Level.LevelProgress = [];
-            Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
-        }
+        if (number > Level.CurrentAbsUnlockLevel) Reach(place);
         StandAt(place);
         Data.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
+    }
+
+    private static void Reach((int World, int SubWorld, int Level) place)
+    {
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
+        Level.LevelProgress = [];
+        Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
     }
 
     /// <summary>They stand in for the sub-world after the newest, which no win of theirs leads back to: nothing of them is kept.</summary>

@@ -32,6 +32,9 @@ public static class Arrival
         new("holiday's rest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
         new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
 
+        new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.TellOfSignOut),
+        new("save", static () => Saves.HasOffer && !DataSyncManager.IsChoosing, static () => Saves.Offer()),
+
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && !HalloweenEnter.IsOpen, ButterflyEnter.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true }, UITileGameEntrance.StartGuide),
@@ -39,7 +42,7 @@ public static class Arrival
         new("events", static () => !Data.GuideData.Events.Value && !CUtils.Is13LevelAndShowGUid() && EventPanel.Listed.Any(), EventQuestWindow.ShowEvents),
         new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowItself),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true }, WeekendRankEnter.StartGuide),
-        new("postcards", static () => Data.GoldpigData is { Config: not null, EnterGuideShown.Value: false }),
+        new("postcards", static () => Data.GoldpigData is { IsStart: true, HasPassedAll: false, EnterGuideShown.Value: false }, GoldPigEventItem.StartGuide),
         ActivityDialog.Step(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.Step(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.Step(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
@@ -53,6 +56,7 @@ public static class Arrival
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
+    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
 
     /// <summary>The player has just come.</summary>

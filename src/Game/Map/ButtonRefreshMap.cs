@@ -11,7 +11,7 @@ public sealed class ButtonRefreshMap : MyButton
         Components = [new ButtonRefreshMap()],
     };
 
-    public override void OnButtonClick() => MapWorld.main?.ResetOldPostion(2);
+    public override void OnButtonClick() => Front.Find<LongMap>()?.ResetOldPostion(2);
 
     protected override void OnStart()
     {

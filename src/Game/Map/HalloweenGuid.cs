@@ -12,15 +12,17 @@ public sealed class HalloweenGuid : Component
     private readonly GuideHand hand = new();
     private readonly Button item;
     private readonly string text;
+    private readonly bool onPanel;
 
-    private HalloweenGuid(Button item, string text) => (this.item, this.text) = (item, text);
+    private HalloweenGuid(Button item, string text, bool onPanel) => (this.item, this.text, this.onPanel) = (item, text, onPanel);
 
     /// <param name="text">What is behind the door.</param>
-    public static void StartHalloweenGuid(Button item, string text)
+    /// <param name="onPanel">The door is on a panel that has just opened.</param>
+    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel)] });
     }
 
     protected override void OnStart()
@@ -43,7 +45,7 @@ public sealed class HalloweenGuid : Component
     private void Show()
     {
         // Whoever has opened a panel meanwhile knows their way.
-        if (!item.Alive || StaticUI.Instance.isMapSidebarShowing)
+        if (!item.Alive || StaticUI.Instance.isMapSidebarShowing != onPanel)
         {
             End();
             return;
@@ -53,7 +55,7 @@ public sealed class HalloweenGuid : Component
         mask.Show(new Hole(item, item.Width > item.Height * 2 ? "ui/pill" : "ui/letter-back", 16, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
-        board.Get<Clips>()!.Trigger("show");
+        board.Get<Clips>()!.Play("show");
         Node.Add(hand);
         hand.TapOn(item);
     }

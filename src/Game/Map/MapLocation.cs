@@ -1,10 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A sub-world on the map: a piece of road with its levels, its sign and what stands around. It asks for its neighbours when its
-/// ends come near the screen, and goes when it has left.
+/// A sub-world on the map: a piece of road with its levels, its sign and what stands around.
 /// </summary>
-public sealed class MapLocation : Component, IComparer<MapLocation>
+public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float RoadWidth = 54, Surface = 44, PathAlpha = 0.75f;
     private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, FadeIn = 0.6f;
@@ -19,23 +18,17 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     private MapSubWorldButton subWorldButton = null!;
     private bool isAbove;
 
-    public required MapWorld Map { get; init; }
     public required MapTemplate Template { get; init; }
-    /// <summary>Its place on the map, from 0 on.</summary>
-    public required int number { get; init; }
     public required MapWorldData mapWorldData { get; init; }
-
-    public MapLocation? nextLocation { get; private set; }
-    public MapLocation? previousLocation { get; private set; }
 
     public int worldIndex => number / Const.NUM_SUBWORLD;
     public int subWorldIndex => number % Const.NUM_SUBWORLD;
     public IReadOnlyList<MapNormalLevel> Levels => leveButtons;
 
-    /// <summary>Where the next one begins, in the world.</summary>
-    public Vec2 nextLocationConnector => Node.ToWorld((0, Height));
-    public Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartRoom)) : Node.WorldPosition;
+    public override Vec2 nextLocationConnector => Node.ToWorld((0, Height));
+    public override Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartRoom)) : Node.WorldPosition;
 
+    private MapWorld Map => (MapWorld)Scroll;
     private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
     private int FirstLevel => Map.locationLevelNumber[number];
 
@@ -44,7 +37,7 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
     /// <param name="place">Of its lower end.</param>
     public static MapLocation Make(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 place)
     {
-        var location = new MapLocation { Map = map, Template = template, number = number, mapWorldData = world };
+        var location = new MapLocation { Scroll = map, Template = template, number = number, mapWorldData = world };
         _ = new Node(template.Name) { Position = place, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
@@ -57,24 +50,14 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
 
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.number - b.number;
 
-    /// <summary>The map has moved.</summary>
-    public void OnPositionChanged()
+    protected override void OnMoved()
     {
-        var (below, above) = (Map.IsVisible(previousLocationConnector), Map.IsVisible(nextLocationConnector));
-        if (below == above && below != 0)
-        {
-            Map.RemoveLocation(this);
-            Node.Destroy();
-            return;
-        }
-        if (above == 0 && !nextLocation.Exists()) nextLocation = Map.ShowNextLocation(this);
-        if (below == 0 && !previousLocation.Exists()) previousLocation = Map.ShowPreviuosLocation(this);
         Tilt();
         var nowAbove = Map.IsAboveMiddle(nextLocationConnector);
         if (nowAbove == isAbove) return;
         isAbove = nowAbove;
         if (isAbove) Map.ChangeBackground(this);
-        else if (nextLocation.Exists()) Map.ChangeBackground(nextLocation);
+        else if (nextLocation.Exists()) Map.ChangeBackground((MapLocation)nextLocation);
     }
 
     public void SetMapAlpha(float alpha, float duration)
@@ -98,7 +81,7 @@ public sealed class MapLocation : Component, IComparer<MapLocation>
 
         // The map is on its way there.
         yield return Wait.Until(() => nextLocation.Exists());
-        var next = nextLocation!;
+        var next = (MapLocation)nextLocation!;
         Tread(Template.Levels);
         next.subWorldButton.Unlock();
         Sound.instance?.Play(Sound.Others.UnlockWorld, 1);

@@ -100,7 +100,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             Look(solvedSprite, Theme.Coral);
             Node.Add(CellEffects.Splash());
         }
-        unlockAnimator.Trigger("isPlay");
+        unlockAnimator.Play("isPlay");
         After(unlockAnimator.Length("isPlay") + RestDelay, () => lockedRender.Active = false);
     }
 

@@ -16,7 +16,7 @@ public sealed class SubGuideScript : Component
         {
             target.WorldPosition = Stage.UiCamera.FromScreen(level);
             board.PointAt(target, 24);
-            board.Get<Clips>()!.Trigger("show");
+            board.Get<Clips>()!.Play("show");
             hand.TapOn(target);
         };
         return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.OnClick, Children = [target, dark, board, hand], Components = [script] };

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -75,7 +76,8 @@ public sealed class AppConnectSer : Component
     {
         Business.RequestUrlState = RequestState.Requesting;
         TimersManager.SetTimer(this, LongestWait, OnUrlTimeOut);
-        AppFacade.Instance.GetDownloadManager.PostForm(Const.NetSurperUrl, WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId), OnLoadNetSuperData, OnLoadNetError);
+        Ask.For<Reply<NetConfigData>>(new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) },
+            OnLoadNetSuperData, OnLoadNetError);
         ReportDataManager.RequestBusinessStart("pos1");
     }
 
@@ -88,30 +90,22 @@ public sealed class AppConnectSer : Component
         ReportDataManager.RequestBusinessTimeOut("pos1");
     }
 
-    private static void OnLoadNetSuperData(string text, IReadOnlyDictionary<string, string> responseheaders)
+    private static void OnLoadNetSuperData(Reply<NetConfigData> reply)
     {
         if (Business.RequestUrlState == RequestState.RequestTimeOut)
         {
             ReportDataManager.RequestBusinessTimeOutReturn("pos1");
             return;
         }
-        Loom.RunAsync(() =>
+        if (Read(reply.data?.records) is not { } urls)
         {
-            var reply = Read(text);
-            Loom.QueueOnMainThread(() =>
-            {
-                if (reply is null) OnLoadNetError("It can't be read");
-                else OnUrlsRead(reply);
-            });
-        });
-    }
-
-    private static void OnUrlsRead(NetConfigData reply)
-    {
-        foreach (var record in reply.records) Business.SetBussinessUrl(record.userLevel, record.initUrl);
+            OnLoadNetError("It can't be read");
+            return;
+        }
+        foreach (var (tag, url) in urls) Business.SetBussinessUrl(tag, url);
         Business.RequestUrlState = RequestState.RequestSuccess;
-        if (Data.ShopData.GroupId != reply.groupId) BQAnalyReport.PlayerTagChange();
-        Data.ShopData.GroupId = reply.groupId;
+        if (Data.ShopData.GroupId != reply.data!.groupId) BQAnalyReport.PlayerTagChange();
+        Data.ShopData.GroupId = reply.data.groupId;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
     }
 
@@ -127,16 +121,15 @@ public sealed class AppConnectSer : Component
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
     }
 
-    /// <summary>None when it is no such reply, or was enciphered with another key.</summary>
-    private static NetConfigData? Read(string text)
+    /// <summary>None when there are no addresses, or they were enciphered with another key.</summary>
+    private static List<(string Tag, string Url)>? Read(NetBusinessLevel[]? records)
     {
         try
         {
-            var reply = JsonConvert.DeserializeObject<NetSuperData>(text)?.data;
-            reply?.DESEncryptBusiness();
-            return reply is not null && reply.records.All(static record => Uri.IsWellFormedUriString(record.initUrl, UriKind.Absolute)) ? reply : null;
+            var urls = records?.OfType<NetBusinessLevel>().Select(static record => (DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl))).ToList();
+            return urls?.TrueForAll(static segment => Uri.IsWellFormedUriString(segment.Url, UriKind.Absolute)) == true ? urls : null;
         }
-        catch (Exception error) when (error is JsonException or FormatException) { return null; }
+        catch (FormatException) { return null; }
     }
 
     private void LoadServerConfigFinished(bool isFinished)

@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>Tells the server that the game was started, and then asks what it offers.</summary>
@@ -6,7 +8,7 @@ public sealed class AppLoginCommand : ICommand
     internal const short OpCode = 32001;
 
     private readonly HandleLoginMsg m_HandleLoginMsg = new();
-    private readonly ReqLoginData m_ReqLoginData = new();
+    private readonly ReqLoginData m_ReqLoginData = new() { DeviceId = PlatformUtil.GetDeviceId(), platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
@@ -30,20 +32,8 @@ internal sealed class HandleLoginMsg : IPacketHandler
     public void Handle(IncommingMessage message)
     {
         var code = message.Deserialize<RepLoginPacket>().code;
-        if (code is 200 or 201) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        if (code is RepLoginPacket.Known or RepLoginPacket.New) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         // To be offline is no fault.
         else KeelLog.Log.Info($"OpCode {OpCode} response error, error code {code}");
     }
-}
-
-public sealed class ReqLoginData : SerializablePacket
-{
-    public string DeviceId = PlatformUtil.GetDeviceId();
-    public string platform = GameSetting.AndroidTag;
-    public int ShopRandId;
-}
-
-public sealed class RepLoginPacket : SerializablePacket
-{
-    public int code;
 }

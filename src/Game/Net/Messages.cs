@@ -1,18 +1,8 @@
 using System.Buffers.Binary;
 using System.Text;
-using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
-
-/// <summary>Something that is sent as an object in JSON.</summary>
-public abstract class SerializablePacket
-{
-    public byte[] ToBytes() => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(this));
-
-    /// <exception cref="JsonException">It is no object.</exception>
-    public static T FromBytes<T>(byte[] bytes) where T : SerializablePacket =>
-        JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(bytes)) ?? throw new JsonException("The message is empty");
-}
 
 public enum ResponseStatus { Default, Success, Timeout, Error }
 

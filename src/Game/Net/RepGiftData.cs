@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 

@@ -23,16 +23,17 @@ public static class Secret
 
     /// <summary>Asks as this player. A service that has lost its store doesn't know the secret: it gives another one, and is asked once more.</summary>
     /// <param name="ask">Makes the request with the headers that show who asks.</param>
-    public static void Send(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => Show(shown => Stage.Web.Send(ask(shown), answer =>
+    public static void Send(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => Show(shown => Stage.Web.Send(Make(ask, shown), answer =>
     {
         if (answer is not { Status: 401, Text: Players.UnknownSecret })
         {
+            if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
             answered(answer);
             return;
         }
         // Another question may have brought the new one already.
         if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) Forget();
-        Show(headers => Stage.Web.Send(ask(headers), answered));
+        Show(headers => Stage.Web.Send(Make(ask, headers), answered));
     }));
 
     /// <summary>Hands over the headers that show who asks: at once, or when the service has given a secret. There are none if it doesn't answer.</summary>
@@ -49,6 +50,10 @@ public static class Secret
 
     /// <summary>The service doesn't know it any more, and gives another one with the next question.</summary>
     public static void Forget() => UPlayerPrefs.DeleteKey(Key);
+
+    /// <summary>Nobody but the service itself hears the secret. That one is asked by https, or at the address that somebody named for this game.</summary>
+    private static Request Make(Func<IReadOnlyList<(string, string)>, Request> ask, IReadOnlyList<(string, string)> headers) =>
+        ask(headers) is var request && request.Address.StartsWith(Const.Cloud("/"), StringComparison.Ordinal) ? request : ask([]);
 
     private static void Keep(Request answer)
     {

@@ -60,8 +60,21 @@ public sealed class AppResetDataManager : Component
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
         if (sceneName == SceneNames.Map) AskForGift();
-        else if (sceneName == SceneNames.Login) Remind();
+        else if (sceneName == SceneNames.Login)
+        {
+            Remind();
+            EndChoice();
+        }
         else if (PlayMode.Current is { IsRoad: true, IsPlayed: true }) GetAppStartFrom();
+    }
+
+    /// <summary>The player has taken another computer's record, for which the gift for signing in has waited.</summary>
+    private static void EndChoice()
+    {
+        if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
+        Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
+        KeelLog.Log.Info("登录奖励 restart login scene");
+        AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
     }
 
     /// <summary>What the server offers, unless an offer still runs.</summary>

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class FaceBookManager : Component
 {
-    private const int GiftInLine = 1, SaveInLine = 0;
+    private const int GiftInLine = 1;
     /// <summary>In seconds. Who comes to the map again sooner than that sees the friends as they were.</summary>
     private const double Fresh = 15;
 
@@ -51,6 +51,20 @@ public sealed class FaceBookManager : Component
         FBLogin.PromptForLogin(who ?? Data.FireBaseData.Look, OnLoginComplete);
         ReportDataManager.FacebookLogin();
     }
+
+    /// <summary>The player goes on as whom those words let in.</summary>
+    /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
+    public void Join(string words, Action<bool?> answered) => Platform.Join(words, me =>
+    {
+        if (me is { Id.Length: > 0 })
+        {
+            ClearData();
+            // Only now it becomes known who that is.
+            (Data.FireBaseData.FBUserID, PassWordsDialog.Known) = ("", words);
+            OnLoginComplete(true);
+        }
+        answered(me is null ? null : me.Id != "");
+    });
 
     /// <summary>Looks again where friends stand, and for their gifts.</summary>
     public void Refresh()
@@ -100,7 +114,20 @@ public sealed class FaceBookManager : Component
         foreach (var listener in listListener.ToArray()) listener.OnFBFriendGetSuccess();
     }
 
-    protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, OnFirebaseInitSuccess);
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, OnFirebaseInitSuccess);
+        EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, OnSignedOut);
+    }
+
+    /// <summary>Another computer has drawn new words, or there are too many. The player is told at the next arrival at the map.</summary>
+    private void OnSignedOut()
+    {
+        if (!Platform.IsLoggedIn) return;
+        FBLogin.FBLogout();
+        (Player.FbLogined, Data.FireBaseData.FBUserID, PassWordsDialog.Known) = (false, "", "");
+        UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
+    }
 
     private void OnFirebaseInitSuccess() => RequestFirebaseData();
 
@@ -135,10 +162,10 @@ public sealed class FaceBookManager : Component
         if (!Player.FbLoginGiftClaimed) ReportDataManager.FirstFbLogin();
         var tasks = AppFacade.Instance.GetAsyncTaskManager;
         tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftInLine, static _ => FBLoginGiftDialog.Give()));
-        // There are no saves in the cloud yet that could have the first word.
-        tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
         ReportDataManager.FacebookLoginSuccess();
         AskAll();
+        // By their new name.
+        Data.RankData.UpLoadInfos(true);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
     }
 

@@ -14,6 +14,7 @@ public static class FireBaseGragh
 
     private static readonly PerStage<List<Watch>> watches = new(static () => []);
     private static readonly PerStage<bool> ready = new();
+    private static readonly PerStage<Queue<(RecordChange Change, Action<bool>? Success)>> changes = new(static () => []);
 
     public static bool IsReady => ready.Value;
 
@@ -76,8 +77,23 @@ public static class FireBaseGragh
         else if (IsReady) Write(dataPath, JObject.FromObject(values), success);
     }
 
-    private static void Write(string path, JToken json, Action<bool>? success) =>
-        Ask.For<Done>(FriendPaths.Write, new RecordChange(path, json.ToString(Newtonsoft.Json.Formatting.None)), done => success?.Invoke(done is not null));
+    private static void Write(string path, JToken json, Action<bool>? success)
+    {
+        changes.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None)), success));
+        if (changes.Value.Count == 1) SendNext();
+    }
+
+    /// <summary>One after the other, or an older value could arrive last and stay.</summary>
+    private static void SendNext()
+    {
+        var (change, success) = changes.Value.Peek();
+        Ask.For<Done>(FriendPaths.Write, change, done =>
+        {
+            changes.Value.Dequeue();
+            if (changes.Value.Count > 0) SendNext();
+            success?.Invoke(done is not null);
+        });
+    }
 
     // ---- listeners ----
 

@@ -11,6 +11,9 @@ public interface ISocialPlatform
     void Init(Action ready);
     /// <summary>Afterwards <see cref="IsLoggedIn"/> tells whether it went well.</summary>
     void LogIn(SignIn who, Action done);
+    /// <summary>Logs in as who has those words, on one more computer.</summary>
+    /// <param name="answered">Gets null if there was no answer, and whose name is empty if nobody has them.</param>
+    void Join(string words, Action<Profile?> answered);
     void LogOut();
 
     void GetPlayerInfo(Action<Profile?> answered);

@@ -31,6 +31,12 @@ public sealed class OwnPlatform : ISocialPlatform
         done();
     });
 
+    public void Join(string words, Action<Profile?> answered) => Ask.For<Joined>(ComputerPaths.Join, new PassWords(words), joined =>
+    {
+        if (joined?.Me is { Id.Length: > 0 } me) (IsLoggedIn, known) = (true, new(me.Name, me.Picture));
+        answered(joined is null ? null : joined.Me ?? new("", "", "", ""));
+    });
+
     public void LogOut() => IsLoggedIn = false;
 
     /// <summary>A service that has lost its store gets to know the player again.</summary>

@@ -23,7 +23,7 @@ public sealed class ScorePack : Component
         SetFlowerAni(false);
     }
 
-    public void SetFlowerAni(bool show) => flowerAni?.Trigger(show ? "Show" : "Stop");
+    public void SetFlowerAni(bool show) => flowerAni?.Play(show ? "Show" : "Stop");
 
     public void ParticleStart() => Node.Add(WinParticle());
 

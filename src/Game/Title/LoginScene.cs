@@ -12,9 +12,8 @@ public static class LoginScene
         gear.Name = "Gear";
         login.syncBtn = Corner(TopLeft, "ui/cloud-up", login.DoSync);
         login.syncBtn.X += 104;
-        // The table of friends comes with its dialog.
         var score = Corner(TopRight, "ui/trophy", login.ShowScoreDialog);
-        score.Active = DialogTemplates.All.ContainsKey(DialogType.ShareScoreDialog);
+        score.Name = "Trophy";
 
         var play = new Button { Name = "Play", Picture = "ui/button-play", Size = (438, 178), Click = login.ClickPlayButton };
         play.Add(new Caption("Play", 74, Theme.Green) { Y = 4 });
@@ -25,7 +24,7 @@ public static class LoginScene
                 Wordmark.Make(),
                 new Node("PlayPlace") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [play], Components = [new Moves(Breathe)] },
                 gear, login.syncBtn,
-                score, new PushAdButton(Data.PushAppData.LoginIsDisplay()) { Anchor = BottomLeft, Position = (96, 110) },
+                score, new PushAdButton(Data.PushAppData.LoginIsDisplay(), "login") { Anchor = BottomLeft, Position = (96, 110) },
                 new SceneOverlay(),
             ],
             Components = [login, new AdjustMapUI()],

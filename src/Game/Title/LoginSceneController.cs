@@ -54,7 +54,8 @@ public sealed class LoginSceneController : Component
 
     private void _CheckToShowDialog()
     {
-        _CheckToShowFbSignDisloag();
+        if (ResourceUpdater.updated) DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
+        else _CheckToShowFbSignDisloag();
         if (isShowPromoteDialog) return;
         CommandBinder.DispatchBinding(GameEvent.SalePopup);
         PromoteController.Instance.ShowClaimFreeHintDialog();

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Newtonsoft.Json.Linq;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -47,43 +47,22 @@ public static partial class XUtils
 
     /// <summary>The same, in universal time.</summary>
     public static void AskServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
-        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut(Const.ServerTimeURL, (text, _) =>
+        Ask.For<Reply<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout }, reply =>
         {
-            if (ReadServerTime(text, out var fault) is { } time) OnOver(time);
-            else OnError?.Invoke(fault);
+            var time = reply.data?.time ?? "";
+            if (reply.code != Reply.Good) OnError?.Invoke($"respone code {reply.code}");
+            else if (!long.TryParse(time, out var stamp)) OnError?.Invoke("respone time not number - " + time);
+            else
+            {
+                KeelLog.Log.Info("时间戳" + time);
+                OnOver(FromStamp(stamp));
+            }
         }, error =>
         {
             // Where the game serves itself, to be offline is no fault.
             if (!OwnService.Serves(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
             OnError?.Invoke(error);
-        }, timeout);
-
-    /// <summary>The time in the reply of the time service; none, and what is wrong with it.</summary>
-    public static DateTimeOffset? ReadServerTime(string text, out string fault)
-    {
-        fault = "";
-        try
-        {
-            var reply = JObject.Parse(text);
-            var code = reply["code"]!.ToString();
-            if (code != "200")
-            {
-                fault = "respone code " + code;
-                return null;
-            }
-            var data = reply["data"]!;
-            var time = (data.Type == JTokenType.String ? JObject.Parse(data.ToString()) : data)["time"]!.ToString();
-            KeelLog.Log.Info("时间戳" + time);
-            if (long.TryParse(time, out var stamp)) return FromStamp(stamp);
-            fault = "respone time not number - " + time;
-        }
-        catch (Exception error)
-        {
-            KeelLog.Log.Error("request web time excetion: " + error);
-            fault = error.ToString();
-        }
-        return null;
-    }
+        });
 
     private static DateTimeOffset FromStamp(long timeStamp) => DateTimeOffset.UnixEpoch.AddSeconds(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp);
 

@@ -5,7 +5,10 @@ namespace Quillet.Game;
 public static partial class XUtils
 {
     /// <summary>Begins a mail to us with what we need to know about the game and the computer.</summary>
-    public static void SendEmail()
+    public static void SendEmail() => SendEmail("");
+
+    /// <param name="transferCode">Empty if the player has none.</param>
+    public static void SendEmail(string transferCode)
     {
         var system = RuntimeInformation.OSDescription;
         if (system.IndexOf('/') is > 0 and var end) system = system[..end];
@@ -21,7 +24,7 @@ public static partial class XUtils
             -----------------------------------------------
             UserId：{PlatformUtil.GetDeviceId()}
             Device：{RuntimeInformation.OSArchitecture}
-            ADId:{PlatformUtil.GetAdId()}
+            ADId:{PlatformUtil.GetAdId()}{(transferCode == "" ? "" : "\nCode:" + transferCode)}
             OS：{system}
             Version：{PlatformUtil.GetVersionName()}
             Language：{Stage.PlayerCulture.EnglishName} / {PlatformUtil.GetNativeCountry()}

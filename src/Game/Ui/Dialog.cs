@@ -99,7 +99,7 @@ public abstract class Dialog : Component
         else
         {
             isAnimPlaying = true;
-            if (enters) anim.Trigger("show");
+            if (enters) anim.Play("show");
             arriving = After(ShowTime, Arrive);
         }
         Tell(onDialogOpened);
@@ -121,7 +121,7 @@ public abstract class Dialog : Component
         if (seen && anim is not null && hidingAnimation is not null)
         {
             StaticUI.Instance.isDialogInClosing = true;
-            anim.Trigger("hide");
+            anim.Play("hide");
             leaving = After(anim.Length(hidingAnimation), DoClose);
         }
         else DoClose();

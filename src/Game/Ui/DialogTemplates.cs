@@ -13,6 +13,7 @@ public static class DialogTemplates
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.StoneDialog] = static () => new StoneClickDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
+        [DialogType.UpdateDialog] = static () => new UpdateDialog(),
         [DialogType.WebDialog] = static () => new WebDialog(),
         [DialogType.AddressDialog] = static () => new AddressDialog(),
         [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
@@ -90,12 +91,22 @@ public static class DialogTemplates
         [DialogType.FBLoginGift] = static () => new FBLoginGiftDialog(),
         [DialogType.Friends] = static () => new FriendsDialog(),
         [DialogType.InviteFriends] = static () => new InviteFriendDialog(),
+        [DialogType.ChooseSyncDataDialog] = static () => new ChooseSyncDataDialog(),
+        [DialogType.ChooseSyncDataTipDialog] = static () => new ChooseSyncDataTipDialog(),
+        [DialogType.TipSyncDataChooseDialog] = static () => new TipSyncDataChooseDialog(),
+        [DialogType.SyncFbFullTipDialog] = static () => new SyncFbFullTipDialog(),
+        [DialogType.UpLoadDataType] = static () => new UploadDataDialog(),
         [DialogType.SelectHowToPlayDialog] = static () => new SelectHowToPlay(),
         [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.Words),
         [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.SpecialLevels),
         [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
         [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
+        [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),
+#if DEBUG
+        // No player finds a way to it.
+        [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),
+#endif
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),
     };
 }

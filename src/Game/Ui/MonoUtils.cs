@@ -11,7 +11,7 @@ public sealed class MonoUtils : Component
     /// <summary>Makes what is seen where the shop's coins land.</summary>
     public Func<Node>? rubypar_shop { get; init; }
 
-    public void StartHint() => hintTransform?.Trigger("Hint");
+    public void StartHint() => hintTransform?.Play("Hint");
 
     public void PlayButtonSound() => Sound.instance?.PlayButton(Sound.Button.Default);
 }

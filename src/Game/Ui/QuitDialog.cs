@@ -9,7 +9,7 @@ public sealed class QuitDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-wave", Size = (150, 150) },
             new Paragraph("Your words will wait for you."),
-            new Answers(new Button(Theme.Grey, "Quit") { Click = Stage.Quit }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
+            new Answers(new Button(Theme.Blue, "Quit") { Click = Stage.Quit }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
         ],
     };
 }

@@ -22,13 +22,13 @@ internal static class ActivityEndpoints
             var monday = Segments.Monday(service.Now.UtcDateTime);
             var kinds = call.Value("kinds").Split(',');
             var offered = plan().In(monday).Concat(plan().In(monday.AddDays(7))).Where(activity => kinds.Contains(activity.Kind));
-            return Answer.Json(new { code = 200, data = new { activitys = new JObject(offered.Select(one => Activity(plan().Activities[one.Kind], one.Kind, one.Start, one.End))) } });
+            return Reply.Of(new { activitys = new JObject(offered.Select(one => Activity(plan().Activities[one.Kind], one.Kind, one.Start, one.End))) });
         });
         service.Add("POST", "/api/glyphFair/taskInit", _ =>
         {
             var monday = Segments.Monday(service.Now.UtcDateTime);
             object[] tasks = plan().HolidayIn(monday) is var (holiday, id) ? [Tasks(holiday, id, monday.AddDays(7) - service.Now.UtcDateTime)] : [];
-            return Answer.Json(new { code = 200, data = tasks });
+            return Reply.Of(tasks);
         });
     }
 

@@ -21,10 +21,15 @@ internal static class ConfigEndpoints
             if (Read(service, Changes)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return Answer.Json(config);
         }, Main, Changes);
-        var halloween = HolidayEndpoints.Answers(service);
-        service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") == HolidayEndpoints.Version ? halloween() : main());
+        var (halloween, postcards) = (HolidayEndpoints.Answers(service), PostcardEndpoints.Answers(service));
+        service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") switch
+        {
+            HolidayEndpoints.Version => halloween(),
+            PostcardEndpoints.Version => postcards(),
+            _ => main(),
+        });
 
-        var words = service.Made(() => Answer.Json(new { code = 200, data = Read(service, Changes)["words"] }), Changes);
+        var words = service.Made(() => Reply.Of(Read(service, Changes)["words"]), Changes);
         service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());
 
         var sibling = service.Made(() => Answer.Json(Read(service, Sibling)), Sibling);
@@ -73,18 +78,13 @@ internal static class ConfigEndpoints
             {
                 // As a rule everybody comes by the same address.
                 if (last is { } known && known.Address == address) return known.Answer;
-                var records = list.Select(segment => new { userLevel = segment.Tag, initUrl = Hide(address + Folder + segment.File) });
-                var answer = Answer.Json(new { code = 200, data = new { groupId = "A", records } });
+                var records = list.Select(segment => new NetBusinessLevel { userLevel = segment.Tag, initUrl = Hide(address + Folder + segment.File) });
+                var answer = Reply.Of(new NetConfigData { groupId = "A", records = [.. records] });
                 last = (address, answer);
                 return answer;
             }
         }
 
-        private string Hide(string text)
-        {
-            using var cipher = DES.Create();
-            cipher.Key = Encoding.UTF8.GetBytes(key);
-            return Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), PaddingMode.Zeros));
-        }
+        private string Hide(string text) => Cipher.Hide(key, text, PaddingMode.Zeros);
     }
 }

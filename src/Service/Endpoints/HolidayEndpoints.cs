@@ -17,17 +17,14 @@ internal static class HolidayEndpoints
         var plan = JObject.Parse(File.ReadAllText(service.Content(Source)));
         var (nights, turns) = ((int)plan["Nights"]!, (int)plan["Turns"]!);
         var first = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan["From"]}", "yyyy-MM-dd", null);
-        return Answer.Json(new
+        return Reply.Of(new BAData
         {
-            code = 200,
-            data = new
-            {
-                halloweenlife = plan["halloweenlife"],
-                startLevel = plan["startLevel"],
-                levelGroup = Enumerable.Range(0, nights * turns).Select(static group => Enumerable.Range(group * InTurn, InTurn)),
-                baInfo = Enumerable.Range(0, nights).Select(night => new { time = $"{first.AddDays(night):yyyy-MM-dd}", levelGropuIndex = Enumerable.Range(night * turns, turns) }),
-                rewards = Enumerable.Range(1, turns).SelectMany(turn => plan["Boxes"]!.Select((box, i) => (Key: $"{turn}00{i + 1}", box))).ToDictionary(static box => box.Key, static box => box.box),
-            },
+            halloweenlife = (int)plan["halloweenlife"]!,
+            startLevel = (int)plan["startLevel"]!,
+            levelGroup = [.. Enumerable.Range(0, nights * turns).Select(static group => Enumerable.Range(group * InTurn, InTurn).ToArray())],
+            baInfo = [.. Enumerable.Range(0, nights).Select(night => new BAInfo { time = $"{first.AddDays(night):yyyy-MM-dd}", levelGropuIndex = [.. Enumerable.Range(night * turns, turns)] })],
+            rewards = Enumerable.Range(1, turns).SelectMany(turn => plan["Boxes"]!.Select((box, i) => (Key: $"{turn}00{i + 1}", Box: box.ToObject<List<string>>()!)))
+                .ToDictionary(static box => box.Key, static box => box.Box),
         });
     }, Source);
 }

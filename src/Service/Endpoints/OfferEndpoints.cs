@@ -18,11 +18,11 @@ internal static class OfferEndpoints
         {
             service.Add("PUT", "/quilletABusiness" + build, call =>
             {
-                var asked = call.Json<Request>();
+                var asked = call.Json<ReqGiftData>();
                 var (turn, number, end) = calendar().At(service.Now.UtcDateTime);
                 var ids = Enumerable.Range(number * Calendar.MostOffers, turn.Offers.Length).ToArray();
-                var bought = Bought(service.Documents, $"bought/{service.Players.Device(call, asked.DeviceId)}", ids, asked.Bought ?? []);
-                return Answer.Json(new { code = 200, data = turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))) });
+                var bought = Bought(service.Documents, $"bought/{service.Players.Device(call, asked.DeviceId)}", ids, [.. asked.Bought ?? []]);
+                return Reply.Of(turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))));
             });
         }
     }
@@ -38,8 +38,6 @@ internal static class OfferEndpoints
 
     private static JObject Present(JObject offer, int id, TimeSpan left, bool bought) =>
         new(offer) { ["GiftId"] = id, ["Time"] = (int)Math.Ceiling(left.TotalSeconds), ["BuyStatus"] = bought };
-
-    private sealed record Request(string? DeviceId, int[]? Bought);
 
     private sealed class Turn
     {

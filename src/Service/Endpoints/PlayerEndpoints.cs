@@ -5,8 +5,6 @@ public static class PlayerEndpoints
 {
     public const string Secret = "/api/player/secret";
 
-    private const int New = 201, Known = 200;
-
     internal static void AddTo(GameService service)
     {
         service.Add("POST", Secret, _ => Answer.Json(service.Players.Welcome()));
@@ -15,18 +13,17 @@ public static class PlayerEndpoints
         {
             service.Add("PUT", "/quilletRegister" + build, call =>
             {
-                var id = service.Players.Device(call, call.Json<Login>().DeviceId);
-                var code = New;
+                var id = service.Players.Device(call, call.Json<ReqLoginData>().DeviceId);
+                var code = RepLoginPacket.New;
                 service.Documents.Change<Player>($"player/{id}", before =>
                 {
-                    if (before is not null) code = Known;
+                    if (before is not null) code = RepLoginPacket.Known;
                     return new(before?.First ?? service.Now, service.Now);
                 });
-                return Answer.Json(new { code, storeId = "" });
+                return Answer.Json(new RepLoginPacket { code = code });
             });
         }
     }
 
-    private sealed record Login(string? DeviceId);
     private sealed record Player(DateTimeOffset First, DateTimeOffset Last);
 }

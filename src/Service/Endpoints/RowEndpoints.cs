@@ -18,6 +18,14 @@ internal static class RowEndpoints
         Add("/words/insertbq/mainBase", TableOf);
         Add("/orca/quillet/bq", TableOf);
 
+        // The studio's own statistics come as they are.
+        service.Add("POST", "/", call =>
+        {
+            var record = call.Json<JObject>();
+            service.Keep(record["action"] is JValue { Value: string { Length: > 0 and < 64 } action } ? action : throw new BadCallException("The record has no action"), record);
+            return Answer.Text("ok");
+        });
+
         void Add(string path, Func<JObject, string> table) => service.Add("POST", path, call =>
         {
             var row = Call.ReadJson<JObject>(call.Field("row"));

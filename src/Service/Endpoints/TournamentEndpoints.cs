@@ -64,7 +64,12 @@ internal sealed class TournamentEndpoints
         if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;
         var tournament = plan.Of(asked.RankId);
         var over = Now >= tournament.End;
-        var seat = uploads && !over ? Documents.Together(documents => Take(documents, tournament, device, asked)) : Documents.Get<Seat>(tournament.Seat(device));
+        var seat = Documents.Get<Seat>(tournament.Seat(device));
+        if (uploads && !over)
+        {
+            var free = seat ?? FreeSeat(tournament);
+            seat = Documents.Together(documents => Take(documents, tournament, free, device, asked));
+        }
         if (seat is null && over) return gone;
         return Answer.Json(new UploadRecordResponse
         {
@@ -77,17 +82,18 @@ internal sealed class TournamentEndpoints
         });
     }
 
-    /// <summary>Keeps the player's stars. Who has no place yet gets one in the room that fills up.</summary>
-    private Seat Take(Documents documents, Tournament tournament, string device, Asked asked)
+    /// <summary>In the room that fills up. Nobody else gets it; everybody comes through this door, so nothing else happens there.</summary>
+    private Seat FreeSeat(Tournament tournament)
     {
-        if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat)
-        {
-            var before = documents.Get<Seat>(tournament.Door);
-            if (before is null) documents.DeleteAll(Tournament.First, tournament.Before);
-            seat = before is { Place: < Places } ? new(before.Room, before.Place + 1) : new((before?.Room ?? 0) + 1, 1);
-            documents.Set(tournament.Door, seat);
-            documents.Set(tournament.Seat(device), seat);
-        }
+        if (Documents.Get<Seat>(tournament.Door) is null) Documents.DeleteAll(Tournament.First, tournament.Before);
+        return Documents.Change<Seat>(tournament.Door, static last => last is { Place: < Places } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
+    }
+
+    /// <summary>Keeps the player's stars.</summary>
+    /// <param name="free">For who has no place yet.</param>
+    private Seat Take(Documents documents, Tournament tournament, Seat free, string device, Asked asked)
+    {
+        if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat) documents.Set(tournament.Seat(device), seat = free);
         var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
         documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(

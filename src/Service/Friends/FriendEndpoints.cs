@@ -26,7 +26,7 @@ internal sealed class FriendEndpoints
     public static void AddTo(GameService service)
     {
         var friends = new FriendEndpoints(service);
-        service.Add("POST", FriendPaths.SignIn, call => Answer.Json(friends.SignIn(service.Players.Of(call), call.Json<SignIn>())));
+        service.Add("POST", FriendPaths.SignIn, call => Answer.Json(friends.SignIn(call, call.Json<SignIn>())));
         service.Add("POST", FriendPaths.Me, call => Answer.Json(Profile(friends.Asker(call))));
         service.Add("POST", FriendPaths.All, call => Answer.Json(friends.All(friends.Asker(call))));
         service.Add("POST", FriendPaths.Invitable, call => Answer.Json(friends.Invitable(friends.Asker(call))));
@@ -35,6 +35,7 @@ internal sealed class FriendEndpoints
         service.Add("POST", FriendPaths.End, call => Answer.Json(friends.End(friends.Asker(call), call.Json<Parting>())));
         GiftEndpoints.AddTo(service, friends);
         RecordEndpoints.AddTo(service, friends);
+        Computers.AddTo(service, friends);
     }
 
     public NeighbourPlan Plan => plan();
@@ -43,8 +44,11 @@ internal sealed class FriendEndpoints
     /// <exception cref="BadCallException">The player hasn't signed in.</exception>
     public Person Asker(Call call)
     {
-        var id = service.Players.Of(call);
-        var known = Documents.Get<Person>(Person.Key(id)) ?? throw new BadCallException("Who asks hasn't signed in");
+        if (Documents.Get<Person>(Person.Key(service.Players.Of(call))) is not { } known)
+        {
+            service.Players.RefuseSignedOut(call);
+            throw new BadCallException("Who asks hasn't signed in");
+        }
         return known.Day == NeighbourPlan.Day(Now) ? known : Change(known, static person => person);
     }
 
@@ -70,8 +74,9 @@ internal sealed class FriendEndpoints
     private IEnumerable<FBFriendItem> Waiting(Person me, int count, Func<Person, string, bool> waits) =>
         Enumerable.Range(0, count).Where(number => waits(me, Neighbour.Id(number))).Select(number => Plan.Record(me, number, Now, Neighbour.LongId(number)));
 
-    private Profile SignIn(string id, SignIn asked)
+    private Profile SignIn(Call call, SignIn asked)
     {
+        var (id, computer) = (service.Players.Of(call), service.Players.Computer(call));
         var (name, picture) = (Look.Name(asked.Name), Look.Picture(Look.Number(asked.Picture) ?? 0));
         if (name == "") throw new BadCallException("Nobody is nameless");
         return Profile(Documents.Together(documents =>
@@ -80,11 +85,12 @@ internal sealed class FriendEndpoints
             var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength)) { Level = Math.Clamp(asked.Level, 1, Plan.Levels) - 1 };
             documents.Set(CodeKey(person.Code), new CodeOwner(id));
             documents.Set(Person.Key(id), person);
+            Players.SignIn(documents, computer, id);
             return Change(documents, id, static person => person);
         }));
     }
 
-    private static Profile Profile(Person me) => new(me.Id, me.Name, me.Picture, me.Code);
+    public static Profile Profile(Person me) => new(me.Id, me.Name, me.Picture, me.Code);
 
     /// <summary>Those who are made up become friends on the next day.</summary>
     private Invited Invite(Person me, Invitation asked)

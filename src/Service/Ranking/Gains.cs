@@ -17,16 +17,18 @@ internal sealed record Gains(int Week)
 
     public Gains In(RankingWeek week) => week.Number == Week ? this : new Gains(week.Number) { LastPoints = week.Last.Number == Week ? Points : 0, Known = Known, Name = Name };
 
-    /// <summary>A gain that is told again counts only with what is new in it.</summary>
-    public Gains Add(int from, int gain, int most)
+    /// <summary>A gain that is told again counts only with what is new in it. Two computers of a player gain apart, also from the same sum.</summary>
+    public Gains Add(string computer, int from, int gain, int most)
     {
-        var before = Known.Find(told => told.From == from)?.Gain ?? 0;
+        var before = Known.Find(IsAgain)?.Gain ?? 0;
         return this with
         {
             Points = Math.Min(most, Points + Math.Max(0, gain - before)),
-            Known = [.. Known.Where(told => told.From != from).TakeLast(Remembered - 1), new(from, Math.Max(gain, before))],
+            Known = [.. Known.Where(told => !IsAgain(told)).TakeLast(Remembered - 1), new(from, Math.Max(gain, before), computer)],
         };
+
+        bool IsAgain(Told told) => told.From == from && (told.By ?? computer) == computer;
     }
 
-    internal sealed record Told(int From, int Gain);
+    internal sealed record Told(int From, int Gain, string? By = null);
 }

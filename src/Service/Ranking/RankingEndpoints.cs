@@ -21,10 +21,10 @@ internal sealed class RankingEndpoints
         var ranking = new RankingEndpoints(service);
         service.Add("GET", RankingPaths.List, call => Answer.Json(new ScoreRankData { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.Add("POST", path, call => Answer.Json(ranking.Take(service.Players.Of(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
+            service.Add("POST", path, call => Answer.Json(ranking.Take(service.Players.Of(call), service.Players.Computer(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
     }
 
-    private Done Take(string player, ScoreUpload upload)
+    private Done Take(string player, string computer, ScoreUpload upload)
     {
         var (from, gain, most) = (Number(upload.lastScore), Number(upload.score), crowd().MostPoints);
         if (gain > most) throw new BadCallException("Nobody gains so much");
@@ -32,7 +32,7 @@ internal sealed class RankingEndpoints
         return service.Documents.Together(documents =>
         {
             var before = (documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
-            var now = before.Add(from, gain, most) with { Name = Look.Name(upload.tempName) };
+            var now = before.Add(computer, from, gain, most) with { Name = Look.Name(upload.tempName) };
             documents.Set(Gains.Key(player), now);
             if (now.Points > 0) new Standings(documents, week).Move(player, before.Points, Shown(documents, player, upload) with { Points = now.Points });
             return new Done();
@@ -62,7 +62,7 @@ internal sealed class RankingEndpoints
         var players = standings.Count();
         var others = plan.Of(week, Now, players).ToList();
         var rows = standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)
-            .Select(one => one.Id == player ? Own(one.Player, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
+            .Select(one => one.Id == player ? Own(own, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
         return (rows, 1 + (own.Points == 0 ? players + others.Count : standings.Above(player, own.Points) + others.Count(one => one.Points > own.Points)));
     }
 

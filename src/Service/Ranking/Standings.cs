@@ -14,17 +14,10 @@ internal sealed class Standings(Documents documents, RankingWeek week)
     /// <param name="before">The points with which they stood there; 0 if they didn't.</param>
     public void Move(string player, int before, Ranked now)
     {
-        var counts = Counts();
-        if (counts.Length == 0) documents.DeleteAll(Folder(new(0)), Folder(week.Last));
-        if (before > 0)
-        {
-            documents.Delete(Key(before, player));
-            counts[before / Step]--;
-        }
-        if (now.Points / Step >= counts.Length) Array.Resize(ref counts, now.Points / Step + 1);
-        counts[now.Points / Step]++;
+        if (before > 0) documents.Delete(Key(before, player));
         documents.Set(Key(now.Points, player), now);
-        if (before / Step != now.Points / Step || before == 0) documents.Set(CountKey, counts);
+        // Everybody needs the counts, so they come last and are held for a moment only.
+        if (before / Step != now.Points / Step || before == 0) documents.Change<int[]>(CountKey, counts => Count(counts ?? Begin(), before, now.Points));
     }
 
     public int Count() => Counts().Sum();
@@ -37,6 +30,21 @@ internal sealed class Standings(Documents documents, RankingWeek week)
     {
         var better = points / Step + 1;
         return Counts().Skip(better).Sum() + documents.Count(Key(better * Step - 1, ""), Key(points, player));
+    }
+
+    private static int[] Count(int[] counts, int before, int now)
+    {
+        if (before > 0) counts[before / Step]--;
+        if (now / Step >= counts.Length) Array.Resize(ref counts, now / Step + 1);
+        counts[now / Step]++;
+        return counts;
+    }
+
+    /// <summary>The first one of a week clears away those that nobody asks for any more.</summary>
+    private int[] Begin()
+    {
+        documents.DeleteAll(Folder(new(0)), Folder(week.Last));
+        return [];
     }
 
     private string CountKey => $"rankcounts/{week.Number:D6}";

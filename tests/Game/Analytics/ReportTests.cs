@@ -62,8 +62,8 @@ public class ReportTests : GameTest
         Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], Reports.Skip(before)
             .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
 
-        // The configuration comes in its own time.
-        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("PlayerTagChange_")
+        // The configuration comes in its own time, and nobody takes the progress of who is offline.
+        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("datasync_") && !name.StartsWith("PostBI") && !name.StartsWith("PlayerTagChange_")
             && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 

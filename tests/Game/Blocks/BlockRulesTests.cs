@@ -91,6 +91,28 @@ public sealed class BlockRulesTests
     }
 
     [Fact]
+    public void APieceThatIsPutAsideComesBack()
+    {
+        var game = new GameManager(files.Tables, new Random(5));
+        game.StartNewGame();
+        var (row, holder) = (game.PuzzlesRootData.PuzzleItemsData, game.PuzzleHolderData.PuzzleItemData);
+        Assert.False(game.Hold(row[0]));
+
+        game.PuzzleHolderData.Locked = false;
+        var piece = row[0].PuzzleData!;
+        Assert.True(game.Hold(row[0]));
+        Assert.False(game.Hold(row[1]));
+        Assert.Equal((piece, true), (holder.PuzzleData, row[0].IsEmpty));
+        Assert.True(game.Place(holder, 0, 0));
+        Assert.True(holder.IsEmpty);
+        // With the last piece aside the next round comes.
+        foreach (var i in new[] { 1, 2 }) game.PuzzlesRootData.PuzzleItemsData[i].SetEmpty();
+        row[0].SetItemData(piece, 0);
+        Assert.True(game.Hold(row[0]));
+        Assert.Equal(4, game.GetCurrentPuzzles().Count());
+    }
+
+    [Fact]
     public void AGameGoesOnFromAnyMove()
     {
         var chance = new Random(5);

@@ -121,8 +121,9 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void ASceneWithoutStatesOfItsOwnDoesNothing()
+    public void ASceneWithoutALevelDoesNothing()
     {
+        AppFacade.Instance.GetDataManager.GoldpigData.UnlockedLevel = 1000;
         Stage.Scenes.Load(SceneNames.Travel);
         Play(1);
         Assert.Equal(SceneNames.Travel, Stage.Scenes.Active);

@@ -6,7 +6,7 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
-    private const float IdleScale = 0.5f, DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f;
+    private const float DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
@@ -14,19 +14,23 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private readonly Panel turns = new("Turns") { Picture = "ui/refresh", Size = (44, 44), Anchor = Anchor.TopRight, Position = (-26, -26), Color = Theme.Green.Dark, Active = false };
 
     private Vec2 at;
-    private float size = IdleScale;
+    private readonly float idleScale;
+    private float size;
     private bool held;
     private double pressed;
     private Tween? moving;
 
-    public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board)
+    /// <param name="idleScale">How large it lies there.</param>
+    public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board, float idleScale = 0.5f)
     {
-        (this.game, this.slot, this.board) = (game, slot, board);
+        (this.game, this.slot, this.board, this.idleScale, size) = (game, slot, board, idleScale, idleScale);
         (Name, Size, Touchable) = ($"Piece{slot.PuzzleItemNumber}", (312, 290), true);
         Add(turns);
         AddComponent(new Stepper(this));
     }
 
+    /// <summary>Where it can be put aside.</summary>
+    public PuzzleHolder? Holder { get; init; }
     /// <summary>Whether it hangs above the pointer.</summary>
     public bool IsHeld => held;
 
@@ -41,7 +45,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         (at, size) = (Vec2.Zero, 0);
         moving?.Kill();
-        moving = this.Number(0, IdleScale, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
+        moving = this.Number(0, idleScale, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
     }
 
     public void OnPress(Vec2 screen) => pressed = Stage.Clock.Time;
@@ -84,6 +88,14 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         OnDrag(screen);
         if (game.ChessboardData.Preview is not { } place)
         {
+            if (Holder?.IsPuzzleEnterHolder(screen, slot) == true)
+            {
+                Rest();
+                game.ChessboardData.OnPuzzleItemEndDrag(slot);
+                Sound.instance?.Play(Sound.Block.PuzzleHolder, 1);
+                game.Hold(slot);
+                return;
+            }
             Sound.instance?.Play(Sound.Block.PuzzleDropOff, 1);
             GoHome();
             return;
@@ -120,13 +132,13 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
         var (from, scale) = (at, size);
         moving?.Kill();
-        moving = this.Number(1, 0, ScaleTime, value => (at, size) = (from * value, IdleScale + (scale - IdleScale) * value)).Then(() => Order = 0);
+        moving = this.Number(1, 0, ScaleTime, value => (at, size) = (from * value, idleScale + (scale - idleScale) * value)).Then(() => Order = 0);
     }
 
     private void Rest()
     {
         moving?.Kill();
-        (held, at, size, Order) = (false, Vec2.Zero, IdleScale, 0);
+        (held, at, size, Order) = (false, Vec2.Zero, idleScale, 0);
     }
 
     /// <summary>A piece that can be turned is picked up by holding it, too.</summary>

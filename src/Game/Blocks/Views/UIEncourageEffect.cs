@@ -6,18 +6,26 @@ namespace Quillet.Game.Blocks;
 public sealed class UIEncourageEffect : Column
 {
     private const float Seconds = 1;
+    /// <summary>From so many lines at once on there are four stars and not two.</summary>
+    private const int ManyStars = 4;
 
     private static readonly Tone[] tones = [Theme.Coral, Theme.Gold, Theme.Gold, Theme.Green, Theme.Blue, Theme.Blue, Theme.Purple];
 
+    private static readonly Color[] lights = ["#ff9999", "#ffb380", "#ffe6b3", "#b3ffb3", "#b3e6ff", "#66b3ff", "#b3ccff"];
+
     /// <param name="word">Empty for none.</param>
+    /// <param name="lines">How many went at once.</param>
     /// <param name="streak">0 for none.</param>
-    public UIEncourageEffect(string word, int points, int streak, int colorId)
+    public UIEncourageEffect(string word, int points, int streak, int colorId, int lines = 0)
     {
         (Name, Size, Alpha) = ("Praise", (900, 320), 0);
         if (streak > 0) Add(new Caption($"Streak {streak}", 62, Theme.Purple) { Size = (700, 76) });
-        if (word != "") Add(new Caption(word, 92, tones[colorId]) { Size = (860, 110) });
+        if (word != "") Add(new Row { FitWidth = true, FitHeight = true, Spacing = 8, Children = [.. Stars(colorId, lines), new Caption(word, 104, tones[colorId]), .. Stars(colorId, lines).Reverse()] });
         if (points > 0) Add(new Caption("+" + points.ToString("N0", CultureInfo.InvariantCulture), 76, Theme.Green) { Size = (500, 90) });
     }
+
+    private static Panel[] Stars(int colorId, int lines) =>
+        [.. (lines < ManyStars ? new[] { 64 } : [44, 64]).Select(size => new Panel("Star") { Picture = "ui/star", Size = (size, size), Color = lights[colorId] })];
 
     public void Play(float delay)
     {

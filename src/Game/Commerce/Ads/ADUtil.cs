@@ -15,6 +15,8 @@ public static class ADUtil
     public static void ShowBanner() => HouseAds.ShowBanner();
     public static void HideBanner() => HouseAds.HideBanner();
 
+    public static void ShowTestTool() => DialogController.instance?.Open(new TestAdsDialog());
+
     // What the last ad earned for a thousand showings, as a decimal number; empty when that isn't known
     public static string FetchVideoAdEcpm() => HouseAds.Earnings;
     public static string FetchInterAdEcpm() => HouseAds.Earnings;

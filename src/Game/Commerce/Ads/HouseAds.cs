@@ -12,7 +12,7 @@ public static class HouseAds
 {
     private const string Platform = "test";
 
-    private const int UsualPause = 20;
+    public const int UsualPause = 20;
 
     private static readonly PerStage<Orders> orders = new(static () => new());
 

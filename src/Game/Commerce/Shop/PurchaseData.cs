@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -78,6 +79,23 @@ public sealed class PurchaseData : IData
         SaveOnceRecord();
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseRecordChanged);
         KeelLog.Log.Info("send event PurchaseRecordChanged");
+    }
+
+    /// <summary>Takes over what was bought on another computer, of each product the larger count. What was bought for good holds at once.</summary>
+    public void KeepPurchases(SyncData other)
+    {
+        var record = new SyncData { PurchaseRecord = new(PurchasedItems) };
+        record.KeepPurchases(other);
+        PurchasedItems = record.PurchaseRecord!;
+        CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
+        PurchaserManager.Restore();
+    }
+
+    /// <summary>For testers: as if nothing had ever been bought.</summary>
+    public void ForgetPurchases()
+    {
+        PurchasedItems = [];
+        CPlayerPrefs.DeleteKey(PrefKeys.PurchasedItem);
     }
 
     public bool IsPurchaserSucceed(string? productId) => productId is not null && OncePurchasedItems.ContainsKey(productId);

@@ -52,7 +52,14 @@ public sealed class PurchaserManager : Component
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(price));
         quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
+        Report(item, price);
         business.TaggingPlayer();
+    }
+
+    private static void Report(IapItem item, float price)
+    {
+        var cents = (int)Math.Round(price * 100);
+        KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD", !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
     }
 
     /// <summary>Whether packs come back now: once in the time that the server gives.</summary>
@@ -95,14 +102,16 @@ public sealed class PurchaserManager : Component
         if (inside.productHalfHint != "" || IapItem.GetHintSale(inside.productNormalHintSale) is not null) Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
-    /// <summary>What lasts stays the player's, also if its mark was lost.</summary>
-    private static void Restore()
+    /// <summary>What lasts stays the player's, also if its mark was lost or it was bought on another computer.</summary>
+    public static void Restore()
     {
+        var hadAds = !Data.PlayerData.IsRemoveAd;
         foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
         {
             if (product is { productType: Lasting }) Data.PlayerData.IsRemoveAd = true;
             if (product is { productType: Subscription }) Data.PlayerData.IsSubscription = true;
         }
+        if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }
 
     private static void Refresh()

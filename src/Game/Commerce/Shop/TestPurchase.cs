@@ -12,11 +12,11 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
                 new Panel { Picture = "ui/icon-cart", Size = (130, 130) },
                 new Paragraph($"This is only a test: no money is charged. In a store this would cost {item.productPrice}."),
                 new Answers(
-                    new Button(Theme.Coral, "Cancel") { Name = "Cancel", Click = () => purchase.End(bought: false) },
+                    new Button(Theme.Blue, "Cancel") { Name = "Cancel", Click = () => purchase.End(bought: false) },
                     new Button(Theme.Green, "Buy") { Name = "Buy", Click = () => purchase.End(bought: true) }),
             ],
         };
-        Entrance.Of(card).Trigger("show");
+        Entrance.Of(card).Play("show");
         return new Canvas(nameof(TestPurchase))
         {
             Order = 150,

@@ -78,7 +78,7 @@ public partial class BaseGame
             else if (cells[i].isCoin) cells[i].ShowCoin(0, 0);
             yield return Wait.Seconds(BeeStep);
         }
-        bee.Get<Clips>()!.Trigger("hint");
+        bee.Get<Clips>()!.Play("hint");
         yield return Wait.Seconds(BeeDance);
         yield return Wait.For(bee.MoveTo((BeeExit, bee.Y), BeeLeaveTime).Ease(Ease.QuadIn));
         ObjectPool.instance.BeeFlyPool.Recycle(bee);

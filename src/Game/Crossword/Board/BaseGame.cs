@@ -172,8 +172,13 @@ public partial class BaseGame : Component
         CheckNewFindWord();
         foreach (var word in newFindWordList) word.ShowPreCells();
         NewFindWordLateUpdateCor();
+        OnWordsFound(newFindWordList.Count);
         SaveLevelProgress();
     }
+
+    /// <summary>Letters were shown. What this changes is kept together with them.</summary>
+    /// <param name="count">How many words they have completed.</param>
+    protected virtual void OnWordsFound(int count) { }
 
     /// <summary>Nothing can be done until the board has come to rest, where it moves by itself.</summary>
     public virtual void SetCantCtrl() { }
@@ -181,7 +186,7 @@ public partial class BaseGame : Component
     /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
     /// rest waits for another level.
     /// </summary>
-    public virtual bool Greet() => _pan.CheckUserGuide() || PerGameInitial.GameBeginningCheck() || OfferBees();
+    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.Offer() || PerGameInitial.GameBeginningCheck() || OfferBees();
     /// <summary>Told when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 

@@ -151,7 +151,7 @@ public sealed partial class Cell : Component
             lastWordObj = Cover(Pool.LastWordImagePool);
             lastWordObj.Index = Node.Children.Count - 2;
         }
-        lastWordObj.Get<Clips>()?.Trigger("ShowSlider");
+        lastWordObj.Get<Clips>()?.Play("ShowSlider");
     }
 
     /// <summary>Its part of a light that runs over the whole board.</summary>
@@ -159,7 +159,7 @@ public sealed partial class Cell : Component
     {
         butterflyLastWordObj ??= Cover(Pool.ButterflyLastWordImagePool);
         butterflyLastWordObj.Index = 1;
-        butterflyLastWordObj.Get<Clips>()?.Trigger("ShowSlider");
+        butterflyLastWordObj.Get<Clips>()?.Play("ShowSlider");
     }
 
     /// <summary>The square leaves when the level is won.</summary>

@@ -96,22 +96,25 @@ public class ClassicGame : BaseGame
     /// <summary>Whether the record holds this very level, complete. One that doesn't fit proves nothing.</summary>
     private bool WasWon() => levelProgress is { } record && CheckIsFull() && record.SequenceEqual(wordList.Select(Describe));
 
-    private string Describe(Word word) => string.Concat(word.cellList.Select(cell => IsMarked(cell) ? Marked : cell.isShown ? Shown : Hidden));
+    private string Describe(Word word) => string.Concat(word.cellList.Select(Describe));
+
+    /// <summary>How a letter stands in the record.</summary>
+    protected virtual char Describe(Cell cell) => IsMarked(cell) ? Marked : cell.isShown ? Shown : Hidden;
+
+    protected virtual void Restore(Cell cell, char letter)
+    {
+        if (letter == Marked) Mark(cell);
+        if (letter != Shown) return;
+        cellShowTrans.Add(cell.Node);
+        cell.letterText.Text = cell.letter;
+        cell.ShowColorProgress();
+    }
 
     /// <summary>Applies the record as far as it fits.</summary>
     private void Restore(string[] record)
     {
         foreach (var (word, text) in wordList.Zip(record))
-        {
-            foreach (var (cell, letter) in word.cellList.Zip(text))
-            {
-                if (letter == Marked) Mark(cell);
-                if (letter != Shown) continue;
-                cellShowTrans.Add(cell.Node);
-                cell.letterText.Text = cell.letter;
-                cell.ShowColorProgress();
-            }
-        }
+            foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter);
     }
 
     // ---- coins and bonus words ----
@@ -145,8 +148,12 @@ public class ClassicGame : BaseGame
         Run(OnCompleteCor());
     }
 
+    /// <summary>Whether what the last word has set off is still to be seen.</summary>
+    protected virtual bool HoldsWin => false;
+
     public IEnumerator<Wait> OnCompleteCor()
     {
+        yield return Wait.Until(() => !HoldsWin);
         yield return Wait.Seconds(_isLastLevel ? WinPause : ReplayPause);
         ExtraWordController?.ShowExtraWord(false);
         LevelMaster.instance.DisableTVButton();

@@ -109,7 +109,7 @@ public sealed partial class ExtraWordComponent
         var first = BonusWordCount == inFlight.Count;
         Land(word);
         m_parSys.Burst(14);
-        m_ani.Trigger(first ? zerostart : start);
+        m_ani.Play(first ? zerostart : start);
         Sound.instance?.Play(Sound.Others.ExtraGet, 1);
     }
 

@@ -28,8 +28,8 @@ public sealed class ObjectPool : Component
     public Func<Node> m_topPanelObj { get; init; } = BonusToast.Make;
     public Func<Node> BeeFly { get; init; } = BeeMgr.MakeBee;
     /// <summary>Only the postcard event has pigs.</summary>
-    public Func<GoldPig>? m_goldPigObj { get; init; }
-    public Func<GoldPig>? m_goldPigGoldObj { get; init; }
+    public Func<GoldPig>? m_goldPigObj { get; set; }
+    public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
     public SimpleObjectPool<PanLetter> panLetterPool { get; private set; } = null!;

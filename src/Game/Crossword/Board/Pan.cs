@@ -230,7 +230,7 @@ public sealed partial class Pan : Component
         for (var i = 0; i < panLettersList.Count; i++)
         {
             yield return Wait.Seconds(aniinterval);
-            panLettersList[i].ani.Trigger(trigger);
+            panLettersList[i].ani.Play(trigger);
         }
         // The last word was found before, but the game ended before the win.
         if (!_gamePtr.IsGameFinish() && _gamePtr.CheckIsFull()) _gamePtr.GameComplete();

@@ -108,6 +108,13 @@ public sealed partial class LevelData : IData
         return (place / (SubWorlds * Const.NUM_LEVEL), place / Const.NUM_LEVEL % SubWorlds, place % Const.NUM_LEVEL);
     }
 
+    /// <summary>The level nearest to a place that may not exist.</summary>
+    public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level)
+    {
+        (world, subWorld) = (Math.Clamp(world, 0, Math.Max(WorldCount - 1, 0)), Math.Clamp(subWorld, 0, SubWorlds - 1));
+        return (world, subWorld, Math.Clamp(level, 0, LastLevel(world, subWorld)));
+    }
+
     /// <summary>A key that is missing later on tells that the player's data was lost.</summary>
     private void WriteMissing()
     {

@@ -80,7 +80,7 @@ public sealed class LevelMaster : Component
             gameTV.Node.Active = true;
             gameTV.SetAppearEffect();
             gameTV.SetNormalEffect();
-            gameTV.Get<Clips>()?.Trigger("Shake");
+            gameTV.Get<Clips>()?.Play("Shake");
         }
     }
 

@@ -23,7 +23,7 @@ public abstract class NoviceGuide : Component
         {
             field = Node.Add(value!);
             BaseBoardAni = value!.Get<Clips>();
-            BaseBoardAni!.Trigger("show");
+            BaseBoardAni!.Play("show");
         }
     }
 
@@ -37,7 +37,7 @@ public abstract class NoviceGuide : Component
         if (Board is not { } board) return;
         board.SetParent(Node.Parent, keepPlace: true);
         board.TouchThrough = true;
-        BaseBoardAni!.Trigger(hidingAnimation);
+        BaseBoardAni!.Play(hidingAnimation);
         board.After(BaseBoardAni.Length(hidingAnimation), board.Destroy);
     }
 

@@ -40,6 +40,10 @@ public sealed class UserGuid : Component
         [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),
         [GuideType.WeekRankGetStar] = new(static () => new WeekRankGetStarGuide()),
         [GuideType.DisableWordGuide] = new(static () => new DisableWordGuide()),
+        [GuideType.GPCollectPig] = new(static () => new GPCollectPigGuide()),
+        [GuideType.GPCollectGoldPig] = new(static () => new GPCollectGoldPigGuide()),
+        [GuideType.GPResetProgress] = new(static () => new GPResetProgressGuide()),
+        [GuideType.GPGoldPigWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },
     };
 
     private GuideType guideTypeStatus, lastTypeStatus;

@@ -66,7 +66,7 @@ public sealed class GameTV : Component
         var tip = VideoGuidGameObject;
         tip.Size = TipText.TextExtent + (78, 44);
         (tip.X, tip.Active) = (tip.Width / 2 + 16, true);
-        Node.Get<Clips>()?.Trigger("Shake");
+        Node.Get<Clips>()?.Play("Shake");
         hiding?.Stop();
         hiding = After(TipTime, HideTip);
     }

@@ -50,7 +50,7 @@ public partial class NewWinDialog
     {
         var count = wordCoins;
         Play(BonusText.Number(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
-            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Trigger(WordsPaid)));
+            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
         var launch = new Sequence(this);
         for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
         yield return Step(launch.Pause(m_totalTime / count));

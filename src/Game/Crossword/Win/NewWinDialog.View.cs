@@ -141,7 +141,7 @@ public partial class NewWinDialog
         card.Add(new Button
         {
             Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
-            Click = static () => ShareScoreDialog.Open("levelwin"),
+            Click = static () => DialogController.instance?.Open(new WinShareDialog()),
         });
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
@@ -153,7 +153,7 @@ public partial class NewWinDialog
         Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
             .Add(FinishParameter, ShowNext).Add(ExitParameter, Wave);
 
-        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay()) { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
+        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
         // Where the player's balance is in play
         m_rubyCanvasGroup = PlayScene.Frame(RubyBalance);
@@ -179,7 +179,7 @@ public partial class NewWinDialog
     /// <summary>Everything as it stands before the party.</summary>
     protected virtual void ShowStart()
     {
-        var (completed, count) = (Data.LevelData.CurrentAbsLevel - 1, LevelCount);
+        var (completed, (before, _, count)) = (Completed, Progress);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
         (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
@@ -198,11 +198,11 @@ public partial class NewWinDialog
         ScoreText.SetNumber(total - gained, "N0");
         (gain.Text, gain.Active) = ($"+{gained}", gained > 0);
 
-        LvProgressText.Text = $"{LevelsDone - 1} / {count}";
-        ProgressImage.Value = (LevelsDone - 1) / (float)count;
+        LvProgressText.Text = $"{before} / {count}";
+        ProgressImage.Value = before / (float)count;
         (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, true);
         (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
-        NextLevelText.SetNumber(Data.LevelData.CurrentAbsLevel);
+        NextLevelText.SetNumber(completed + 1);
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
     }
 

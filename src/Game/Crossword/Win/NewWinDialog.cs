@@ -36,10 +36,10 @@ public partial class NewWinDialog : Component
     public void Init()
     {
         hurried = leaving = false;
-        gained = isLastLevel ? Data.ScoreData.PlayerScore : 0;
+        gained = Gained;
         total = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
-        settlement.Begin(isLastLevel, gained, Begin);
+        settlement.Begin(FillsJar, gained, Begin);
         if (isLastLevel) Data.ScoreData.ClearScore();
         if (Const.AutoPlay) NextClick();
     }
@@ -64,7 +64,7 @@ public partial class NewWinDialog : Component
         if (isSubWorldLastLevel && isLastLevel) Collect();
         else if (isSubWorldLastLevel) GoToMap();
         else if (isLastLevel && newest == Data.ButterflyData.FirstUnlockLevel + 1) GoToButterflies();
-        else if (toMap)
+        else if (toMap || EndsHere)
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
             GoToMap();
@@ -94,11 +94,21 @@ public partial class NewWinDialog : Component
 
     public void DoClose()
     {
-        Ani.Trigger(ExitParameter);
+        Ani.Play(ExitParameter);
         Ani.Enabled = false;
         ContentCanvasGroup.Alpha = 0;
         Node.Active = false;
     }
+
+    /// <summary>The points of the level. They are in the sum already.</summary>
+    protected virtual int Gained => isLastLevel ? Data.ScoreData.PlayerScore : 0;
+    protected virtual bool FillsJar => isLastLevel;
+    /// <summary>What players call the completed level.</summary>
+    protected virtual int Completed => Data.LevelData.CurrentAbsLevel - 1;
+    /// <summary>What the bar counts: before the win, with it, and when it is full.</summary>
+    protected virtual (int Before, int Now, int Full) Progress => (LevelsDone - 1, LevelsDone, LevelCount);
+    /// <summary>Whether "Next" leads to the map too.</summary>
+    protected virtual bool EndsHere => false;
 
     /// <summary>What a mode has to celebrate besides. It comes first.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
@@ -147,7 +157,7 @@ public partial class NewWinDialog : Component
         {
             yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
-            Ani.Trigger(ScoreParameter);
+            Ani.Play(ScoreParameter);
             if (friends.StartOverAnimation() is { } passing) Play(passing);
             yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
@@ -159,7 +169,7 @@ public partial class NewWinDialog : Component
 
     private IEnumerator<Wait> FillProgress()
     {
-        var (done, count) = (LevelsDone, LevelCount);
+        var (_, done, count) = Progress;
         Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
         yield return Step(ProgressImage.Number(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
         LvProgressText.Text = $"{done} / {count}";

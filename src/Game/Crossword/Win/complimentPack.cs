@@ -46,7 +46,7 @@ public sealed class complimentPack : Component
         type = (Type)Math.Clamp(correctTimes - 2, 0, (int)Type.Outstanding);
         var tone = Tones[(int)type];
         (sRenderer.Text, sRenderer.LowerColor, sRenderer.Outline) = (Texts[(int)type], Color.Lerp(tone, Color.White, 0.2f), tone.Dark);
-        anim.Trigger(show);
+        anim.Play(show);
         Sound.instance?.Play((Sound.Combo)(2 * (int)type), 1);
         Sound.instance?.Play((Sound.Combo)(2 * (int)type + 1), 1);
         SpawParticle(Effect());
@@ -61,7 +61,7 @@ public sealed class complimentPack : Component
     /// <summary>Takes the word away. What flies may go on.</summary>
     public void MakeRoom()
     {
-        if (anim.Current != hide) anim.Trigger(hide);
+        if (anim.Current != hide) anim.Play(hide);
     }
 
     /// <summary>The higher the praise, the more flies.</summary>

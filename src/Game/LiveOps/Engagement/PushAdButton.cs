@@ -1,15 +1,34 @@
 namespace Quillet.Game;
 
-/// <summary>The picture of the other game. A touch shows its address, which stands in the settings.</summary>
+/// <summary>The picture of the other game. A touch shows its address, which stands in the settings. The studio's statistics count both.</summary>
 public sealed class PushAdButton : Button
 {
-    public PushAdButton(bool shown)
+    private readonly string campaign, ad;
+    private DateTime seen;
+
+    /// <param name="place">"login" or "win".</param>
+    public PushAdButton(bool shown, string place)
     {
         (Name, Size, Active) = ("PushAd", (120, 120), shown);
+        (campaign, ad) = ("WordQuillet_IOS_" + place, $"icon{Data.PushAppData.AdMaterialIndex + 1}");
         if (!shown) return;
-        Picture = $"promotion/icon{Data.PushAppData.AdMaterialIndex + 1}";
-        Click = static () => AddressDialog.Open(PushAppData.Page);
+        Picture = "promotion/" + ad;
+        Click = Follow;
         Alpha = 0;
         this.FadeTo(1, 0.3f).Delay(0.8f);
+    }
+
+    protected override void OnAlive(bool alive)
+    {
+        base.OnAlive(alive);
+        if (!alive || seen != default) return;
+        seen = Stage.Clock.UtcNow.UtcDateTime;
+        TarnAnalyticsN.SendAdimpression(campaign, ad);
+    }
+
+    private void Follow()
+    {
+        TarnAnalyticsN.ClickAdimpression(campaign, ad, seen);
+        AddressDialog.Open(PushAppData.Page);
     }
 }

@@ -1,10 +1,12 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>Asks the server what it offers to this player. Until it has answered there is no offer.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
     private readonly HandleGiftMsg m_HandleGiftMsg = new();
-    private readonly ReqGiftData m_ReqGiftData = new();
+    private readonly ReqGiftData m_ReqGiftData = new() { DeviceId = PlatformUtil.GetDeviceId(), Version = GameSetting.BuildVersion, platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
@@ -36,15 +38,6 @@ public sealed class ReqGiftCommand : ICommand
     {
         if (item.Offer is { } offer) Data.SaleActivityData.Mark(offer);
     }
-}
-
-public sealed class ReqGiftData : SerializablePacket
-{
-    public string DeviceId = PlatformUtil.GetDeviceId();
-    public int Version = GameSetting.BuildVersion;
-    public string platform = GameSetting.AndroidTag;
-    /// <summary>Offers that the player bought, so that the server marks them.</summary>
-    public IReadOnlyList<int> Bought = [];
 }
 
 /// <summary>Keeps the answer, puts what it offers into the shop's catalogue, and asks again when its time is over.</summary>

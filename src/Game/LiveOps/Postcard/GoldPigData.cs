@@ -1,11 +1,25 @@
-namespace Quillet.Game;
+namespace Quillet.Game.Postcards;
 
-/// <summary>How far the player has come in the postcard event.</summary>
-public sealed class GoldPigData : IData
+/// <summary>How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is. All of it waits from one journey to the next.</summary>
+public sealed partial class GoldPigData : IData, IPigCounts
 {
-    /// <summary>None until the event has been told what it holds.</summary>
-    public GoldPigConfigData? Config { get; private set; }
-    public int UnlockedLevel { get; set; }
+    public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
+    public int TargetCount
+    {
+        get => field > 0 ? field : TargetCount = Math.Max(Gift.full, 1);
+        set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
+    } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
+    public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
+    public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
+    public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
+    public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
+    public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
+    public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
+
+    /// <summary>The newest level, counted from 0 over all postcards.</summary>
+    public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level);
+    /// <summary>The one that the map has shown as the newest. Boxes before it are open.</summary>
+    public int MapUnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_map_level, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_map_level);
     /// <summary>The postcard whose levels are loaded.</summary>
     public int LibSubWorld { get; set; }
 
@@ -24,7 +38,65 @@ public sealed class GoldPigData : IData
     /// <summary>Whether the player has yet to see its map.</summary>
     public PrefData<bool> FirstEnter { get; } = new BoolPrefData(PrefKeys.GP_first_enter, true);
 
-    public void Initilize() { }
+    /// <summary>The map points at the next golden pigs.</summary>
+    public bool ShowMapGoldPigGuide { get; set; }
+    /// <summary>The events panel points at its row.</summary>
+    public bool ShowEventPanelGuide { get; set; }
+
+    public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
+    /// <summary>What a full bar brings now.</summary>
+    public GoldPigLevelGift Gift => Config.GetCollectGift(UnlockedLevel) ?? new();
+    public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
+
+    /// <summary>The first level whose box is earned and still closed; none if all are open.</summary>
+    public PostCardLevel? DueBox
+    {
+        get
+        {
+            for (var level = MapUnlockedLevel; level < UnlockedLevel; level++)
+                if (Config.GetLevel(level) is { gift: not null } owed) return owed;
+            return null;
+        }
+    }
+
+    public void Initilize() => LoadConfig();
+
+    /// <summary>The level is won: the player moves on, and what was found in it is forgotten.</summary>
+    public void Win()
+    {
+        ClearForEndLevel();
+        Data.LevelData.GoldPigLevelProgress = [];
+        UnlockedLevel++;
+    }
+
+    public void ClearForEndLevel() => PigHunt.End(this);
+
+    /// <summary>Opens the box of a level. What is in it is the player's at once, and no way leads to it again.</summary>
+    /// <returns>How often its pigs have filled the bar.</returns>
+    public int Open(PostCardLevel level)
+    {
+        var gift = level.gift!;
+        MapUnlockedLevel = level.AllLevelIndex + 1;
+        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", ""));
+        if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
+        return gift.pig > 0 ? Fill(gift.pig) : 0;
+    }
+
+    /// <summary>Puts pigs into the bar, and pays for each time that it is full.</summary>
+    public int Fill(int pigs)
+    {
+        var (gift, full) = (Gift, PigHunt.Fill(this, pigs, Gift));
+        for (var i = 0; i < full; i++) Pay(gift);
+        return full;
+    }
+
+    /// <summary>The bar was full.</summary>
+    public static void Pay(GoldPigLevelGift gift)
+    {
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.coin, 0, 0, 0, $"{gift.score}");
+        Data.CurrencyData.CreditBalance(gift.coin);
+        if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
+    }
 
     /// <summary>Whoever has won a level of it needs no introduction.</summary>
     public void CloseGuides()

@@ -1,33 +1,176 @@
-namespace Quillet.Game;
+namespace Quillet.Game.Postcards;
 
-/// <summary>The board of the postcard event.</summary>
-public class GoldPigGame : BaseGame
+/// <summary>
+/// The classic board with pigs on it. A word catches the pigs on its letters, and a full bar brings a gift. <see cref="PigHunt"/> decides
+/// both at once; what follows only shows it.
+/// </summary>
+public sealed partial class GoldPigGame : ClassicGame
 {
     /// <summary>The tip about videos is kept back until then.</summary>
     private const int LevelForATip = 3;
+    private const char Pig = '3';
+    private const float SplashTime = 1.3f, FirstPig = 0.7f, NextPig = 0.12f;
 
-    /// <summary>Whether a golden pig hides in this level.</summary>
-    public bool IsGoldPigLevel { get; protected set; }
+    private readonly Dictionary<Cell, Spot> spots = [];
+    private PigHunt hunt = null!;
+    private int flying;
 
-    /// <summary>How many words of the level were found.</summary>
-    public int stepNum { get; protected set; }
+    public GoldPigTitleProgress goldPigTitleProgress { get; } = new();
 
-    protected override bool ShowsVideoTip => Data.GoldpigData.UnlockedLevel >= LevelForATip;
+    /// <summary>What comes up after the win.</summary>
+    public GoldPigWinDialog Party { get; set; } = null!;
 
-    public virtual void ShowUserGuide(UserGuid.GuideType type) => _userguid.InitUserGuide(type);
+    public bool IsGoldPigLevel => hunt.Level.HasGoldPig;
 
-    /// <summary>In the first two levels the player is shown a word more.</summary>
-    protected override void GoOnTeaching()
+    /// <summary>Pigs are on their way, or a gift is being shown.</summary>
+    public bool catching => flying > 0;
+
+    protected override bool ShowsVideoTip => Trip.UnlockedLevel >= LevelForATip;
+    protected override bool HoldsWin => catching;
+
+    protected override string[] Record { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
+    protected override bool KeepsRecord => true;
+
+    private static GoldPigData Trip => Data.GoldpigData;
+
+    public override void Restart()
     {
-        base.GoOnTeaching();
-        stepNum++;
-        var seen = Data.GoldpigData;
-        if (seen.UnlockedLevel > 1) return;
-        if (stepNum <= 1) ShowUserGuide(UserGuid.GuideType.FirstWord);
-        else
+        queue.Clear();
+        // A cloud save may have moved the player on: what was found elsewhere is of no use here.
+        if (Trip.LevelNum != Trip.UnlockedLevel) Record = [];
+        base.Restart();
+        _isLastLevel = true;
+        levelName?.Text = $"Postcard {hunt.Level.PostCardIndex + 1} - {hunt.Level.LevelIndex + 1}";
+        goldPigTitleProgress.UpdateProgress();
+    }
+
+    /// <summary>First it says what there is to catch.</summary>
+    public override bool Greet()
+    {
+        ShowMissionSplash();
+        After(SplashTime, () => ShowUserGuide(UserGuid.GuideType.FirstWord));
+        return true;
+    }
+
+    // ---- what is kept of the level ----
+
+    public override void LoadLevelProgress()
+    {
+        Prepare();
+        base.LoadLevelProgress();
+        foreach (var (cell, spot) in spots) spot.Shown = cell.isShown;
+        if (hunt.Begin())
+        {
+            for (var i = 0; i < hunt.Level.Hammer; i++) GeneratedGoldPig(GetSpecificGuideCell(0));
+            SaveLevelProgress();
+        }
+        stepNum = FoundWordsCount();
+    }
+
+    protected override char Describe(Cell cell) => !cell.isCoin && cell.hasFlower ? Pig : base.Describe(cell);
+
+    protected override void Restore(Cell cell, char letter)
+    {
+        if (letter == Pig) GeneratedGoldPig(cell);
+        else base.Restore(cell, letter);
+    }
+
+    /// <summary>The layout, as the rules see it.</summary>
+    private void Prepare()
+    {
+        spots.Clear();
+        foreach (var cell in allCells) spots[cell] = new();
+        // A level that is played has its place on a postcard.
+        var level = Trip.Level!;
+        hunt = new(Trip, [.. spots.Values], wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell])), static limit => Stage.Chance.Between(0, limit))
+        {
+            Level = level, Gift = Trip.Gift, Worth = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
+        };
+    }
+
+    // ---- pigs ----
+
+    /// <summary>One hides on that letter, or where the rules let it.</summary>
+    private void GeneratedGoldPig(Cell? cell)
+    {
+        if (cell is { hasFlower: true }) return;
+        if (cell is not null) spots[cell].IsTaken = true;
+        else if (hunt.Hide() is { } place) cell = spots.First(one => one.Value == place).Key;
+        else return;
+        cell.hasFlower = true;
+        cell.pigObj = (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Allocate();
+        var delay = FirstPig + NextPig * spots.Values.Count(static spot => spot.IsTaken);
+        cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
+    }
+
+    public override void NewFindCellOperation(List<Cell> cells)
+    {
+        var caught = hunt.Reveal(cells.Select(cell => spots[cell]), out var full);
+        for (var i = 0; i < full; i++) GoldPigData.Pay(hunt.Gift);
+        if (caught.Count > 0) Run(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), full));
+        base.NewFindCellOperation(cells);
+    }
+
+    protected override void OnWordsFound(int count)
+    {
+        var left = wordList.Count(static word => !word.hasFind);
+        for (; count > 0; count--)
+            if (hunt.BringsAnother(left, stepNum)) GeneratedGoldPig(GetSpecificGuideCell(stepNum));
+    }
+
+    /// <summary>They are counted already. Each flies to the bar; if that is full, its gift is shown.</summary>
+    private IEnumerator<Wait> CatchItems(List<Cell> cells, int full)
+    {
+        flying++;
+        try
         {
             _pan.SetFixedAnswer("");
-            (seen.UnlockedLevel == 1 ? seen.Level2_G : seen.DidfirstWordGuide).Value = true;
+            if (IsGoldPigLevel) Trip.DidgoldFirstWordGuide.Value = true;
+            var flights = cells.ConvertAll(cell =>
+            {
+                var pig = cell.pigObj!;
+                (cell.hasFlower, cell.pigObj) = (false, null);
+                return Run(CatchItem(pig));
+            });
+            foreach (var flight in flights) yield return Wait.For(flight);
+            if (full > 0)
+            {
+                goldPigTitleProgress.ShowFull();
+                yield return Wait.For(ShowGift(new(hunt.Gift, full)));
+            }
+            goldPigTitleProgress.UpdateProgress();
         }
+        finally { flying--; }
+        AfterCatch(full > 0);
+    }
+
+    private IEnumerator<Wait> CatchItem(GoldPig pig)
+    {
+        yield return Wait.For(Run(pig.MoveBeCatched(LevelMaster.instance.PriorUIGroup, goldPigTitleProgress.Pig)));
+        goldPigTitleProgress.CatchPigAni();
+        (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Recycle(pig);
+    }
+
+    private static IEnumerator<Wait> ShowGift(GoldPigGiftDialog gift)
+    {
+        if (DialogController.instance is not { } dialogs) yield break;
+        dialogs.Open(gift);
+        yield return Wait.Until(() => !gift.Exists());
+    }
+
+    private void ShowMissionSplash()
+    {
+        Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
+        Splash.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashTime);
+    }
+
+    // ---- the win ----
+
+    /// <summary>All that it brings is written with the last letter.</summary>
+    public override void GameComplete()
+    {
+        if (isLevelFinish) return;
+        base.GameComplete();
+        Party.Write(hunt.Level);
     }
 }

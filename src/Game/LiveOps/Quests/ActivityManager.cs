@@ -18,8 +18,12 @@ public sealed class ActivityManager : Component
     private double toldAt;
     private bool isGetServerTime;
 
-    /// <summary>In universal time.</summary>
-    public DateTime ServerTime => told.AddSeconds(Stage.Clock.RealTime - toldAt).UtcDateTime;
+    /// <summary>In universal time. Testers set it.</summary>
+    public DateTime ServerTime
+    {
+        get => told.AddSeconds(Stage.Clock.RealTime - toldAt).UtcDateTime;
+        set => SetClock(new(value, TimeSpan.Zero));
+    }
 
     /// <summary>None while none is open.</summary>
     public TileGameActivity? TileGameActivity { get; private set; }

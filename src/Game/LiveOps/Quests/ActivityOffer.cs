@@ -1,4 +1,4 @@
-using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -7,20 +7,20 @@ public static class ActivityOffer
 {
     private static readonly PerStage<DateTime> answered = new();
 
-    private const float AnswerTime = 3;
+    private const int AnswerTime = 3;
 
     /// <param name="kinds">Those that the map can show.</param>
     /// <param name="then">Called when an answer is there, or none will be.</param>
     public static void Ask(IReadOnlyCollection<ActivityEnum> kinds, Action? then = null) =>
-        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}", (text, _) =>
+        Game.Ask.For<Reply<ActivityData>>(new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeOut = AnswerTime }, reply =>
         {
-            Take(text);
+            Take(reply.data);
             then?.Invoke();
         }, error =>
         {
             KeelLog.Log.Info($"No activities: {error}");
             then?.Invoke();
-        }, AnswerTime);
+        });
 
     /// <summary>Once on each day, so that a game that stays open finds the new week.</summary>
     public static void AskAgain(Action then)
@@ -36,17 +36,12 @@ public static class ActivityOffer
 
     private static DateTime Today => Data.CurrentActivityData.ServerTime.UtcDateTime.Date;
 
-    private static void Take(string text)
+    private static void Take(ActivityData? offered)
     {
-        try
-        {
-            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(ActivityData) })?.data is not { activitys: { } activities } offered
-                || !activities.Values.All(IsWhole)) return;
-            answered.Value = Today;
-            Data.ProcessData.ActivityData = offered;
-            Data.CurrentActivityData.ChangeActivityData(offered);
-        }
-        catch (JsonException error) { KeelLog.Log.Info($"No activities: {error.Message}"); }
+        if (offered?.activitys?.Values.All(IsWhole) != true) return;
+        answered.Value = Today;
+        Data.ProcessData.ActivityData = offered;
+        Data.CurrentActivityData.ChangeActivityData(offered);
     }
 
     private static bool IsWhole(ActivityItemData? activity) =>

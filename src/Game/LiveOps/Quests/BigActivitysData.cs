@@ -1,4 +1,4 @@
-using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class BigActivitysData
 {
-    private const int ShortestReply = 51, LongestRun = 20;
+    private const int LongestRun = 20;
 
     private DateTimeOffset told = DateTimeOffset.UnixEpoch;
     private double toldAt;
@@ -112,11 +112,11 @@ public sealed class BigActivitysData
     /// <param name="again">A second time, when the first fails.</param>
     private void Ask(bool again)
     {
-        AppFacade.Instance.GetDownloadManager.PostForm(Const.OFFICIALURL, WWWFormUtils.GetBigActivityForm(), (text, _) => Take(Read(text)), _ => Take(null));
+        Game.Ask.For<Reply<BAData>>(new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() }, reply => Take(reply.data), _ => Take(null));
 
         void Take(BAData? config)
         {
-            if (config is not null)
+            if (config?.baInfo.TrueForAll(static day => day is not null) == true)
             {
                 Config = config;
                 Data.ProcessData.holidayConfigLoad = true;
@@ -138,21 +138,5 @@ public sealed class BigActivitysData
     {
         bigActivityOpen = false;
         EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
-    }
-
-    /// <summary>None when it is no configuration, or not a whole one.</summary>
-    private static BAData? Read(string text)
-    {
-        if (text.Length < ShortestReply) return null;
-        try
-        {
-            var data = JsonConvert.DeserializeAnonymousType(text, new { data = default(BAData) })?.data;
-            return data is { levelGroup: not null, baInfo: { } days, rewards: not null } && days.TrueForAll(static day => day is { time: not null, levelGropuIndex: not null }) ? data : null;
-        }
-        catch (JsonException error)
-        {
-            KeelLog.Log.Warning($"The holiday's days can't be read: {error.Message}");
-            return null;
-        }
     }
 }

@@ -17,6 +17,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         static () => OnLineActivityItem.Make(ActivityEnum.Level),
         static () => OnLineActivityItem.Make(ActivityEnum.Combo),
         HolidayEventsItem.Make,
+        GoldPigEventItem.MakeRow,
         HalloweenEnter.MakeRow,
         HalloweenEnter.MakeGardensRow,
     ];

@@ -9,14 +9,20 @@ public class EventRow : Panel
 
     private readonly Label about;
 
+    /// <summary>Leads there.</summary>
+    public Button Leads { get; }
+
     public EventRow(string title, Tone tone, Picture picture, string go, Action click)
     {
         (Picture, Size) = ("ui/panel-cream", (TallCard.Inside, 150));
         Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
         Add(new Label { Text = title, TextSize = 38, Color = tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50) });
         about = Add(new Label { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30) });
-        Add(new Button(tone, go, Theme.Body) { Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Click = click });
+        Leads = Add(new Button(tone, go, Theme.Body) { Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Click = click });
     }
 
     public string About { get => about.Text; set => about.Text = value; }
+
+    /// <summary>The player isn't that far yet.</summary>
+    public void Lock(string why) => (About, about.Height, Leads.Interactable, Leads.Alpha) = (why, 60, false, 0.45f);
 }

@@ -136,7 +136,7 @@ public partial class ButterFlyGame : BaseGame
             cell.letterText.Color = Color.White;
             cellShowTrans.Add(cell.Node);
         }
-        foreach (var place in places) place.HasButterfly = true;
+        foreach (var place in places) place.IsTaken = true;
         places.AddRange(meadow.Settle(gameLevelData.ButterflyInitCount));
         return places;
     }
@@ -147,7 +147,7 @@ public partial class ButterFlyGame : BaseGame
         foreach (var place in places)
         {
             // A hint can be quicker than the butterfly, which is caught by then.
-            if (place.HasButterfly && cells[place].butterFly is null) Run(FlyIn(cells[place]));
+            if (place.IsTaken && cells[place].butterFly is null) Run(FlyIn(cells[place]));
             yield return Wait.Seconds(Interval);
         }
         if (places.Count > 0) yield return Wait.Seconds(ArrivalTime);

@@ -28,7 +28,7 @@ public sealed class HalloweenMapLoading : Component
         (Inloading, currentScene) = (true, sceneName);
         curtain.Active = effect.Active = true;
         TakeKeys(true);
-        ButterFlyLoadingAnimator.Trigger("start");
+        ButterFlyLoadingAnimator.Play("start");
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         GoOnAfter(CloseTime, PlayLoadingStartAnimend);
     }
@@ -50,7 +50,7 @@ public sealed class HalloweenMapLoading : Component
     {
         if (!Inloading || currentScene != "" || load is { Done: false }) return;
         Inloading = false;
-        ButterFlyLoadingAnimator.Trigger("end");
+        ButterFlyLoadingAnimator.Play("end");
         GoOnAfter(OpenTime, Open);
     }
 

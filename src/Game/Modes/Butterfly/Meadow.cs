@@ -1,11 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>A square of a butterfly level, as its rules see it.</summary>
+/// <summary>A square on which a butterfly or a pig can sit, as the rules of a level see it.</summary>
 public sealed class Spot
 {
     public bool Shown { get; set; }
-    /// <summary>Only hidden squares have one.</summary>
-    public bool HasButterfly { get; set; }
+    /// <summary>Somebody sits there. Only hidden squares are taken.</summary>
+    public bool IsTaken { get; set; }
+
+    /// <summary>Takes a square for one more: in a word that nobody sits in if there is any, else anywhere. None if all are shown or taken.</summary>
+    public static Spot? Take(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+    {
+        var free = spots.Where(static spot => spot is { Shown: false, IsTaken: false }).ToList();
+        if (free.Count == 0) return null;
+        var any = free[draw(free.Count)];
+        var taken = words.Where(static word => word.Any(static spot => spot.IsTaken)).SelectMany(static word => word).ToHashSet();
+        free.RemoveAll(taken.Contains);
+        var place = free.Count > 0 ? free[draw(free.Count)] : any;
+        place.IsTaken = true;
+        return place;
+    }
 }
 
 /// <summary>A butterfly that was caught.</summary>
@@ -39,7 +52,7 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     public int Caught { get; private set; }
     public WantButterfly Wants { get; set; } = WantButterfly.MustRandom;
 
-    public int Butterflies => spots.Count(static spot => spot.HasButterfly);
+    public int Butterflies => spots.Count(static spot => spot.IsTaken);
     public bool IsWon => Caught >= Target;
     /// <summary>Nothing is left to find, and too few were caught.</summary>
     public bool IsLost => !IsWon && spots.All(static spot => spot.Shown);
@@ -62,17 +75,7 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     public List<Spot> Settle(int count)
     {
         var settled = new List<Spot>();
-        for (; count > 0; count--)
-        {
-            var free = spots.Where(static spot => spot is { Shown: false, HasButterfly: false }).ToList();
-            if (free.Count == 0) break;
-            var any = free[draw(free.Count)];
-            var taken = words.Where(static word => word.Any(static spot => spot.HasButterfly)).SelectMany(static word => word).ToHashSet();
-            free.RemoveAll(taken.Contains);
-            var place = free.Count > 0 ? free[draw(free.Count)] : any;
-            place.HasButterfly = true;
-            settled.Add(place);
-        }
+        while (settled.Count < count && Spot.Take(spots, words, draw) is { } place) settled.Add(place);
         return settled;
     }
 
@@ -81,8 +84,8 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
         foreach (var spot in shown) spot.Shown = true;
         foreach (var spot in shown)
         {
-            if (!spot.HasButterfly) continue;
-            spot.HasButterfly = false;
+            if (!spot.IsTaken) continue;
+            spot.IsTaken = false;
             // It counts before it looks around.
             race.Add(null!);
             var place = race.Count - 1;
@@ -94,10 +97,10 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
 
     private List<Spot> Choose(int caughtNow, bool certain)
     {
-        if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { Shown: false, HasButterfly: false }).Take(OpensByACatch)]);
+        if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { Shown: false, IsTaken: false }).Take(OpensByACatch)]);
         var chosen = new List<Spot>();
         var chance = certain ? 100 : Math.Max(Rate / (Caught + caughtNow), LowestRate);
-        if ((Wants == WantButterfly.MustHave || draw(100) < chance) && Pick(static spot => spot is { Shown: false, HasButterfly: true }) is { } other) chosen.Add(other);
+        if ((Wants == WantButterfly.MustHave || draw(100) < chance) && Pick(static spot => spot is { Shown: false, IsTaken: true }) is { } other) chosen.Add(other);
         while (chosen.Count < OpensByACatch && Pick(spot => !spot.Shown && !chosen.Contains(spot)) is { } next) chosen.Add(next);
         return Open(chosen);
     }

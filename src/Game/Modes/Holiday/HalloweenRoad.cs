@@ -29,7 +29,7 @@ public sealed class HalloweenRoad : Node
     {
         AddComponent(new Fits());
         for (var i = 1; i < way.Length - 2; i++)
-            for (var step = 0; step < Steps; step++) road.Add(Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
+            for (var step = 0; step < Steps; step++) road.Add(CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
         Add(new Panel("House") { Picture = "halloween/house", Size = (360, 312), Position = (16, 332) });
         Add(new Line("Dark") { Thickness = Wide, Color = "#c9b3ee6a", Points = [.. road] });
         Add(edge);
@@ -99,9 +99,6 @@ public sealed class HalloweenRoad : Node
         }
         for (var i = 0; i < levels.Length; i++) pumpkins[i].Picture = Reach(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
     }
-
-    private static Vec2 Curve(ReadOnlySpan<Vec2> p, float t) =>
-        (p[1] * 2 + (p[2] - p[0]) * t + (p[0] * 2 - p[1] * 5 + p[2] * 4 - p[3]) * (t * t) + (p[1] * 3 - p[0] - p[2] * 3 + p[3]) * (t * t * t)) * 0.5f;
 
     /// <summary>The whole way stays in the window.</summary>
     private sealed class Fits : Component

@@ -1,3 +1,4 @@
+using Quillet.Service;
 using Newtonsoft.Json;
 
 namespace Quillet.Game;

@@ -127,7 +127,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var dark = new Mask { Hole = true, Over = plate, Picture = "ui/box-28", Margin = 6, Anchor = Fill, Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }] };
         guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [dark, board, hand] });
         board.PointAt(plate, below: false);
-        board.Get<Clips>()!.Trigger("show");
+        board.Get<Clips>()!.Play("show");
         hand.TapOn(plate);
     }
 

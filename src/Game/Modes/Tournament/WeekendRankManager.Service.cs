@@ -7,7 +7,6 @@ namespace Quillet.Game;
 // What the service is told and asked while a tournament runs.
 public sealed partial class WeekendRankManager
 {
-    private const int Good = 200;
     /// <summary>The service knows nothing of this tournament any more.</summary>
     private const int Gone = 201;
 
@@ -76,41 +75,26 @@ public sealed partial class WeekendRankManager
     {
         var tournament = localData.RankId.Value;
         var test = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
-        AppFacade.Instance.GetDownloadManager.PostForm(Const.Cloud(path + test), [("row", row.ToString(Formatting.None))], (text, _) =>
+        Game.Ask.For<UploadRecordResponse>(headers => new Request(Const.Cloud(path + test)) { Form = [("row", row.ToString(Formatting.None))], Headers = headers }, reply =>
         {
-            try
+            // The answer about a tournament that has made room for the next one would spoil that.
+            if (tournament != localData.RankId.Value) Fail("out of date");
+            else if (reply.code == Reply.Good)
             {
-                var reply = JsonConvert.DeserializeObject<UploadRecordResponse>(text);
-                // The answer about a tournament that has made room for the next one would spoil that.
-                if (tournament != localData.RankId.Value) Fail("out of date");
-                else if (reply is null)
-                {
-                    logError($"{name} invalid response {text}");
-                    fail?.Invoke("invalid response");
-                }
-                else if (reply.code == Good)
-                {
-                    logInfo($"{name}成功");
-                    take(reply);
-                }
-                else
-                {
-                    if (reply.code == Gone)
-                    {
-                        // Whether one that runs here is over, the other answer says.
-                        if (!localData.IsDuringRank.Value) Reset($"{reset} {reply.message}");
-                        RequestConfig();
-                    }
-                    Fail($"{reply.code} : {reply.message}");
-                }
+                logInfo($"{name}成功");
+                take(reply);
             }
-            catch (Exception error)
+            else
             {
-                logError($"{name} exp: {error.Message}");
-                KeelLog.Log.Exception(error);
-                fail?.Invoke(error.Message);
+                if (reply.code == Gone)
+                {
+                    // Whether one that runs here is over, the other answer says.
+                    if (!localData.IsDuringRank.Value) Reset($"{reset} {reply.message}");
+                    RequestConfig();
+                }
+                Fail($"{reply.code} : {reply.message}");
             }
-        }, Fail, shows: true);
+        }, Fail);
 
         // To be offline is no fault.
         void Fail(string error)

@@ -31,6 +31,7 @@ public sealed class FBSignInDialog : Dialog
                 new Paragraph("Meet friends on the road, and get gifts from them. This is the game's own service: all it needs is a name and a face.") { TextSize = Theme.Small },
                 input, grid,
                 new Node { Size = (Card.Inside, 98), Children = [login, new LoginReward { Anchor = Anchor.Right, Position = (-64, 44) }] },
+                new Button { Name = "Elsewhere", Size = (Card.Inside, 48), Click = Join, Children = [new Label { Text = "I play on another computer", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }] },
             ],
         };
     }
@@ -50,6 +51,8 @@ public sealed class FBSignInDialog : Dialog
         faces[chosen = number].Picture = "ui/disc-gold";
         for (var i = 0; i < faces.Count; i++) (faces[i].Alpha, faces[i].Scale) = i == chosen ? (1, (1.12f, 1.12f)) : (0.75f, Vec2.One);
     }
+
+    private static void Join() => DialogController.instance?.Open(new JoinDialog(), DialogShow.REPLACE_CURRENT);
 
     private void Login()
     {

@@ -62,7 +62,7 @@ public sealed class EndFriendshipDialog(FBFriendItem friend) : Dialog
         Children = [
             new Photo(friend, 120),
             new Paragraph($"{friend.name} won't stand on your road any more, nor you on theirs."),
-            new Answers(new Button(Theme.Grey, "End it") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
+            new Answers(new Button(Theme.Blue, "End it") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
         ],
     };
 

@@ -38,9 +38,13 @@ public sealed class GloFriendsPanel : Node
         Add(new Button { Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards });
         Add(table);
         Add(Loading);
-        // What the player has won a moment ago counts too.
-        Data.RankData.UpLoadInfos(false, () => Data.RankData.GetList(GetListCallBack));
+        // Who signs in here has another name in it, and can share their place.
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, AskForList);
+        AskForList();
     }
+
+    /// <summary>What the player has won a moment ago counts too.</summary>
+    private void AskForList() => Data.RankData.UpLoadInfos(false, () => Data.RankData.GetList(GetListCallBack));
 
     private void GetListCallBack(ScoreRankDataList? list)
     {
@@ -48,12 +52,14 @@ public sealed class GloFriendsPanel : Node
         if (list is null)
         {
             Loading.Text = "The ranking can't be reached now.";
-            Toast.instance?.ShowMessage("No network connection detected,\n try again later.");
+            Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, fontSize: 38);
             return;
         }
+        var isFirst = reply is null;
         (reply, tempInfoList, Loading.Active) = (list, list.gloInfoList!, false);
         whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
+        if (!isFirst) return;
         for (var i = 0; i < Math.Min(PreviewItem.Medals, list.lastWeekgloInfoList!.Count); i++) previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
         var end = Stage.Clock.RealTime + RankData.WeekSeconds - (list.time - list.refersTime);
         AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.RealTime)), left => LastTime.Text = $"{new CountDownTime(left)}"));

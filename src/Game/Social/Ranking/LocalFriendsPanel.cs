@@ -34,8 +34,8 @@ public sealed class LocalFriendsPanel : Node
     private RankOffer Offer(FBFriendItem friend)
     {
         if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.Share;
-        if (sendIds.Contains(Neighbour.ShortId(friend.id)) || asked.Contains(friend.id)) return RankOffer.Sent;
-        return IsInvited(friend) ? RankOffer.Send : RankOffer.Invite;
+        var done = sendIds.Contains(Neighbour.ShortId(friend.id)) || asked.Contains(friend.id);
+        return (IsInvited(friend), done) switch { (true, false) => RankOffer.Send, (true, true) => RankOffer.Sent, (false, false) => RankOffer.Invite, _ => RankOffer.Invited };
     }
 
     /// <summary>Those whom the service makes up have a short id as friends.</summary>
@@ -44,9 +44,9 @@ public sealed class LocalFriendsPanel : Node
     private void SendCoin(FBFriendItem friend)
     {
         if (asked.Contains(friend.id)) return;
-        if (Offer(friend) == RankOffer.Sent)
+        if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
-            Toast.instance?.ShowMessage($"Send coins!Resets in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}");
+            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"Send coins!Resets in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}" : "Tomorrow you are friends.");
             return;
         }
         asked.Add(friend.id);

@@ -64,12 +64,13 @@ public sealed partial class RankData
     public void GetList(Action<ScoreRankDataList?> answered)
     {
         var address = $"{Const.Cloud(RankingPaths.List)}?deviceId={IdfaID}";
-        Secret.Send(headers => new Request(address) { Headers = headers, TimeOut = LongestWait }, answer =>
+        Ask.For<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait }, answer => Tell(Sound(answer.data)), _ => answered(null));
+
+        void Tell(ScoreRankDataList? list)
         {
-            var list = answer.Succeeded ? Read(answer.Text) : null;
             if (list is not null) NeedGetRewards(list);
             answered(list);
-        });
+        }
     }
 
     /// <summary>0 where there is no number.</summary>
@@ -123,20 +124,12 @@ public sealed partial class RankData
         then?.Invoke();
     }
 
-    private static ScoreRankDataList? Read(string text)
+    /// <summary>Without rows that are none; nothing if it is no ranking.</summary>
+    private static ScoreRankDataList? Sound(ScoreRankDataList? list)
     {
-        try
-        {
-            var list = JsonConvert.DeserializeObject<ScoreRankData>(text)?.data;
-            if (list is not { gloInfoList: { } now, lastWeekgloInfoList: { } last, refersTime: > 0 }) return null;
-            now.RemoveAll(static row => row is null);
-            last.RemoveAll(static row => row is null);
-            return list;
-        }
-        catch (JsonException)
-        {
-            KeelLog.Log.Info("The ranking can't be read");
-            return null;
-        }
+        if (list is not { gloInfoList: { } now, lastWeekgloInfoList: { } last, refersTime: > 0 }) return null;
+        now.RemoveAll(static row => row is null);
+        last.RemoveAll(static row => row is null);
+        return list;
     }
 }

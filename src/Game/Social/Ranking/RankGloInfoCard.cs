@@ -13,7 +13,7 @@ public sealed class RankGloInfoCard : RankRow
         if (!offers) return;
         LoginFB = Content.Add(Choice("Sign in", Theme.Blue));
         LoginFB.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
-        Share = Content.Add(Choice("Share", Theme.Green));
+        Share = Content.Add(Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
         Share.Click = static () => ShareRankDialog.Open(CUtils.GetOrderedFriendsIncludeSelf() is var all ? all.Count - all.FindIndex(static one => one.id == Data.FireBaseData.FBUserID) : 0);
     }
 

@@ -3,29 +3,30 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>What the button of a friend's row offers.</summary>
-public enum RankOffer { Share, Send, Sent, Invite }
+public enum RankOffer { Share, Send, Sent, Invite, Invited }
 
 /// <summary>A friend in the ranking, whom the player can send coins.</summary>
 public sealed class RankInfoCard : RankRow
 {
-    private readonly Button send, sent, invite, share;
+    /// <summary>In the order of what they offer.</summary>
+    private readonly Button[] buttons =
+    [
+        Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green), Choice(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), Choice("Sent", Theme.Grey, "ui/icon-coin"),
+        Choice("Invite", Theme.Green), Choice("Invited", Theme.Grey),
+    ];
     private int rank;
     private FBFriendItem? friend;
 
     public RankInfoCard(Action<FBFriendItem> click) : base(TallCard.Inside)
     {
-        send = Content.Add(Choice("Send", Theme.Blue, "ui/icon-coin"));
-        sent = Content.Add(Choice("Sent", Theme.Grey, "ui/icon-coin"));
-        invite = Content.Add(Choice("Invite", Theme.Green));
-        share = Content.Add(Choice("Share", Theme.Green));
-        share.Click = () => ShareRankDialog.Open(rank);
-        foreach (var button in (Button[])[send, sent, invite]) button.Click = () => click(friend!);
+        foreach (var button in buttons) Content.Add(button).Click = () => click(friend!);
+        buttons[(int)RankOffer.Share].Click = () => ShareRankDialog.Open(rank);
     }
 
     public void SetCardInfo(FBFriendItem friend, int rank, RankOffer offer)
     {
         (this.friend, this.rank) = (friend, rank);
         Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null, friend.id == Data.FireBaseData.FBUserID);
-        (share.Active, send.Active, sent.Active, invite.Active) = (offer == RankOffer.Share, offer == RankOffer.Send, offer == RankOffer.Sent, offer == RankOffer.Invite);
+        for (var i = 0; i < buttons.Length; i++) buttons[i].Active = i == (int)offer;
     }
 }

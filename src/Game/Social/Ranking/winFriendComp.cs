@@ -8,19 +8,28 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class winFriendComp : Panel
 {
-    private const float Step = 126, FaceSize = 60, MoveStart = 0.5f, TimeForOne = 0.2f;
+    private const float Step = 88, FaceSize = 60, MoveStart = 0.5f, TimeForOne = 0.2f;
+    private const float SkyStart = 1.3f, SkyWay = 140, SkyTime = 0.5f;
+    /// <summary>So many friends have room on each side of the player.</summary>
+    private const int Beside = 2;
 
-    private readonly Node header = new("Header");
-    private readonly winInfoScripts selfInfo = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (112, 126) };
+    private readonly Node bgImage = new("Sky") { Children = [Cloud(0, (-160, 20)), Cloud(1, (20, -24)), Cloud(3, (190, 26)), Cloud(0, (330, -10))] };
+    private readonly Node others = new("Others"), passedOnes = new("Passed");
+    private readonly winInfoScripts selfInfo = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
+    private readonly Particles selfWinPar = new("Sparks")
+    {
+        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (120, 320), Drag = 3, PieceSize = (12, 30), Sizes = [1, 0], InWorld = true,
+    };
     private readonly List<winInfoScripts> passed = [];
     private int _startRank, _endRank, shown;
 
     public winFriendComp()
     {
         (Name, Picture, Size, Active) = ("WinFriends", "ui/panel-blue", (Card.Inside, 138), false);
-        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [header] });
+        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, others, passedOnes] });
+        Add(selfWinPar);
         Add(selfInfo);
-        Add(new Button { Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58), Anchor = Anchor.TopRight, Position = (-6, -6), Click = () => ShareRankDialog.Open(_endRank, "winfriend") });
+        Add(new Button { Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58), Anchor = Anchor.TopRight, Position = (-6, 4), Click = () => ShareRankDialog.Open(_endRank, "winfriend") });
     }
 
     /// <summary>Shows the places before the win; nothing for a player without friends.</summary>
@@ -33,6 +42,8 @@ public sealed class winFriendComp : Panel
         (_startRank, _endRank) = (1 + friends.Count(friend => friend.GetScore() > before), 1 + friends.Count(friend => friend.GetScore() > now));
         selfInfo.SetInfo(now, self.FaceBookImageUrl, false, shown = _startRank);
         ShowFriends(friends, friends.Count + 1 - _startRank, friends.Count + 1 - _endRank);
+        bgImage.X = 0;
+        if (_startRank == _endRank) bgImage.MoveXTo(-SkyWay, SkyTime).Delay(SkyStart);
     }
 
     /// <summary>None if nobody was passed.</summary>
@@ -40,11 +51,11 @@ public sealed class winFriendComp : Panel
     {
         var over = _startRank - _endRank;
         if (!Active || over <= 0) return null;
-        var way = Step * (over + 1);
         return new Sequence(this)
             .Insert(0, static () => Sound.instance?.Play(Sound.Others.PassFriend, 1))
             .Insert(0, selfInfo.ScaleTo(1.15f, 0.3f).Ease(Ease.BackOut))
-            .Insert(MoveStart, header.Number(0, -way, TimeForOne * (over + 1), Roll))
+            .Insert(MoveStart, () => selfWinPar.Burst(16))
+            .Insert(MoveStart, this.Number(0, over + 1, TimeForOne * (over + 1), Roll))
             .Append(selfInfo.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
     }
 
@@ -52,26 +63,29 @@ public sealed class winFriendComp : Panel
     /// <param name="to">How many are now.</param>
     private void ShowFriends(List<FBFriendItem> friends, int from, int to)
     {
-        header.DestroyChildrenNow();
-        header.X = 0;
+        others.DestroyChildrenNow();
+        passedOnes.DestroyChildrenNow();
+        others.X = passedOnes.X = 0;
         passed.Clear();
-        for (var i = Math.Max(from - 1, 0); i < Math.Min(to + 2, friends.Count); i++)
+        for (var i = Math.Max(from - Beside, 0); i < Math.Min(to + Beside, friends.Count); i++)
         {
-            // Where the player comes to stand, there is a gap.
-            var place = i < from ? -1 : i - from + (i >= to && to > from ? 2 : 1);
-            var card = header.Add(new winInfoScripts(FaceSize) { X = place * Step });
+            var isPassed = i >= from && i < to;
+            var card = (isPassed ? passedOnes : others).Add(new winInfoScripts(FaceSize) { X = Step * (i < from ? i - from : i - from + 1) });
             card.SetInfo(friends[i].GetScore(), friends[i].photoUrl, Neighbour.Number(friends[i].id) is not null, friends.Count - i + (i < from ? 1 : 0));
-            if (i >= from && i < to) passed.Add(card);
+            if (isPassed) passed.Add(card);
         }
     }
 
-    private void Roll(float x)
+    /// <param name="steps">Those who are passed go one more than the others, past the player.</param>
+    private void Roll(float steps)
     {
-        header.X = x;
-        var behind = Math.Min((int)(-x / Step), passed.Count);
-        for (; _startRank - shown < behind; shown--) passed[_startRank - shown].SetNo(shown);
+        passedOnes.X = -Step * steps;
+        others.X = -Step * steps * passed.Count / (passed.Count + 1);
+        for (; _startRank - shown < Math.Min((int)steps, passed.Count); shown--) passed[_startRank - shown].SetNo(shown);
         selfInfo.SetNo(shown);
     }
+
+    private static Panel Cloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
 }
 
 /// <summary>One player there: face, place and points.</summary>
@@ -83,7 +97,7 @@ public sealed class winInfoScripts : Panel
     public winInfoScripts(float face)
     {
         _photo = Add(new Photo(face) { Y = 10 });
-        Add(new Panel { Picture = "ui/dot", Size = (38, 38), Position = (-34, 40), Children = [_No] });
+        Add(new Panel { Picture = "ui/dot", Size = (38, 38), Position = (-27, 40), Children = [_No] });
         Add(_score);
     }
 

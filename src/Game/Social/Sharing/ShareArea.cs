@@ -13,7 +13,6 @@ public sealed class ShareArea : Node
         var level = Data.LevelData;
         var place = Data.MapData?.GetReferenceResWorldLocation(level.UnlockedWorld, level.UnlockedSubWorld) ?? default;
         Add(new Panel { Picture = $"background/{place.worldIndex + 1}_{place.subWorldIndex + 1}", Anchor = Fill, Fit = PictureFit.Cover });
-        Add(new Panel { Anchor = Fill, Color = "#0b254530" });
         foreach (var part in content) Add(part);
         Add(new Caption("Quillet", Theme.Small + 2, Theme.Purple) { Anchor = BottomRight, Position = (-58, 22) });
     }

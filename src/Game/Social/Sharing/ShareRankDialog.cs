@@ -14,8 +14,11 @@ public sealed class ShareRankDialog : Dialog
         var area = new ShareArea(
             new Photo(120, "gold") { url = self.FaceBookImageUrl, Anchor = Left, X = 96 },
             new Caption(self.FBUsername, Theme.Heading, Theme.Blue) { X = 40, Y = 66 },
-            new Panel { Picture = "ui/icon-trophy", Size = (76, 76), Position = (-8, 0) },
-            new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold) { X = 76 },
+            new Row
+            {
+                X = 40, FitWidth = true, FitHeight = true, Spacing = 10,
+                Children = [new Panel { Picture = "ui/icon-trophy", Size = (76, 76) }, new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold)],
+            },
             new ShareScore { X = 40, Y = -64 });
         return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
     }

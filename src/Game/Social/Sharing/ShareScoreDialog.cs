@@ -3,9 +3,6 @@ namespace Quillet.Game;
 /// <summary>The player's level and points, as a picture to share.</summary>
 public sealed class ShareScoreDialog : Dialog
 {
-    /// <param name="kind">What is shared, for the reports.</param>
-    public static void Open(string kind) => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog, DialogShow.STACK, new DialogData { para = kind });
-
     protected override Node View()
     {
         var area = new ShareArea(
@@ -15,7 +12,7 @@ public sealed class ShareScoreDialog : Dialog
         {
             Close = ClickClose, Spacing = 28,
             Children = [
-                area, new ButtonFBShare(dialogData.para ?? "main", area),
+                area, new ButtonFBShare("main", area),
                 new Button { Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 40, Size = (84, 84), Click = HelpClick },
             ],
         };

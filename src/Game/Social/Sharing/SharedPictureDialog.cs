@@ -1,29 +1,35 @@
 namespace Quillet.Game;
 
-/// <summary>Shows where a picture lies now. Who doesn't go there has shared nothing.</summary>
+/// <summary>Shows where a picture lies now. Who doesn't go on from here has shared nothing.</summary>
 public sealed class SharedPictureDialog(string file) : Dialog
 {
-    private bool opened;
+    private bool shared;
 
-    protected override Node View() => new Card("Your picture", Theme.Blue)
+    protected override Node View()
     {
-        Close = ClickClose, Spacing = 24,
-        Children = [
-            new Panel { Picture = Pictures.FromFile(file), Size = (Card.Inside, (float)Card.Inside * ShareArea.PictureHeight / ShareArea.PictureWidth) },
-            new Paragraph("It lies among your own pictures. Show it to whom you like!") { TextSize = Theme.Small },
-            new Button(Theme.Green, "Open folder") { Name = "OpenFolder", Click = Once(OpenFolder) },
-        ],
-    };
+        var folder = new Button(Theme.Green, "Open folder") { Name = "OpenFolder", Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri)) };
+        // Where the picture lies on this computer is nobody's business there.
+        var page = new Button(Theme.Blue, "Share page") { Name = "SharePage", Click = Once(() => Share(FireBaseConfig.ShareURL.Replace("{0}", Uri.EscapeDataString(Path.GetFileName(file))))) };
+        return new Card("Your picture", Theme.Blue)
+        {
+            Close = ClickClose, Spacing = 24,
+            Children = [
+                new Panel { Picture = Pictures.FromFile(file), Size = (Card.Inside, (float)Card.Inside * ShareArea.PictureHeight / ShareArea.PictureWidth) },
+                new Paragraph("It lies among your own pictures. Show it to whom you like!") { TextSize = Theme.Small },
+                FireBaseConfig.ShareURL == "" ? folder : new Answers(folder, page),
+            ],
+        };
+    }
 
     protected override void OnClosed()
     {
-        if (!opened) Toast.instance?.ShowMessage("Share Cancelled");
+        if (!shared) Toast.instance?.ShowMessage("Share Cancelled");
     }
 
-    private void OpenFolder()
+    private void Share(string address)
     {
-        opened = true;
-        Programs.Open(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, static () => Toast.instance?.ShowMessage("Share Failed"));
+        shared = true;
+        Programs.Open(address, static () => Toast.instance?.ShowMessage("Share Failed"), static () => Toast.instance?.ShowMessage("Share Success"));
         Close();
     }
 }

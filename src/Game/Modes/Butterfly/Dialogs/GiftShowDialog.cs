@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
 /// <summary>Shows what was in a gift box. It is the player's already; coins still fly to the balance.</summary>
-public sealed class GiftShowDialog(Prize[] prizes) : Dialog
+/// <param name="more">What else was in it.</param>
+public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 {
-    private readonly Rewards rewards = new([.. prizes.Select(static prize => (Reward)prize)]);
+    private readonly Rewards rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]);
     private CoinFlight? coins;
 
     protected override Node View()

@@ -1,0 +1,45 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+/// <summary>A scene with several full screens, of which one is shown at a time. The purse slides in and out.</summary>
+internal static class CanvasExample
+{
+    public static Node Make()
+    {
+        MyCanvas[] canvases = [new(), new(), new(), new()];
+        var controller = new MyCanvasController { baseCanvas = canvases };
+        var purse = new Caption("200", Heading, Gold);
+        var points = new Caption("1,200 points", Small, Green);
+        var gear = new Button { Picture = Blue.Round, Icon = "ui/icon-gear", Size = (90, 90), Anchor = Anchor.TopLeft, Position = (70, -70) };
+        var names = Enum.GetValues<MyCanvasType>();
+        var page = new Panel
+        {
+            Picture = "ui/card-plain", Size = (620, 800),
+            Children = [
+                .. names.Select(name => Screen(name, canvases[(int)name])),
+                gear,
+                new Node { Anchor = Anchor.TopRight, Position = (-90, -60), Children = [purse] },
+                new Node { Anchor = Anchor.Top, Y = -60, Children = [points] },
+                new Row
+                {
+                    Anchor = Anchor.Bottom, Y = 80, Spacing = 12, FitWidth = true,
+                    Children = [.. names.Select(name => new Button(Green, name == MyCanvasType.MapWorld ? "Map" : $"{name}") { Size = (132, 76), Click = () => controller.ShowCanvas(name, atOnce: false) })],
+                },
+            ],
+            Components = [controller, new TogetherCanvasController { rubyBalanceTrans = purse, scoreTrans = points, ButtonSetting = gear }],
+        };
+        controller.ShowCanvas(MyCanvasType.Home, atOnce: true);
+        return page;
+    }
+
+    private static Node Screen(MyCanvasType name, MyCanvas canvas) => new()
+    {
+        Alpha = 0,
+        Components = [canvas],
+        Children = [
+            new Panel { Picture = name switch { MyCanvasType.Home => "ui/icon-star", MyCanvasType.Game => "ui/icon-hint", MyCanvasType.Daily => "ui/icon-gift", _ => "ui/icon-trophy" }, Size = (220, 220), Y = 60 },
+            new Caption(name == MyCanvasType.MapWorld ? "Map" : $"{name}", Title, Blue) { Y = -120 },
+        ],
+    };
+}

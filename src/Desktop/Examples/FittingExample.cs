@@ -1,0 +1,31 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+/// <summary>What lies elsewhere on other shapes of windows, and while there is a banner. Start it with another --size.</summary>
+internal static class FittingExample
+{
+    public static Node Make()
+    {
+        static ScreenFit At(float y, float scale = 1) => new(new(ScreenFitValue.localposition, (0, y)), new(ScreenFitValue.scale, (scale, scale)));
+        var card = new Panel
+        {
+            Picture = "ui/card-plain", Size = (460, 300),
+            Children = [new Caption($"{UIFit.GetScreenType()}", Title, Blue) { Y = 40 }, new Caption("A banner lifts this card", Small, Green) { Y = -60 }],
+            Components = [new UIFit
+            {
+                pad = At(0, 0.8f), padBanner = At(110, 0.8f), normalBanner = At(110), fullscreen = At(0, 1.15f), fullscreenBanner = At(110, 1.15f), m_HasBannerConfig = true,
+            }],
+        };
+        return new Node
+        {
+            Anchor = Anchor.Fill,
+            Children = [
+                card,
+                new Node { Children = [new Panel { Picture = "ui/icon-butterfly", Size = (110, 110), Y = 270 }], Components = [new TrackCamera { XOffset = 1.5f, YOffset = 2 }] },
+                new Panel { Picture = "ui/icon-trophy", Size = (110, 110), Anchor = Anchor.Bottom, Y = 260, Components = [new IPhoneXAdapter { bottom = true }] },
+                new Toggle { Anchor = Anchor.Bottom, Y = 130, Changed = static on => EventDispatcher.TriggerEvent(on ? GlobalEvents.BannerAppeared : GlobalEvents.BannerDisaAppeared) },
+            ],
+        };
+    }
+}

@@ -1,0 +1,19 @@
+using Newtonsoft.Json.Linq;
+using Quillet.Game.Blocks;
+
+namespace Quillet.Desktop;
+
+/// <summary>A game of blocks in which a piece can be put aside.</summary>
+internal static class HolderExample
+{
+    public static Node Make()
+    {
+        var game = new GameManager(new(Rows<BlockPool_Data>("BlockPool_Sheet1"), Rows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1"), [], static _ => ""), new Random(3)) { PuzzleHolderData = { Locked = false } };
+        game.StartNewGame();
+        game.Hold(game.PuzzlesRootData.PuzzleItemsData[0]);
+        var board = new Chessboard { Data = game.ChessboardData, Y = 250 };
+        return new Node { Scale = (0.62f, 0.62f), Children = [board, new PuzzlesRoot(game, board) { Y = -440 }] };
+    }
+
+    private static List<T> Rows<T>(string sheet) => JObject.Parse(Stage.Bundles.Load($"config/tile/{sheet}")!.Text(sheet)!)["dataList"]!.ToObject<List<T>>()!;
+}

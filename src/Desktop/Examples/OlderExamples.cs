@@ -1,0 +1,97 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Desktop;
+
+/// <summary>What the game keeps ready and shows nowhere now.</summary>
+internal static class OlderExamples
+{
+    public static Node Win()
+    {
+        ToolExamples.AddTexts();
+        var card = new WinCard(12, 1280);
+        card.Btn_Video.Text = "+25";
+        card.Btn_Video.Active = true;
+        card.AddComponent(new Loop(Play));
+        return card;
+
+        IEnumerator<Wait> Play()
+        {
+            while (true)
+            {
+                card.Appear(gained: true);
+                yield return Wait.Seconds(0.8f);
+                card.Count(1280, 1312);
+                yield return Wait.Seconds(5);
+            }
+        }
+    }
+
+    /// <summary>The word flies to its squares, then a hint brings the last letter.</summary>
+    public static Node GuideCells()
+    {
+        const string word = "QUILL";
+        var (above, air, purse) = (new Node("Word") { Y = 190 }, new Node("Air"), new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) });
+        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
+        var cells = word.Select((letter, i) => Cell($"{letter}", i)).ToArray();
+        foreach (var cell in cells) row.Add(cell.Node);
+        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, above, purse, air] };
+        page.AddComponent(new Loop(Play));
+        return page;
+
+        GuideCell Cell(string letter, int place)
+        {
+            var (text, coin, tile) = (new Label { TextSize = 60, Color = Ink }, new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false }, new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false });
+            var cell = new GuideCell { letter = letter, cellIndex = place, letterText = text, star = coin, AnswerImage = tile, TextPreviewTrans = above, rubyBalance = purse, flyMidTrans = air };
+            _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };
+            return cell;
+        }
+
+        IEnumerator<Wait> Play()
+        {
+            while (true)
+            {
+                foreach (var cell in cells[..^1]) cell.AnswerAnimate(cell.cellIndex);
+                yield return Wait.Seconds(0.9f);
+                cells[^1].ShowHint(above);
+                yield return Wait.Seconds(3);
+                foreach (var cell in cells)
+                {
+                    cell.HideText();
+                    cell.AnswerImage.Active = false;
+                }
+                yield return Wait.Seconds(0.5f);
+            }
+        }
+    }
+
+    public static Node Blur()
+    {
+        var effect = new RapidBlurEffect();
+        var page = new Node { Anchor = Anchor.Fill, Children = [new Panel { Picture = "ui/icon-gift", Size = (260, 260) }, effect], Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 0.2f }] };
+        page.AddComponent(new Loop(Play));
+        return page;
+
+        static IEnumerator<Wait> Play()
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(0.3f);
+                EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.Blur, null);
+                yield return Wait.Seconds(2);
+                EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.DisBlur, null);
+                yield return Wait.Seconds(1);
+            }
+        }
+    }
+
+    public static Node Turns()
+    {
+        var (first, second) = (new Button(Green, "Play"), new Button(Purple, "Level 12") { Scale = (0, 1) });
+        return new Node { Children = [first, second], Components = [new RoadToButtonScripts { RoadToXButton1 = first, RoadToXButton2 = second }] };
+    }
+
+    private sealed class Loop(Func<IEnumerator<Wait>> play) : Component
+    {
+        protected override void OnStart() => Run(play());
+    }
+}

@@ -1,0 +1,134 @@
+using Quillet.Service;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Sits at a desk and at a laptop in turn, which share a service: five words, the two records side by side, a choice, and ten levels on
+/// each side. With <c>--service</c> they meet at that one.
+/// </summary>
+internal sealed class CloudRobot : SocialRobot
+{
+    private const int Levels = 10, Ahead = 20, Behind = 3;
+    private const string Host = "common.invalid";
+
+    private static readonly (string At, string What)[] turns = [("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest")];
+
+    private GameService? service;
+    private string words = "";
+    private int turn;
+
+    public override bool ComesBack => turn < turns.Length;
+    public override string Home(string data) => Path.Combine(data, turns[turn].At);
+
+    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+    private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
+
+    public override string OpenService()
+    {
+        service ??= new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
+        Stage.Web.Serve(Host, service.Send);
+        return $"http://{Host}";
+    }
+
+    protected override IEnumerator<Wait> Play()
+    {
+        var (at, what) = turns[turn++];
+        yield return Wait.For(what switch
+        {
+            "words" => SeeWords(),
+            "join" => Join(),
+            "take" => Meet(Compare(take: true)),
+            "keep" => Meet(Compare(take: false)),
+            _ => Rest(),
+        });
+        Say($"{at}: level {Newest}, {Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
+    }
+
+    private IEnumerator<Wait> SeeWords()
+    {
+        yield return Wait.For(Stand(Ahead));
+        yield return Wait.For(SignIn(2));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        DialogController.instance!.Open(new PassWordsDialog());
+        yield return Wait.For(Expect("the words", static () => PassWordsDialog.Known != ""));
+        words = PassWordsDialog.Known;
+        yield return Wait.For(Look("words"));
+        yield return Wait.For(TapOn("Renew"));
+        yield return Wait.For(Look("new-words"));
+        yield return Wait.For(PlayLevels(1));
+    }
+
+    private IEnumerator<Wait> Join()
+    {
+        yield return Wait.For(Stand(Behind));
+        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        yield return Wait.For(Look("sign-in-elsewhere"));
+        yield return Wait.For(TapOn("Elsewhere"));
+        yield return Wait.Seconds(1);
+        Current!.Node.FindIn<TextField>()!.Text = words;
+        yield return Wait.For(Look("join"));
+        yield return Wait.For(TapOn("Join"));
+        yield return Wait.For(Compare(take: true));
+        if (Newest != Ahead + 1) Fail($"the laptop stands at level {Newest}");
+        yield return Wait.For(PlayLevels(Levels));
+    }
+
+    /// <summary>At the title the player is told that the other computer is ahead.</summary>
+    private IEnumerator<Wait> Meet(IEnumerator<Wait> choice)
+    {
+        yield return Wait.For(Expect("the tip", static () => Current is TipSyncDataChooseDialog));
+        yield return Wait.For(Look("tip"));
+        yield return Wait.For(TapOn("Compare"));
+        yield return Wait.For(choice);
+        yield return Wait.For(PlayLevels(Levels));
+    }
+
+    private IEnumerator<Wait> Compare(bool take)
+    {
+        yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog));
+        yield return Wait.For(Look("comparison"));
+        yield return Wait.For(TapOn(take ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(Expect("a question", static () => Current is ChooseSyncDataTipDialog));
+        yield return Wait.For(Look("confirmation"));
+        yield return Wait.For(TapOn("Confirm"));
+        yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && Current is null));
+        if (!take) yield break;
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(Look("title"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
+        yield return Wait.For(Expect("the map", static () => Stage.World.FindIn<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Look("map"));
+    }
+
+    /// <summary>The record that was declined isn't offered again.</summary>
+    private IEnumerator<Wait> Rest()
+    {
+        yield return Wait.For(PlayLevels(2));
+        if (Saves.HasOffer || Current is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
+    }
+
+    private IEnumerator<Wait> Stand(int level)
+    {
+        yield return Wait.For(GoIn());
+        TestLevel.Open($"{level}");
+        yield return Wait.Seconds(1);
+        KnowTheMap();
+        Player.LevelData.UnlockedMapLevel = level - 1;
+        yield return Wait.For(ToMap());
+    }
+
+    private IEnumerator<Wait> PlayLevels(int count)
+    {
+        var from = Newest;
+        KnowTheMap();
+        while (Newest < from + count)
+        {
+            yield return Wait.For(GoIn());
+            yield return Wait.For(GetReady());
+            yield return Wait.For(Win());
+            if (Newest < from + count) yield return Wait.For(Tap(Next!));
+        }
+        yield return Wait.For(Expect("the service's answer", static () => !Saves.IsAsking));
+    }
+}

@@ -1,0 +1,134 @@
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Meets a thousand players and a hundred friends at the game's own service, drags both lists to their end and back, and looks at
+/// each row that comes into view. Then it sends a gift whose row is scrolled away at once.
+/// </summary>
+internal sealed class ListsRobot : SocialRobot
+{
+    private const int Level = 72, Players = 1000, Friends = 100;
+
+    private int looked;
+
+    private static RankTable Table => All<RankTable>(Stage.World).First();
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        TestLevel.Open($"{Level}");
+        yield return Wait.Seconds(1);
+        KnowTheMap();
+        Player.ScoreData.All_PlayerScore += 1500;
+        yield return Wait.For(ToMap());
+        yield return Wait.For(SignIn(7));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        Invite();
+        FBGraph.GetFriends();
+        yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == Friends));
+
+        yield return Wait.For(Open("Ranking", "world"));
+        var ranked = Array.Empty<(string, int)>();
+        Player.RankData.GetList(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.Points(row)))]);
+        yield return Wait.For(Expect("the list", () => ranked.Length > 0));
+        yield return Wait.For(DragThrough(ranked));
+
+        yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
+        yield return Wait.For(Look("friends"));
+        var friends = CUtils.GetOrderedFriendsIncludeSelf().Select(static friend => (friend.name, friend.GetScore())).Reverse().ToArray();
+        yield return Wait.For(DragThrough(friends));
+        yield return Wait.For(SendAndLeave());
+    }
+
+    /// <summary>All of them are real to the service.</summary>
+    private static void Invite()
+    {
+        for (var i = 0; i < Players; i++)
+        {
+            var secret = OwnService.Here!.Players.Welcome().Secret;
+            if (i < Friends)
+            {
+                var me = Ask<Profile>(secret, FriendPaths.SignIn, new SignIn($"Friend {i}", Service.Look.Picture(i), Level + i));
+                Ask<Done>(secret, FriendPaths.Write, new RecordChange($"{FireBaseConfig.UserInfo}/{me.Id}", JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" })));
+                Ask<MeetingResult>(secret, FriendPaths.Meet, new Meeting(Social.Code));
+            }
+            var gain = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
+            Ask<Done>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(gain)}");
+        }
+    }
+
+    private static T Ask<T>(string secret, string path, object question)
+    {
+        var body = question as string ?? JsonConvert.SerializeObject(question);
+        var answer = OwnService.Here!.Ask(new("POST", path, "", body) { Authorization = Call.Bearer + secret }).Result;
+        return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
+    }
+
+    private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
+    {
+        var list = Table.List;
+        if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
+        looked = 0;
+        while (list.Share < 0.9999f) yield return Wait.For(Drag(up: true, players));
+        yield return Wait.For(Look("end"));
+        while (list.Share > 0.0001f) yield return Wait.For(Drag(up: false, players));
+        yield return Wait.For(Look("start"));
+        Say($"{players.Length} players, {looked} rows looked at, own place {Table.Self + 1}");
+    }
+
+    private IEnumerator<Wait> Drag(bool up, (string Name, int Points)[] players)
+    {
+        var middle = Table.List.Rect.Center;
+        var (low, high) = (Picking.OnScreen(Table.List, middle - (0, 150)), Picking.OnScreen(Table.List, middle + (0, 250)));
+        yield return Wait.For(Swipe(up ? [low, high] : [high, low], framesBetween: 3));
+        for (var moment = 0; moment < 4; moment++)
+        {
+            yield return Wait.Seconds(0.15f);
+            Check(players);
+        }
+    }
+
+    private void Check((string Name, int Points)[] players)
+    {
+        for (var i = 0; i < players.Length; i++)
+        {
+            if (Table.List.RowAt(i) is not { } row) continue;
+            looked++;
+            var buttons = All<Button>(row).Select(static button => button.Name).ToArray();
+            var isSelf = i == Table.Self;
+            var wanted = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
+            var shown = (Text(row, "Name"), Text(row, "Score"), Text(row, "Place"), row.FindDeep("Medal") is not null);
+            if (shown != wanted) Fail($"row {i + 1} shows {shown}, not {wanted}");
+            if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
+        }
+        var own = Table.List.RowAt(Table.Self);
+        var window = Table.List.Rect;
+        var isSeen = own is not null && Table.List.ToLocal(own.WorldPosition).Y is var y && y - RankRow.RowHeight / 2 >= window.Y && y + RankRow.RowHeight / 2 <= window.Max.Y;
+        if (isSeen == Table.Find("Self")!.Active) Fail("the own row is pinned where it is seen, or isn't where it can't be");
+    }
+
+    private IEnumerator<Wait> SendAndLeave()
+    {
+        var friend = Text(Table.List.RowAt(0)!, "Name");
+        yield return Wait.For(Tap(Table.List.RowAt(0)!.FindDeep("Send")!));
+        Table.List.Share = 1;
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("gift-sent-from-above"));
+        if (All<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
+        Table.List.Share = 0;
+        yield return Wait.Frame;
+        var sent = All<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
+        if (sent.Length != 1 || sent[0] != Table.List.RowAt(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        yield return Wait.For(Tap(sent[0]));
+        yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("Send coins!") == true));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot("second-gift"));
+    }
+
+    private static string Text(Node row, string label) => ((Label)row.FindDeep(label)!).Text;
+}

@@ -1,0 +1,33 @@
+namespace Quillet.Desktop.Robots;
+
+// The end of the day: what the inbox has, once there is one.
+internal partial class MonthRobot
+{
+    private const int Face = 3;
+
+    private IEnumerator<Wait> MeetFriends()
+    {
+        if (Alive("Inbox") is null) yield break;
+        if (!MonthDay.HasFriends)
+        {
+            yield return Wait.For(SignIn(Face));
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
+        if (Social.FriendGifts.Waiting.Count + Social.giftList.Count == 0) yield break;
+        yield return Wait.For(Open("Inbox", "inbox"));
+        while (Stage.World.FindIn<InboxRankPanelItem>() is { } reward)
+        {
+            yield return Wait.For(Tap(reward.Find("Collect")!));
+            yield return Wait.Seconds(2);
+        }
+        if (Alive("CollectAll") is { } all)
+        {
+            yield return Wait.For(Tap(all));
+            yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Waiting.Count == 0));
+        }
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// A tester who gives each command of the console and turns each option once, and prints what each has changed in the player's data.
+/// In a release it looks for a way to them instead.
+/// </summary>
+internal sealed class ToolsRobot : SocialRobot
+{
+    private const int MostChanges = 4, LongestValue = 40;
+
+    /// <summary>What is typed behind the comma, by what a command says that it needs.</summary>
+    private static readonly Dictionary<string, string> typed = new()
+    {
+        ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4", ["days"] = "2", ["name"] = "test", ["id"] = "tester",
+        ["kind;amount"] = "6;5", ["3.1-3.8"] = "3.1-3.3", ["levels-points"] = "3-40", ["0 or 1"] = "1", ["1 to 11"] = "7", ["JSON"] = """{"one": 1, "more": {"two": 2}}""",
+    };
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        KnowTheMap();
+        yield return Wait.For(ToMap());
+        yield return Wait.For(TapOn("SettingsButton"));
+        yield return Wait.Seconds(1);
+        var door = Stage.Kept.FindDeep("Tools");
+        if (PlatformUtil.GetAppIsRelease(true))
+        {
+            Say("This is a release.");
+            if (door is { Alive: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
+            else Say("No way leads to the tools.");
+            yield break;
+        }
+        yield return Wait.For(Tap(door!));
+        yield return Wait.For(Look("facts"));
+        yield return Wait.For(TapOn("Commands"));
+        yield return Wait.For(Look("commands"));
+        foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(Give(command));
+        yield return Wait.For(TapOn("Facts"));
+        yield return Wait.For(TapOn("Options"));
+        yield return Wait.For(Look("options"));
+        var lines = Current!.Node.FindIn<Scroller>()!;
+        // What ends the game comes last.
+        foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
+            yield return Wait.For(Turn(option, lines));
+        yield return Wait.Seconds(5);
+        Fail("the game didn't end");
+    }
+
+    private IEnumerator<Wait> Give(ConsoleCommand command)
+    {
+        if (Current is not ConsoleDialog)
+        {
+            DialogController.instance!.ShowDialog(DialogType.ConsoleDialog);
+            yield return Wait.Seconds(0.8f);
+        }
+        var line = command.Needs == "" ? command.Name : $"{command.Name},{typed[command.Needs]}";
+        Current!.Node.FindIn<TextField>()!.Text = line;
+        var before = Snapshot();
+        yield return Wait.For(TapOn("Run"));
+        yield return Wait.Seconds(0.5f);
+        Tell(line, before);
+        if (command.Closes == (Current is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.Closes ? "open" : "closed")}");
+    }
+
+    private IEnumerator<Wait> Turn(Option option, Scroller lines)
+    {
+        var line = lines.FindDeep(option.Name)!;
+        lines.RollTo(line);
+        yield return Wait.Frame;
+        if (!option.IsAction && !option.CanSet)
+        {
+            Say($"{option.Name}: {option.Value}");
+            yield break;
+        }
+        var (before, was) = (Snapshot(), option.IsAction ? "" : $"{option.Value}");
+        var button = line.FindDeep("Do") ?? line.FindDeep("Switch") ?? line.FindDeep("+") ?? line.FindDeep("→");
+        if (button is not null) yield return Wait.For(Tap(button));
+        else
+        {
+            yield return Wait.For(Tap(line.FindDeep("Field")!));
+            yield return Wait.For(Press(Key.Enter));
+        }
+        yield return Wait.Seconds(0.3f);
+        Tell(option.IsAction ? option.Name : $"{option.Name}: {was} -> {option.Value}", before);
+        if (option.Name == nameof(SROptions.AutoPlay)) option.Set(false);
+        if (Current is not OptionsDialog)
+        {
+            yield return Wait.For(Look(option.Name));
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(0.8f);
+        }
+    }
+
+    private static Dictionary<string, string> Snapshot() =>
+        Stage.Store.Keys.ToDictionary(static key => key, static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
+
+    private static void Tell(string what, Dictionary<string, string> before)
+    {
+        var now = Snapshot();
+        var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value).Select(entry => $"{entry.Key} {Short(before.GetValueOrDefault(entry.Key, "none"))} -> {Short(entry.Value)}")
+            .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();
+        Say($"{what}{string.Concat(changes.Take(MostChanges).Select(static change => $"\n      {change}"))}{(changes.Length > MostChanges ? $"\n      and {changes.Length - MostChanges} more" : "")}");
+    }
+
+    private static string Short(string value) => value.Length > LongestValue ? value[..LongestValue] + "…" : value;
+}

@@ -1,3 +1,0 @@
-namespace Quillet.Game;
-
-public sealed class AppsflyerManager : Component;

@@ -1,0 +1,127 @@
+namespace Quillet.Game;
+
+using Map = IReadOnlyDictionary<string, string>;
+using Values = (string Name, object? Value)[];
+
+// What the kit can be told and asked. The order of the values is the kit's own.
+public sealed partial class KVDSdk
+{
+    private const string Apart = " || ";
+
+    public void sendAttributeData(string channel, string jsonAttr)
+    {
+        Values values = [("channel", channel), ("json", jsonAttr)];
+        Trace(nameof(sendAttributeData), values, Apart);
+        if (!checkAvailable()) return;
+        KvdUtils.Log(">>>>>>>>>>>>>sendAttributeData");
+        KVDAndroid.Call(nameof(sendAttributeData), values);
+    }
+
+    public void logEventLogin(string type, string channel, string name, long intime, long outtime, string toplevelid, string userlevel,
+        int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
+            ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime), ("toplevelid", toplevelid), ("userlevel", userlevel),
+            ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+
+    /// <summary>The name isn't traced.</summary>
+    public void logEventRegist(string registChannel, string name, Map? customParams)
+    {
+        Trace(nameof(logEventRegist), [("registChannel", registChannel)], Apart, customParams);
+        Call(nameof(logEventRegist), customParams, ("registChannel", registChannel), ("name", name));
+    }
+
+    /// <param name="usdPrice">In cents, as the other price.</param>
+    public void logEventPurchase(string channel, string itemid, string itemName, int usdPrice, int price, string currency, bool isTest, bool isTrial, bool isScalp, Map? customParams)
+    {
+        Values item = [("channel", channel), ("itemid", itemid), ("itemName", itemName), ("usdPrice", usdPrice), ("price", price), ("currency", currency)];
+        Trace(nameof(logEventPurchase), [.. item, ("isTest", isTest), ("isTrial", isTrial), ("isScalp", isScalp)], Apart, customParams);
+        // The kit takes the trial first.
+        Call(nameof(logEventPurchase), customParams, [.. item, ("isTrial", isTrial), ("isTest", isTest), ("isScalp", isScalp)]);
+    }
+
+    public void logEventCompletedTutorial(string type, string state, string channel, string levelid, string userlevel, string abtest, int length, string userfrom, Map? customParams) =>
+        Send(nameof(logEventCompletedTutorial), customParams, "", ("type", type), ("state", state), ("channel", channel), ("levelid", levelid), ("userlevel", userlevel),
+            ("abtest", abtest), ("length", length), ("userfrom", userfrom));
+
+    public void logCustomEvent(string eventName, string eventId, Map? customParams) => Send(nameof(logCustomEvent), customParams, Apart, ("eventName", eventName), ("eventId", eventId));
+
+    public void logAppsFlyerCustomEvent(string eventName, Map? customParams)
+    {
+        Trace(nameof(logCustomEvent), [("eventName", eventName)], Apart, customParams);
+        Call("afSendEvent", customParams, ("eventName", eventName));
+    }
+
+    public void trackAd(string type, string adtype, string entryid, string adid, string adplatform, string positionid, string levelid, string userlevel, string toplevelid,
+        int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackAd), customParams, "",
+            ("type", type), ("adtype", adtype), ("entryid", entryid), ("adid", adid), ("adplatform", adplatform), ("positionid", positionid), ("levelid", levelid),
+            ("userlevel", userlevel), ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+
+    public void trackLevel(string type, string levelid, string userlevel, string activityid, int playtimes, string leveltype, string result, string source, string abtest,
+        int usepropcont, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackLevel), customParams, Apart,
+            ("type", type), ("levelid", levelid), ("userlevel", userlevel), ("activityid", activityid), ("playtimes", playtimes), ("leveltype", leveltype), ("result", result),
+            ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"), ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+
+    public void trackProduct(string type, string proptype, string propid, string propname, int propnum, int propnewnum, string scene, string levelid, string userlevel,
+        string uniqueid, string source, string abtest, string toplevelid, string inlevel, Map? customParams) => Send(nameof(trackProduct), customParams, Apart,
+            ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum), ("propnewnum", propnewnum), ("scene", scene), ("levelid", levelid),
+            ("userlevel", userlevel), ("uniqueid", uniqueid), ("source", source), ("abtest", abtest), ("toplevelid", toplevelid), ("inlevel", inlevel));
+
+    public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Apart, ("isSuccess", isSuccess));
+    public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Apart);
+
+    public void setTags(params string[] tags)
+    {
+        if (tags is null or []) return;
+        KvdUtils.Log($"setTags . >>>>>tags=[\"{string.Join("\",\"", tags)}\"]");
+        if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
+    }
+
+    /// <summary>Also before the kit is ready.</summary>
+    public void setOnlineTimeParams(Map? onlineTimeParams)
+    {
+        if (onlineTimeParams is null) return;
+        KvdUtils.Log("onlineTimeParams . >>>>>onlineTimeParams=" + dic2json(onlineTimeParams));
+        KVDAndroid.Call(nameof(setOnlineTimeParams), ("onlineTimeParams", dic2json(onlineTimeParams)));
+    }
+
+    public void getDeviceInfo(Action<string>? deviceInfoCallback)
+    {
+        if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
+    }
+
+    public void trackCCPA(bool isAgree, Map? customPatams) => Call("trackccpa", customPatams, guarded: false, ("isAgree", isAgree));
+    public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
+    public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
+    public string getAttributeWithChannel(AttributeChannel channel) => KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
+
+    public void setOnAttributeListener(KvOnattributeChangedListener listener)
+    {
+        KvdUtils.Log("setOnAttributeListener success.");
+        if (checkAvailable()) KVDAndroid.AttributeListener = new KVDAttributeCallback(listener);
+    }
+
+    public void setHttpCallback(KvHttpCallback callback)
+    {
+        KvdUtils.Log("setHttpCallback success.");
+        if (checkAvailable()) KVDAndroid.HttpCallback = new KVDHttpCallback(callback);
+    }
+
+    private static void Send(string operation, Map? customParams, string between, params Values values)
+    {
+        Trace(operation, values, between, customParams);
+        Call(operation, customParams, values);
+    }
+
+    private static void Call(string operation, Map? customParams, params Values values) => Call(operation, customParams, guarded: true, values);
+
+    private static void Call(string operation, Map? customParams, bool guarded, params Values values)
+    {
+        if (!guarded || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", dic2json(customParams))]);
+    }
+
+    /// <summary>Before anything is asked, so that a refused call leaves a line too.</summary>
+    private static void Trace(string operation, Values values, string between) =>
+        KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))}");
+
+    private static void Trace(string operation, Values values, string between, Map? customParams) =>
+        KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))} || customParams={dic2json(customParams)}");
+}

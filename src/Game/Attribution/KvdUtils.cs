@@ -1,0 +1,14 @@
+namespace Quillet.Game;
+
+/// <summary>What the attribution kit writes into the log.</summary>
+public static class KvdUtils
+{
+    private static readonly PerStage<bool> _isLog = new(static () => true);
+
+    public static bool isLog { get => _isLog.Value; set => _isLog.Value = value; }
+
+    public static void Log(string text)
+    {
+        if (isLog) Engine.Log.Info(text);
+    }
+}

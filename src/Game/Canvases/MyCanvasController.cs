@@ -1,0 +1,48 @@
+namespace Quillet.Game;
+
+/// <summary>Switches between the full screens of a scene that has several.</summary>
+public sealed class MyCanvasController : Component
+{
+    public static MyCanvasController? instance => Front.Find<MyCanvasController>();
+
+    /// <summary>One for each <see cref="MyCanvasType"/>, in its order.</summary>
+    public required IReadOnlyList<MyCanvas> baseCanvas { get; init; }
+    public Node? rubyBalance { get; init; }
+
+    /// <summary>None until the first switch.</summary>
+    public MyCanvas? current { get; private set; }
+
+    public MyCanvas GetCanvas(MyCanvasType type)
+    {
+        var canvas = baseCanvas[(int)type];
+        canvas.canvasType = type;
+        return canvas;
+    }
+
+    public MyCanvasType GetCurrentCanvasType() => current?.canvasType ?? MyCanvasType.Home;
+
+    public void ShowCanvas(MyCanvasType type, bool atOnce)
+    {
+        ShowCanvas(GetCanvas(type), atOnce);
+        if (type == MyCanvasType.Daily) TogetherCanvasController.instance?.HideSettingButton();
+        else TogetherCanvasController.instance?.ShowSettingButton();
+    }
+
+    public void ShowCanvas(MyCanvas canvas, bool atOnce)
+    {
+        current?.Hide();
+        current = canvas;
+        if (atOnce) canvas.ShowAtOnce();
+        else canvas.Show();
+    }
+
+    public void SetRubyBalanceShow(bool isShow) => rubyBalance?.Active = isShow;
+
+    public void OperateOldUserScore()
+    {
+        ScoreController.Instance.CountLastScore();
+        CPlayerPrefs.SetBool("OperateOldUserScore", true);
+    }
+
+    protected override void OnStart() => AppFacade.Instance.GetLocalNotificationManager?.SendAnswerNotification();
+}

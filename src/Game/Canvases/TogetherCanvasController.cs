@@ -1,0 +1,37 @@
+namespace Quillet.Game;
+
+/// <summary>What lies over all canvases of a scene: the purse, the strip of points and the gear.</summary>
+public sealed class TogetherCanvasController : Component
+{
+    private const float Outside = 220, InTime = 0.5f, OutTime = 0.3f;
+
+    private Tween? slide;
+
+    public static TogetherCanvasController? instance => Front.Find<TogetherCanvasController>();
+
+    public required Node rubyBalanceTrans { get; init; }
+    public required Node scoreTrans { get; init; }
+    public required Node ButtonSetting { get; init; }
+
+    public void ShowSettingButton() => ButtonSetting.Scale = Vec2.One;
+    public void HideSettingButton() => ButtonSetting.Scale = Vec2.Zero;
+
+    public void OnMapAlphaChange(float alpha) => OnSetRubyBalance(show: alpha != 0, atOnce: false);
+
+    public void OnSetRubyBalance(bool show, bool atOnce)
+    {
+        var x = show ? 0 : Outside;
+        slide?.Kill();
+        if (atOnce) rubyBalanceTrans.X = x;
+        else slide = rubyBalanceTrans.MoveXTo(x, show ? InTime : OutTime);
+    }
+
+    public void OnHideScoreSlide() => scoreTrans.X = Outside;
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
+        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
+        EventDispatcher.AddEventListener(GlobalEvents.OnHideScoreSlide, OnHideScoreSlide);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Quillet.Game;
+
+// How its letter comes: from a found word or from a hint.
+public sealed partial class GuideCell
+{
+    private const float Bend = -0.3f;
+
+    /// <summary>The letter of a found word, later for later ones.</summary>
+    public void AnswerAnimate(int count)
+    {
+        ShowColor();
+        After(count * 0.1f, Animate);
+    }
+
+    public void Animate()
+    {
+        var from = TextPreviewTrans.WorldPosition;
+        Send(from, TextPreviewTrans.Scale);
+        letterText.ScaleTo(originLetterScale, 0.2f);
+        letterText.FollowInWorld([CUtils.GetMiddlePoint(from, Node.WorldPosition, Bend), Node.WorldPosition + Home], 0.2f).Then(OnMoveToComplete);
+    }
+
+    public void ShowHint(Node _trans) => ShowHint(_trans, HintType.NormalHint);
+
+    public void ShowHint(Node _trans, HintType type)
+    {
+        (_hintType, isShown) = (type, true);
+        Run(HintAnimate(_trans, type));
+    }
+
+    private IEnumerator<Wait> HintAnimate(Node _trans, HintType type)
+    {
+        yield return Wait.Seconds(0.2f);
+        (originLetterScale, originLetterRotation) = (letterText.Scale, letterText.Rotation);
+        var (middle, end) = (CUtils.GetMiddlePoint(_trans.WorldPosition, Node.WorldPosition, Bend), Node.WorldPosition + Home);
+        Send(middle, originLetterScale * 2);
+        letterText.Rotation = -180;
+        var trail = flyMidTrans.Add(type == HintType.NormalHint ? CellEffects.Trail() : CellEffects.SparklingTrail());
+        trail.WorldPosition = middle;
+        trail.MoveInWorldTo(end, 0.3f);
+        letterText.MoveInWorldTo(end, 0.3f).Then(OnMoveToComplete);
+        letterText.ScaleTo(originLetterScale * 1.2f, 0.3f);
+        letterTweener = letterText.RotateTo(0, 0.3f);
+        yield return Wait.Seconds(0.8f);
+        trail.Destroy();
+    }
+
+    private void Send(Vec2 from, Vec2 scale)
+    {
+        letterText.KillTweens();
+        ShowText();
+        letterText.Color = Color.White;
+        letterText.SetParent(flyMidTrans, keepPlace: false);
+        (letterText.WorldPosition, letterText.Scale) = (from, scale);
+    }
+
+    private void OnMoveToComplete()
+    {
+        letterTweener?.Kill();
+        letterText.SetParent(Node, keepPlace: false);
+        letterText.Position = Vec2.Zero;
+        letterText.RotateTo(originLetterRotation, 0.1f);
+        letterText.ScaleTo(originLetterScale * 1.5f, 0.2f).Then(OnScaleUpComplete);
+        After(0.1f, ShowColor);
+    }
+
+    private void OnScaleUpComplete()
+    {
+        letterText.ScaleTo(originLetterScale, 0.2f);
+        if (_hintType != HintType.NormalHint) return;
+        var puff = Node.Add(CellEffects.Puff());
+        After(0.5f, puff.Destroy);
+    }
+}

@@ -1,0 +1,53 @@
+using static Quillet.Engine.Theme;
+
+namespace Quillet.Game;
+
+/// <summary>What the older dialog after a level shows. Its parts come one after the other, the way on among the first.</summary>
+public sealed class WinCard : Card
+{
+    private const float Step = 0.1f, FadeTime = 0.2f;
+
+    private readonly Label worldnameText = new("Level") { TextSize = Heading, Color = Ink };
+    private readonly Node winScore;
+    private readonly Label TotalText = new("Total") { TextSize = Theme.Title, Color = Gold.Dark };
+
+    public WinCard(int level, int points) : base("Well done!", Coral)
+    {
+        (worldnameText.Text, TotalText.Text) = ($"{LanguageManager.Get("Common_Text_Level")} {level}", $"{points:N0}");
+        winScore = new Row { Spacing = 14, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-glowing-star", Size = (86, 86) }, TotalText] };
+        foreach (var part in new[] { worldnameText, winScore, Friends, Buttons }) Add(part);
+        Buttons.Add(Btn_Video);
+        Buttons.Add(NextButton);
+        Add(ShareButton);
+    }
+
+    public winFriendComp Friends { get; } = new();
+    public Column Buttons { get; } = new() { Name = "Buttons", FitWidth = true, FitHeight = true, Spacing = 20 };
+    public Button NextButton { get; } = new(Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
+    public Button Btn_Video { get; } = new(Purple, "", Body) { Name = "Video", Picture = Purple.Small, Size = (260, 80), Active = false };
+    public Button ShareButton { get; } = new()
+    {
+        Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = Anchor.TopLeft, Position = (16, -24), OutOfLayout = true,
+    };
+
+    /// <param name="gained">Whether the level has brought points: then they shake.</param>
+    public Tween Appear(bool gained)
+    {
+        foreach (var part in new[] { worldnameText, winScore, Friends, Buttons }) part.Alpha = 0;
+        var clip = new Sequence(this)
+            .Insert(0, () => winScore.Scale = (1.3f, 1.3f))
+            .Insert(Step, worldnameText.FadeTo(1, FadeTime))
+            .Insert(2 * Step, winScore.FadeTo(1, FadeTime))
+            .Insert(3 * Step, Buttons.FadeTo(1, FadeTime))
+            .Insert(4 * Step, Friends.FadeTo(1, FadeTime))
+            .Insert(1, winScore.ScaleTo(1.4f, FadeTime));
+        if (gained) clip.Insert(1.9f, winScore.PunchScale((0.15f, 0.15f), 0.5f, 3));
+        return clip.Insert(2.4f, winScore.ScaleTo(1, FadeTime));
+    }
+
+    public Tween Count(int from, int to)
+    {
+        Sound.instance?.Play(Sound.Others.WinAddScore, 1);
+        return TotalText.Number(from, to, 0.8f, value => TotalText.SetNumber((int)MathF.Round(value), "N0"));
+    }
+}

@@ -1,0 +1,84 @@
+namespace Quillet.Game;
+
+/// <summary>All that the console can do. What is typed finds its command here, and reaches nothing else.</summary>
+public static partial class ConsoleCommands
+{
+    public static IReadOnlyList<(string Group, ConsoleCommand[] Commands)> Groups { get; } =
+    [
+        ("Coins and hints",
+        [
+            new("Addcoin", "amount", "adds coins", static amount => Data.CurrencyData.CreditBalance(amount)),
+            new("AddNormalHintCount", "count", "gives bulbs", static count => Skills.AddNormalHintCount(count)),
+            new("AddSpecificHintCount", "count", "gives magnifiers", static count => Skills.AddSpecificHintCount(count)),
+            new("AddMultiHintCount", "count", "gives sparks", static count => Skills.AddMultiHintCount(count)),
+            new("AddNormalHintTime", "hours", "bulbs at half price", static hours => Skills.AddHintHalfTime(hours, 0)),
+            new("AddSpecificHintTime", "hours", "magnifiers at half price", static hours => Skills.AddSpecificHintHalfTime(hours, 0)),
+            new("AddMultiHintTime", "hours", "sparks at half price", static hours => Skills.AddMultiHintHalfTime(hours, 0)),
+            new("SetMultiHintCost", "price", "what a spark costs", static price => Skills.MultiHintCost = price),
+            new("UnlockHint3", "opens the sparks", static () => Skills.UnlockMultiHint()),
+            new("UnlockMulti", "the same, and stays here", static () => Skills.UnlockMultiHint()) { Closes = false },
+            new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparks, 6 bulbs; 2, 5, 7 an hour at half price", Add) { Closes = false },
+        ]),
+        ("Levels",
+        [
+            new("Unlockworld", "index", "the newest world, from 0 on", static world => TestLevel.Unlock(world: world)),
+            new("Unlocksubworld", "index", "the newest part of it", static subWorld => TestLevel.Unlock(subWorld: subWorld)),
+            new("Unlocklevel", "index", "the newest level in that", static level => TestLevel.Unlock(level: level)),
+            new("UnlockBFlevel", "level", "the newest level with butterflies", static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { Closes = false },
+            new("Unlockpiglevel", "level", "the newest level of the postcards", UnlockPostcards),
+            new("Showanswer", "cells show their letters", static () => ConsoleManager._instacne?.ShowAssistAnswer = true),
+            new("SetwordGroup", "name", "whose words the player gets", SetWordGroup) { Closes = false },
+            new("ButterflyClose", "does nothing any more", static () => { }) { Closes = false },
+        ]),
+        ("Days and gifts",
+        [
+            new("SetSignDay", "day", "which gift of the day comes next", static day => SetGiftDay(day - 1)),
+            new("RollBackSignDateDays", "days", "the last gift was taken so much earlier", RollBackGift),
+            new("DailyPlay", "3.1-3.8", "two stars for each of these days of 2018", PlayDays) { Closes = false },
+            new("Addstar", "amount", "stars of the daily puzzle", static amount => CUtils.DailyChallengeStarts += amount),
+            new("SendGifts", "each friend sends a gift", SendGifts) { Closes = false },
+            new("ResetShopRefreshTime", "packs that are sold once come back", static () => Data.ShopData.LastOnceOfferRefreshTime = DateTime.MinValue),
+        ]),
+        ("Points and the ranking",
+        [
+            new("AddScore", "amount", "adds points", static amount => Data.ScoreData.All_PlayerScore += amount) { Closes = false },
+            new("Rankinfo", "levels-points", "what the ranking seems to know", SetRankInfo) { Closes = false },
+            new("RankSelf", "tells the ranking now", static () => Data.RankData.UpLoadInfos(true)) { Closes = false },
+            new("Rank", "100 test players tell theirs", UploadTestScores) { Closes = false },
+            new("RankUploadFail", "0 or 1", "the tournament's stars don't arrive", static flag =>
+            {
+                Data.WeekendRankData.TestUploadNetFail.Value = flag != "0";
+                return true;
+            }) { Closes = false },
+        ]),
+        ("The player",
+        [
+            new("Tag", "1 to 11", string.Join(", ", Tags.Select(static (tag, i) => $"{i + 1} {tag}")), SetTag),
+            new("Deviceid", "id", "as whom the cloud knows this player", static id =>
+            {
+                DataSyncManager.DeviceId = id;
+                return true;
+            }),
+        ]),
+        ("The console",
+        [
+            new("SetHashTableText", "JSON", "shows what is in it", static json => Front.Find<ConsoleDialog>()?.ShowTable(json) == true) { Closes = false, TakesAll = true },
+            new("ShowToast", "shows a message", static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { Closes = false },
+        ]),
+    ];
+
+    private static SkillData Skills => Data.SkillData;
+
+    /// <summary>Answers what has been run, or none and why.</summary>
+    public static ConsoleCommand? Run(string line, out string fault)
+    {
+        var parts = line.Split(',');
+        var name = parts[0];
+        fault = $"There is no command {name}";
+        if (Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name) is not { } command) return null;
+        var typed = command.TakesAll ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
+        fault = $"{name} needs: {command.Needs}";
+        if (command.Needs != "" && typed == "") return null;
+        return command.Run(typed) ? command : null;
+    }
+}

@@ -1,0 +1,55 @@
+using System.ComponentModel;
+using System.Globalization;
+using System.Reflection;
+
+namespace Quillet.Game;
+
+/// <summary>One line of the options page, as a property or a method of <see cref="SROptions"/> describes it.</summary>
+public sealed class Option
+{
+    private readonly PropertyInfo? property;
+    private readonly MethodInfo? method;
+    private readonly NumberRangeAttribute? range;
+    private readonly int priority;
+
+    private Option(MemberInfo member)
+    {
+        (property, method) = (member as PropertyInfo, member as MethodInfo);
+        (Name, Category) = (member.Name, member.GetCustomAttribute<CategoryAttribute>()!.Category);
+        Title = LanguageManager.Get(member.GetCustomAttribute<DisplayNameAttribute>()?.Name ?? member.Name);
+        priority = member.GetCustomAttribute<SortAttribute>()?.SortPriority ?? 0;
+        range = member.GetCustomAttribute<NumberRangeAttribute>();
+        Step = member.GetCustomAttribute<IncrementAttribute>()?.Increment ?? 1;
+    }
+
+    /// <summary>All of them, category by category. Buttons come last.</summary>
+    public static IEnumerable<IGrouping<string, Option>> All => ((MemberInfo[])[.. typeof(SROptions).GetProperties(), .. typeof(SROptions).GetMethods()])
+        .Where(static member => member.IsDefined(typeof(CategoryAttribute)))
+        .Select(static member => new Option(member))
+        .OrderBy(static option => option.priority)
+        .GroupBy(static option => option.Category);
+
+    /// <summary>That of the property or the method.</summary>
+    public string Name { get; }
+    public string Title { get; }
+    public string Category { get; }
+    public double Step { get; }
+
+    public bool IsAction => method is not null;
+    public bool CanSet => property?.CanWrite == true;
+    public Type Type => property!.PropertyType;
+    public bool IsNumber => Type == typeof(int) || Type == typeof(float);
+
+    public object Value => property!.GetValue(SROptions.Current)!;
+
+    public void Run() => method!.Invoke(SROptions.Current, null);
+
+    public void Set(object value) => property!.SetValue(SROptions.Current, value);
+
+    /// <summary>The nearest that is allowed.</summary>
+    public void SetNumber(double number)
+    {
+        if (range is not null) number = Math.Clamp(number, range.Min, range.Max);
+        Set(Convert.ChangeType(Type == typeof(int) ? Math.Clamp(number, int.MinValue, int.MaxValue) : number, Type, CultureInfo.InvariantCulture));
+    }
+}

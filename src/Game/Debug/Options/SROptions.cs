@@ -1,0 +1,167 @@
+using System.ComponentModel;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// What testers change while the game runs. Each property and each method is a line of the options page, as its attributes say;
+/// nothing else has to know of it. It keeps nothing itself: the page reads and writes the game's own data.
+/// </summary>
+public sealed class SROptions
+{
+    private const string Player = "数据", Levels = "关卡", Months = "按月解锁关卡", Puzzles = "Tile相关", Activities = "活动", Kits = "SDK Test";
+
+    private static readonly PerStage<SROptions> current = new(static () => new());
+
+    private SROptions() { }
+
+    public static SROptions Current => current.Value;
+
+    /// <summary>With the name of an option that shows something else now.</summary>
+    public event Action<object, string>? PropertyChanged;
+
+    public void OnPropertyChanged(string name) => PropertyChanged?.Invoke(this, name);
+
+    // ---- the player ----
+
+    /// <summary>From the next start on.</summary>
+    [Category(Player), DisplayName("正式服"), Sort(-1000)]
+    public bool ForceRelease { get => PlatformUtil.ForceRelease; set => PlatformUtil.ForceRelease = value; }
+
+    [Category(Player), DisplayName("移除广告")]
+    public bool RemoveAD { get => Data.PlayerData.IsRemoveAd; set => Data.PlayerData.IsRemoveAd = value; }
+
+    [Category(Player), DisplayName("安装时间")]
+    public string InstallTIme => $"{Data.OrNull()?.PlayerData.InstallAppTime ?? Stage.Clock.Now}";
+
+    /// <summary>Choosing another one has the player seem to belong to it, until <see cref="UseFakeTag"/> is switched off.</summary>
+    [Category(Player), DisplayName("用户分层")]
+    public UserLayer UserTag
+    {
+        get => Enum.TryParse<UserLayer>(Data.BusinessData.PlayerTag, out var layer) ? layer : UserLayer.campaign;
+        set => (Data.BusinessData.fakeTag, UseFakeTag) = ($"{value}", true);
+    }
+
+    [Category(Player), DisplayName("用户分组")]
+    public PlatformUtil.UserIDGroup UserIdGroup { get => PlatformUtil.GetUserIDGroup; set => PlatformUtil.SetUserIDGroup(value); }
+
+    [Category(Player), DisplayName("使用虚拟分层")]
+    public bool UseFakeTag { get => Data.BusinessData.useFakeTag; set => Data.BusinessData.useFakeTag = value; }
+
+    [Category(Player), DisplayName("金币"), NumberRange(0, 999999), Increment(1)]
+    public int Coin { get => Data.CurrencyData.CurrentBalance; set => Data.CurrencyData.SetBalance(value); }
+
+    [Category(Player), DisplayName("用户消费")]
+    public int PaidMoney => (int)Data.BusinessData.PlayerCostMoney;
+
+    [Category(Player), DisplayName("广告累计收入"), NumberRange(0, 999999), Increment(1)]
+    public float AD_Income { get => ReportDataManager.totalAdIncome; set => ReportDataManager.totalAdIncome = value; }
+
+    [Category(Player), DisplayName("广告统计起始时间")]
+    public string AdStartTime
+    {
+        get => $"{ReportDataManager.AdLTVStartTime}";
+        set
+        {
+            if (DateTime.TryParse(value, out var time)) ReportDataManager.AdLTVStartTime = time;
+        }
+    }
+
+    [Category(Player), DisplayName("24H广告累计收入")]
+    public float AdLTV { get => ReportDataManager.AdLTV; set => ReportDataManager.AdLTV = value; }
+
+    [Category(Player), DisplayName("大世界"), NumberRange(1, 99999), Increment(1)]
+    public int UnlockedWorld { get => Data.LevelData.UnlockedWorld; set => TestLevel.Unlock(world: value); }
+
+    /// <summary>The game ends, and begins anew with its next start.</summary>
+    [Category(Player), DisplayName("清除存档")]
+    public void ClearCache()
+    {
+        UPlayerPrefs.DeleteAll();
+        Stage.Store.Forgets = true;
+        Timer.Schedule(Loom.Current, 1, Stage.Quit);
+    }
+
+    [Category(Player), DisplayName("清空用户消费")]
+    public void ResetPaidMoney() => Data.ShopData.ForgetPurchases();
+
+    [Category(Player), DisplayName("触发广告收入逻辑")]
+    public void TriggerAd() => ReportDataManager.AdLTV_24h(0.1f);
+
+    // ---- levels ----
+
+    [Category(Levels), DisplayName("显示答案"), Sort(1)]
+    public bool ShowAnswer
+    {
+        get => ConsoleManager._instacne is { ShowAssistAnswer: true };
+        set => ConsoleManager._instacne?.ShowAssistAnswer = value;
+    }
+
+    [Category(Levels), DisplayName("自动跑关"), Sort(2)]
+    public bool AutoPlay { get => Const.AutoPlay; set => Const.AutoPlay = value; }
+
+    [Category(Levels), DisplayName("倍速"), Sort(3), NumberRange(1, 10), Increment(1)]
+    public int GameSpeed { get => (int)Stage.Clock.Scale; set => Stage.Clock.Scale = value; }
+
+    // ---- the worlds of the map ----
+
+    /// <summary>Only <see cref="AddOneMonth"/> changes it; writing it has the page look again.</summary>
+    [Category(Months), DisplayName("当前解锁月份)")]
+    public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }
+
+    [Category(Months), DisplayName("点击(增加一个月)")]
+    public void AddOneMonth()
+    {
+        AppFacade.levelLoopController?.GMAddOneMonth();
+        CurUnlockMonth = "";
+    }
+
+    // ---- puzzle games and hints ----
+
+    [Category(Puzzles), DisplayName("时间"), Sort(1)]
+    public string TileServerDateTime
+    {
+        get => $"{AppFacade.Instance.ActivityManager.ServerTime}";
+        set
+        {
+            if (DateTime.TryParse(value, out var time)) AppFacade.Instance.ActivityManager.ServerTime = time;
+        }
+    }
+
+    [Category(Puzzles), DisplayName("关卡"), Sort(2)]
+    public int TileLevelNum { get => Hub.CurLevel; set => Hub.CurLevel = Hub.MaxReachLevel = Math.Clamp(value, Hub.BeginLevelId, Hub.EndLevelId); }
+
+    [Category(Puzzles), DisplayName("Tile体力"), Sort(3)]
+    public int TilePropHeart { get => HeartManager.Instance.Count; set => HeartManager.Instance.Set(value); }
+
+    [Category(Puzzles), DisplayName("Quillet金币"), Sort(7)]
+    public int QuilletPropCoin { get => UPlayerPrefs.GetInt(PrefKeys.NewCurrency); set => Data.CurrencyData.SetBalance(value); }
+
+    [Category(Puzzles), DisplayName("Quillet灯泡"), Sort(8)]
+    public int QuilletPropHint { get => Data.SkillData.NormalHintRemainCount; set => Data.SkillData.NormalHintRemainCount = value; }
+
+    [Category(Puzzles), DisplayName("Quillet手指"), Sort(9)]
+    public int QuilletPropFinger { get => Data.SkillData.SpecificHintRemainCount; set => Data.SkillData.SpecificHintRemainCount = value; }
+
+    [Category(Puzzles), DisplayName("Quillet闪电"), Sort(10)]
+    public int QuilletPropLighting { get => Data.SkillData.MultiHintRemainCount; set => Data.SkillData.MultiHintRemainCount = value; }
+
+    // ---- the rest ----
+
+    /// <summary>Once on, it stays so until the game ends.</summary>
+    [Category(Activities), DisplayName("锦标赛开关"), Sort(1)]
+    public bool TournamentSwitch
+    {
+        get => AppFacade.Instance.GetWeekendRankManager.isGmOpen;
+        set
+        {
+            if (!value) return;
+            AppFacade.Instance.GetWeekendRankManager.isGmOpen = true;
+            AppFacade.Instance.GetWeekendRankManager.RequestConfig();
+        }
+    }
+
+    [Category(Kits), DisplayName("广告测试")]
+    public void ShowTestAD() => ADUtil.ShowTestTool();
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+}

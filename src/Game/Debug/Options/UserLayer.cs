@@ -1,0 +1,4 @@
+namespace Quillet.Game;
+
+/// <summary>The segments that the options page offers.</summary>
+public enum UserLayer { pay_high, pay_low, pay_huge, pay_mid, user_free, pay_superhuge, campaign, highiap, lowcampaign, pay_superhigh, superhighiap }

@@ -1,0 +1,33 @@
+namespace Quillet.Game;
+
+/// <summary>Switches for whoever works on the game. Placed in a scene, it sets where the player stands when that opens.</summary>
+public sealed class DevelopmentOnly : Component
+{
+    private static readonly PerStage<bool> _lettershown = new(), _isTestURL = new(static () => true), _isTestLib = new();
+
+    /// <summary>Cells show their letters from the start.</summary>
+    public static bool lettershown { get => _lettershown.Value; set => _lettershown.Value = value; }
+    // Nothing reads these two.
+    public static bool isTestURL { get => _isTestURL.Value; set => _isTestURL.Value = value; }
+    public static bool isTestLib { get => _isTestLib.Value; set => _isTestLib.Value = value; }
+
+    /// <summary>Without it none of the others counts.</summary>
+    public bool TotalSwitch { get; init; }
+    public int? ruby { get; init; }
+    public int? worldValue { get; init; }
+    public int? subWorldValue { get; init; }
+    public int? levelValue { get; init; }
+    public bool lettershow { get; init; }
+    public bool TestConfigURL { get; init; }
+    public bool TestWordLibURL { get; init; }
+
+    protected override void OnCreate()
+    {
+        if (!TotalSwitch) return;
+        if (ruby is { } coins) Data.CurrencyData.SetBalance(coins);
+        if (worldValue is not null || subWorldValue is not null || levelValue is not null) TestLevel.Unlock(worldValue, subWorldValue, levelValue);
+        lettershown |= lettershow;
+        isTestURL |= TestConfigURL;
+        isTestLib |= TestWordLibURL;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Quillet.Game;
+
+/// <summary>How many frames a second the game makes, measured twice a second. A release shows nothing.</summary>
+public sealed class ShowFPS : Component
+{
+    private readonly Label label = new("FPS") { TextSize = 40, Anchor = Anchor.TopLeft, Pivot = (0, 1), Align = Align.Left, Size = (300, 60), Position = (20, -10), Outline = Theme.Ink, OutlineWidth = 3 };
+    private double lastInterval;
+    private int frames;
+
+    public float updateInterval { get; init; } = 0.5f;
+    public float currFPS { get; private set; }
+
+    private static bool IsRelease => ConsoleManager._instacne is { AppIsRelease: true };
+
+    protected override void OnStart()
+    {
+        lastInterval = Stage.Clock.RealTime;
+        Node.Add(label);
+    }
+
+    protected override void OnStep()
+    {
+        label.Active = !IsRelease;
+        if (IsRelease) return;
+        frames++;
+        var now = Stage.Clock.RealTime;
+        if (now - lastInterval <= updateInterval) return;
+        currFPS = (float)(frames / (now - lastInterval));
+        (frames, lastInterval) = (0, now);
+        label.SetText($"FPS:{currFPS:0.00}");
+    }
+}

@@ -1,0 +1,99 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Game.Postcards;
+
+// When a journey runs, and what it holds. The service says both; while it is away, its last answer holds.
+public sealed partial class GoldPigData
+{
+    private const string AssetEvent = "GoldPigAssetEvent";
+
+    private GoldPigConfig? arrived;
+
+    public GoldPigConfigData Config { get; } = new();
+
+    /// <summary>The version that came last.</summary>
+    public PrefData<string?> CacheFileId { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
+    /// <summary>The journey that is known of has ended. A later one opens again.</summary>
+    public PrefData<bool> IsComplete { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
+    /// <summary>Seconds by which the service's clock is ahead of this one.</summary>
+    public int fixTime { get; private set; }
+
+    public bool IsOver => IsComplete.Value;
+    /// <summary>A journey is on, whoever may travel.</summary>
+    public bool IsRunning => Config.Open && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
+    /// <summary>The player can set out, or go on.</summary>
+    public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
+
+    /// <summary>Until the journey ends.</summary>
+    public int RemainSeconds
+    {
+        get
+        {
+            var left = Config.EndTimeStamp - Now;
+            if (left >= 0) return (int)Math.Min(left, int.MaxValue);
+            FixTime();
+            return 0;
+        }
+    }
+
+    private long Now => Stage.Clock.UtcNow.ToUnixTimeSeconds() + fixTime;
+
+    /// <summary>On the journey nothing changes under the player's feet.</summary>
+    private static bool IsTravelling => PlayMode.Of(Stage.Scenes.Active) is TravelMode;
+
+    public void LoadConfig()
+    {
+        Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{Const.LocalGoldPigConfigFileName}", Const.LocalGoldPigConfigFileName));
+        KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
+        FixTime();
+        LoadWebConfig();
+    }
+
+    public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
+        CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
+
+    /// <summary>Takes what has come meanwhile. The map does so when it opens.</summary>
+    public void TakeArrived()
+    {
+        if (arrived is null) return;
+        Config.SetData(arrived);
+        arrived = null;
+        if (Now < Config.EndTimeStamp) IsComplete.Value = false;
+        FixTime();
+        EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
+    }
+
+    public void OnLoadSuccess(string text)
+    {
+        var answer = CUtils.Guard(() => JObject.Parse(text), null);
+        var record = CUtils.Guard(() => JsonConvert.DeserializeObject<GoldPigConfig>($"{answer?["data"]}"), null);
+        if ((record is null ? "data error" : record.Fault()) is { } fault)
+        {
+            OnLoadError(fault);
+            return;
+        }
+        KeelLog.Log.Info("##GoldPig##金猪配置获取成功");
+        CacheFileId.Value = $"{answer!["gid"]}";
+        arrived = record;
+        if (!IsTravelling) TakeArrived();
+    }
+
+    /// <summary>What holds goes on holding.</summary>
+    public void OnLoadError(string error) => KeelLog.Log.Warning("##GoldPig##金猪配置获取失败 " + error);
+
+    public void FixTime()
+    {
+        if (!IsOver) XUtils.AskServerTime(SetTime, null);
+    }
+
+    private void SetTime(DateTimeOffset now)
+    {
+        fixTime = (int)(now - Stage.Clock.UtcNow).TotalSeconds;
+        if (IsOver || Config.EndTimeStamp == 0 || Now < Config.EndTimeStamp) return;
+        KeelLog.Log.Info($"##GoldPig##已经结束，结束时间 {Config.EndTime}");
+        IsComplete.Value = true;
+        ReportDataManager.VeriDoveriOver($"{Config.EndTime}|{Config.EndTimeStamp}");
+        EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Quillet.Game.Postcards;
+
+/// <summary>The journey's row on the events panel: the way in. Who isn't there yet reads from which level it opens.</summary>
+public sealed class GoldPigEventItem : Component
+{
+    /// <summary>Leads to the journey.</summary>
+    public Button Door => ((EventRow)Node).Leads;
+
+    private static readonly Picture sign = "postcards/plane";
+
+    private static GoldPigData Trip => Data.GoldpigData;
+
+    /// <summary>None between two journeys.</summary>
+    public static Node? MakeRow()
+    {
+        if (!Trip.IsRunning) return null;
+        var row = new EventRow("Postcards", Theme.Coral, sign, "Travel", Click) { Name = "PostcardsRow" };
+        if (Trip.IsStart) row.AddComponent(new CountDown(static () => Trip.RemainSeconds, left => row.About = $"{new CountDownTime(left)}"));
+        else row.Lock($"LEVEL {Trip.Config.StartLevel}\nTURN ON");
+        row.AddComponent(new GoldPigEventItem());
+        return row;
+    }
+
+    /// <summary>Opens the panel, which points at the row.</summary>
+    public static void StartGuide()
+    {
+        Trip.EnterGuideShown.Value = Trip.ShowEventPanelGuide = true;
+        Front.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Events);
+    }
+
+    protected override void OnStart()
+    {
+        if (!Trip.ShowEventPanelGuide) return;
+        Trip.ShowEventPanelGuide = false;
+        HalloweenGuid.StartHalloweenGuid(Door, "A letter has come! A paper plane waits to take you on a journey.", onPanel: true);
+    }
+
+    private static void Click()
+    {
+        if (!Trip.IsStart) return;
+        Front.Find<MapSidebar>()?.HidePanel();
+        TravelMode.EnterMap();
+    }
+}

@@ -1,0 +1,93 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Game.Postcards;
+
+// The first two levels show how pigs are caught. What wants to be said while pigs fly waits for them.
+public sealed partial class GoldPigGame
+{
+    private const int GuidedLevel = 1;
+    private const string GuidedWord = "RED";
+    private const float LessonDelay = 0.1f;
+
+    /// <summary>Where the pigs of the guided level hide, one after the other.</summary>
+    private static readonly Pos[] guidedPlaces = [new(1, 3), new(3, 1)];
+
+    private readonly Queue<GuideType> queue = [];
+
+    /// <summary>How many words of the level were found.</summary>
+    public int stepNum { get; private set; }
+
+    public void ShowUserGuide(GuideType type)
+    {
+        if (!catching) After(LessonDelay, () => Teach(type));
+        else if (!queue.Contains(type))
+        {
+            // How a word is swiped can wait for all else.
+            var last = queue.TryPeek(out var first) && first == GuideType.FirstWord && queue.TryDequeue(out _);
+            queue.Enqueue(type);
+            if (last) queue.Enqueue(GuideType.FirstWord);
+        }
+    }
+
+    public override void CloseUserGuide()
+    {
+        if (queue.TryDequeue(out var next)) ShowUserGuide(next);
+    }
+
+    /// <summary>The word that a lesson asks for: one that is still to be found, and brings a pig. Empty if there is none.</summary>
+    public override string FindAnUnSolvedAnswer()
+    {
+        var left = GetUnFinishWord();
+        if (Trip.UnlockedLevel == GuidedLevel && stepNum == 1 && left.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
+        return left.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.answer ?? "";
+    }
+
+    /// <summary>In the first two levels the player is shown a word more.</summary>
+    protected override void GoOnTeaching()
+    {
+        base.GoOnTeaching();
+        stepNum++;
+        if (Trip.UnlockedLevel > GuidedLevel || isLevelFinish) return;
+        if (stepNum <= 1) ShowUserGuide(GuideType.FirstWord);
+        else
+        {
+            _pan.SetFixedAnswer("");
+            (Trip.UnlockedLevel == GuidedLevel ? Trip.Level2_G : Trip.DidfirstWordGuide).Value = true;
+            if (Trip.UnlockedLevel == GuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+        }
+    }
+
+    /// <summary>Who leaves the first levels after some words has learned enough.</summary>
+    protected override void OnDestroy()
+    {
+        if (isLevelFinish) return;
+        if (Trip.UnlockedLevel == 0 && stepNum > 0) Trip.DidfirstWordGuide.Value = true;
+        if (Trip.UnlockedLevel == GuidedLevel && stepNum > 1) Trip.Level2_G.Value = true;
+    }
+
+    private Cell? GetSpecificGuideCell(int step) =>
+        Trip.UnlockedLevel == GuidedLevel && step < guidedPlaces.Length && CellPositionDictionary.TryGetValue(guidedPlaces[step], out var cell) && !cell.isShown ? cell : null;
+
+    private void Teach(GuideType type)
+    {
+        if (isLevelFinish || !_userguid.CanInitUserGuide(type)) return;
+        if (type == GuideType.GPGoldPigWord) Trip.WordShowed.Value = true;
+        _userguid.InitUserGuide(type);
+    }
+
+    /// <summary>The pigs have landed: what they are good for is told once.</summary>
+    private void AfterCatch(bool full)
+    {
+        if (catching || isLevelFinish) return;
+        if (full) TellOnce(GuideType.GPResetProgress, Trip.ResetProgreGuide);
+        TellOnce(IsGoldPigLevel ? GuideType.GPCollectGoldPig : GuideType.GPCollectPig, IsGoldPigLevel ? Trip.CollectgoldPigGuide : Trip.CollectPigGuide);
+        CloseUserGuide();
+    }
+
+    private void TellOnce(GuideType type, PrefData<bool> told)
+    {
+        if (told.Value) return;
+        told.Value = true;
+        queue.Enqueue(type);
+    }
+}

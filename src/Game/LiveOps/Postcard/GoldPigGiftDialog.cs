@@ -1,0 +1,27 @@
+namespace Quillet.Game.Postcards;
+
+/// <summary>The bar of pigs was full. Its gift is the player's already; the dialog shows it, and goes by itself.</summary>
+public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times) : Dialog
+{
+    private const float Look = 0.9f;
+
+    private Node rewards = null!;
+    private CoinFlight coins = null!;
+
+    protected override Node View()
+    {
+        var shown = new List<Reward>();
+        if (gift.coin > 0) shown.Add(new Prize(PrizeKind.Coins, gift.coin * times));
+        if (gift.score > 0) shown.Add(new("ui/icon-glowing-star", $"+{gift.score * times}", Theme.Blue));
+        rewards = new Rewards([.. shown]);
+        return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewards] };
+    }
+
+    protected override void ReActive() => coins ??= Node.AddComponent(new CoinFlight(gift.coin * times));
+
+    protected override void ShowComplete()
+    {
+        Sound.instance?.Play(Sound.Others.GoldPig_Full, 1);
+        After(Look, () => coins.Fly(rewards, Close));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Quillet.Game.Postcards;
+
+/// <summary>After the first catch: what the bar is for.</summary>
+public sealed class GPCollectPigGuide : NoviceGuide
+{
+    private static GoldPigGame Pigs => (GoldPigGame)Game;
+
+    public override void StartGuid()
+    {
+        var gift = Data.GoldpigData.Gift;
+        Explain(Pigs.goldPigTitleProgress, $"A pig is caught with its word. {gift.full} of them fill the bar, and that brings {gift.coin} coins!");
+    }
+}
+
+/// <summary>After the first golden one.</summary>
+public sealed class GPCollectGoldPigGuide : NoviceGuide
+{
+    public override void StartGuid() =>
+        Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts {Data.GoldpigData.Config.GoldPigRate} times!");
+}
+
+/// <summary>After the first full bar.</summary>
+public sealed class GPResetProgressGuide : NoviceGuide
+{
+    public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "Now the bar begins anew. The next gift waits!");
+}

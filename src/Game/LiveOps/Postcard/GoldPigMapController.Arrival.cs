@@ -1,0 +1,165 @@
+namespace Quillet.Game.Postcards;
+
+// What happens when the player has arrived.
+public sealed partial class GoldPigMapController
+{
+    private const float BoxPause = 0.3f, CardPause = 0.2f, BeforeBox = 0.4f, CameraTime = 0.9f;
+    private const int BoxesInTurn = 3;
+
+    /// <summary>To the player's level, unless the journey has ended.</summary>
+    public void EnterLevel()
+    {
+        if (!Trip.IsStart)
+        {
+            Toast.instance?.ShowMessage("This journey is over. The next one goes on from here!");
+            QuitToMap();
+            return;
+        }
+        Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Travel);
+    }
+
+    public static void QuitToMap()
+    {
+        Data.LevelData.Mode = PlayMode.Classic;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (locations.Length > 0) Run(Arrive());
+        else mainMask.Active = false;
+    }
+
+    private IEnumerator<Wait> Arrive()
+    {
+        try
+        {
+            yield return Wait.Until(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
+            if (Trip.FirstEnter.Value && Trip.IsStart)
+            {
+                Trip.FirstEnter.Value = false;
+                yield return Wait.For(Show(new GoldPigMailDialog()));
+                EnterLevel();
+                yield break;
+            }
+            if (!passAllLevel) FlyIn();
+            yield return Wait.For(PlayBoxAni());
+            while (Trip.DueBox is { } earned) yield return Wait.For(OpenGiftBox(earned));
+            Trip.MapUnlockedLevel = Trip.UnlockedLevel;
+            if (!Trip.IsStart) QuitToMap();
+            else yield return Wait.For(Guide());
+        }
+        finally { mainMask.Active = false; }
+    }
+
+    private void FlyIn() => plane.FirstFlyIn(InSky(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), InSky(PlaceOf(CurLevelIndex)));
+
+    /// <summary>The next boxes pop up one after the other, all others at once.</summary>
+    private IEnumerator<Wait> PlayBoxAni()
+    {
+        var turn = 0;
+        foreach (var stop in Ahead().Where(static stop => stop.HasGift))
+        {
+            stop.PlayBoxAppearAni();
+            if (turn++ < BoxesInTurn) yield return Wait.Seconds(BoxPause);
+        }
+        BoxAniOver = true;
+    }
+
+    /// <summary>What is in it is the player's as the lid opens. Then the plane flies on.</summary>
+    private IEnumerator<Wait> OpenGiftBox(PostCardLevel earned)
+    {
+        yield return Wait.Seconds(BeforeBox);
+        var full = Trip.Open(earned);
+        if (StopOf(earned.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
+        yield return Wait.For(Show(new GoldPigGiftBoxDialog(earned.gift!)));
+        if (full > 0)
+        {
+            pigProgress.ShowFull();
+            yield return Wait.For(Show(new GoldPigGiftDialog(Trip.Gift, full)));
+        }
+        pigProgress.UpdateProgress();
+        yield return Wait.For(FlyOn(Trip.DueBox?.AllLevelIndex ?? Trip.UnlockedLevel));
+    }
+
+    /// <summary>Levels that the plane passes are done, and postcards get their colours.</summary>
+    private IEnumerator<Wait> FlyOn(int level)
+    {
+        var passed = Ahead().TakeWhile(stop => stop.GetLevelIndex() <= level).ToList();
+        CurLevelIndex = level;
+        var there = passAllLevel;
+        if (there) plane.StopRotate();
+        else
+        {
+            AutoMoveCamera(PlaceOf(level), CameraTime);
+            plane.FlyTo(InSky(PlaceOf(level)), () => there = true);
+        }
+        foreach (var stop in passed)
+        {
+            if (stop.IsLevel)
+            {
+                if (!stop.IsCurrentLevel()) stop.PlayPassAni();
+                continue;
+            }
+            yield return Wait.Seconds(CardPause);
+            stop.PlayUnlockCardAni();
+        }
+        yield return Wait.Until(() => there);
+        StopOf(level)?.PlayPassAni();
+        foreach (var land in Present.Cast<GoldPigMapLocation>()) land.ShowProgress(atOnce: false);
+    }
+
+    // ---- what is told once ----
+
+    private IEnumerator<Wait> Guide()
+    {
+        if (passAllLevel) yield break;
+        if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
+        {
+            Trip.MapGiftGuideShown.Value = true;
+            yield return Wait.For(Point(box, "Boxes wait along the way. Win their levels, and they open!"));
+        }
+        else if (Trip.ShowMapGoldPigGuide && Ahead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } golden)
+        {
+            Trip.ShowMapGoldPigGuide = false;
+            Trip.MapGoldPigGuideShown.Value = true;
+            yield return Wait.For(Point(golden, $"More golden pigs hide in level {golden.GetLevelIndex() + 1}!"));
+        }
+        Trip.ShowMapGoldPigGuide = false;
+    }
+
+    private IEnumerator<Wait> Point(GoldPigMapLevel stop, string text)
+    {
+        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(GetScreenPosition(stop.Node.WorldPosition), text));
+        yield return Wait.Until(() => !guide.Alive);
+    }
+
+    // ---- where things are ----
+
+    private static IEnumerator<Wait> Show(Dialog dialog)
+    {
+        if (DialogController.instance is not { } dialogs) yield break;
+        dialogs.Open(dialog);
+        yield return Wait.Until(() => !dialog.Exists());
+    }
+
+    /// <summary>The stops from the player's level on, as far as they exist.</summary>
+    private IEnumerable<GoldPigMapLevel> Ahead() => Present.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+
+    private GoldPigMapLevel? StopOf(int level) => Present.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
+
+    /// <summary>Where a level lies, also while its land doesn't exist.</summary>
+    private Vec2 PlaceOf(int level)
+    {
+        var (number, known) = (FindLocation(level), (GoldPigMapLocation)Present[0]);
+        if (PieceAt(number) is GoldPigMapLocation there) return there.GetLevelTrans(level);
+        var y = known.Node.WorldPosition.Y;
+        for (var i = known.number; i < number; i++) y += HeightOf(i);
+        var stop = locations[number].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return new Vec2(0, y) + locations[number].mapLocation.Places[Math.Max(stop, 0)] / PixelsPerUnit;
+    }
+
+    private static Vec2 InSky(Vec2 world) => world * PixelsPerUnit;
+}

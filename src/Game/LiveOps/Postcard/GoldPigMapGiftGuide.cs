@@ -1,0 +1,32 @@
+namespace Quillet.Game.Postcards;
+
+/// <summary>All is dark but a stop of the map, and a board tells about it. A touch anywhere ends it.</summary>
+public sealed class GoldPigMapGiftGuide : Button
+{
+    private readonly Node target = new("Stop") { Size = (150, 150) };
+    private readonly GuideBoard board;
+    private readonly Vec2 screen;
+
+    /// <param name="screen">Where the stop is on the screen.</param>
+    public GoldPigMapGiftGuide(Vec2 screen, string text)
+    {
+        (this.screen, Name, Anchor, Click) = (screen, nameof(GoldPigMapGiftGuide), Anchor.Fill, Destroy);
+        board = new(text, confirms: false) { TouchThrough = true };
+        Add(target);
+        Add(new Mask { Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }] });
+        Add(board);
+        AddComponent(new Starter(this));
+    }
+
+    private void Point()
+    {
+        target.WorldPosition = Stage.UiCamera.FromScreen(screen);
+        board.PointAt(target, 24);
+        board.Get<Clips>()!.Play("show");
+    }
+
+    private sealed class Starter(GoldPigMapGiftGuide guide) : Component
+    {
+        protected override void OnStart() => guide.Point();
+    }
+}

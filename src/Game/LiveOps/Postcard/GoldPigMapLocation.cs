@@ -1,0 +1,100 @@
+namespace Quillet.Game.Postcards;
+
+/// <summary>A land on the journey's map with its road, its levels and a postcard.</summary>
+public sealed class GoldPigMapLocation : MapPiece
+{
+    private const float Dot = 11, Way = 14, LightTime = 1.2f;
+    private static readonly Color Closed = "#c3cbe0";
+
+    private readonly List<GoldPigMapLevel> mapBtns = [];
+    private readonly Line ahead = new("Ahead") { Thickness = Dot, Dash = Dot, Gap = 17, Color = "#2f6ea0" }, trodden = new("Trodden") { Thickness = Way, Color = Color.White };
+    private Land land = null!;
+
+    public required GoldPigMapLocationData Plan { get; init; }
+    /// <summary>Where the road goes on above, seen from this land; none in the last.</summary>
+    public required Vec2? Beyond { get; init; }
+
+    public IReadOnlyList<GoldPigMapLevel> Stops => mapBtns;
+    public override Vec2 nextLocationConnector => Node.ToWorld((0, Plan.mapLocation.height));
+
+    private GoldPigMapController Map => (GoldPigMapController)Scroll;
+
+    public static GoldPigMapLocation Make(GoldPigMapController map, GoldPigMapLocationData data, Vec2? beyond, Vec2 place)
+    {
+        var location = new GoldPigMapLocation { Scroll = map, number = data.number, Plan = data, Beyond = beyond };
+        _ = new Node($"Land{data.number + 1}") { Position = place, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
+        return location;
+    }
+
+    public GoldPigMapLevel? GetLevelBtn(int level) => mapBtns.Find(stop => stop.GetLevelIndex() == level);
+
+    /// <summary>Where a level lies, in the world; the middle of the land if it isn't here.</summary>
+    public Vec2 GetLevelTrans(int level)
+    {
+        var stop = Plan.nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return Node.ToWorld(Plan.mapLocation.Places[stop < 0 ? TravelLand.Stops / 2 : stop]);
+    }
+
+    /// <summary>The land gets its colours, and the road is trodden up to the player's level.</summary>
+    public void ShowProgress(bool atOnce)
+    {
+        var last = Plan.nodeDatas.FindLastIndex(Map.IsReached);
+        trodden.Points.Clear();
+        if (last >= 0) trodden.Points.AddRange(Plan.mapLocation.Road(Map.HasPassed(this) ? last + 1 : last, Beyond));
+        var color = last >= 0 ? Color.White : Closed;
+        if (atOnce) land.Color = color;
+        else if (land.Color != color) land.ColorTo(color, LightTime);
+    }
+
+    protected override void OnCreate()
+    {
+        var place = Plan.mapLocation;
+        Node.Add(land = new(place));
+        // The next ones are read while this one is passed.
+        foreach (var near in new[] { place.Number, place.Number + 1, place.Number - 1 })
+            if (TravelLand.All.ElementAtOrDefault(near) is { } neighbour) Stage.Pictures.ReadAhead(neighbour.Picture);
+        ahead.Points.AddRange(place.Road(Plan.nodeDatas.Count - (Beyond is null ? 1 : 0), Beyond));
+        Node.Add(ahead);
+        Node.Add(trodden);
+        if (number == 0) Node.Add(GoldPigMapLevel.MakeFirstCard());
+        var stops = Node.Add(new Node("Stops"));
+        for (var i = Plan.nodeDatas.Count - 1; i >= 0; i--)
+        {
+            var stop = GoldPigMapLevel.Make(Map, Plan.nodeDatas[i]);
+            stop.Node.Position = place.Places[i];
+            stops.Add(stop.Node);
+            mapBtns.Insert(0, stop);
+        }
+        if (Plan.nodeDatas.Count < TravelLand.Stops) Node.Add(End(place.Places[^1]));
+        ShowProgress(atOnce: true);
+        OnPositionChanged();
+    }
+
+    private static Node End(Vec2 place) => new Panel("End")
+    {
+        Picture = "ui/card-plain", Size = (400, 180), Position = place,
+        Children = [
+            new Label { Text = "Journey's end", TextSize = Theme.Heading, Color = Theme.Ink, Y = 22 },
+            new Label { Text = "All postcards are yours!", TextSize = 26, Font = Font.Medium, Color = Theme.SoftInk, Y = -26 },
+        ],
+    };
+
+    /// <summary>The picture of a land, with its mirror images at both sides where the window is wider. Its upper edge hangs over the next.</summary>
+    private sealed class Land(TravelLand land) : Node("Land")
+    {
+        protected override void Draw(Painter to, Vec2 size)
+        {
+            // Out of sight it needn't be there yet.
+            var (low, high) = (to.Matrix.M32, land.height * to.Matrix.M22 + to.Matrix.M32);
+            if (Math.Max(low, high) < -100 || Math.Min(low, high) > Stage.Screen.Size.Y + 100) return;
+            Picture picture = land.Picture;
+            var (wide, tall) = (picture.Size.X, picture.Size.Y);
+            var reach = Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2;
+            for (var i = -(int)MathF.Ceiling(Math.Max(reach / wide - 0.5f, 0)); i * wide - wide / 2 < reach; i++)
+            {
+                var mirrored = i % 2 != 0;
+                to.Part(picture, new(mirrored ? wide : 0, 0, mirrored ? -wide : wide, tall), new((i - 0.5f) * wide, 0, wide, tall), Color);
+            }
+        }
+    }
+}

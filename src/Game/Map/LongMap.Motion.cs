@@ -1,0 +1,96 @@
+namespace Quillet.Game;
+
+// How the map moves: it follows the finger, glides on, and stops at both ends.
+public abstract partial class LongMap : IDragTarget, IWheelTarget
+{
+    /// <summary>What the glide loses in a second, in pixels a frame on a screen that is 1280 high.</summary>
+    private const float friction = 10;
+    private const float FrameRate = 60, WheelStep = 130;
+    /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
+    protected const float Rise = 0.1f;
+
+    /// <summary>Pixels in a 60th of a second.</summary>
+    private float inertion;
+    private float lastPosition, stepped;
+    private bool drag;
+    private Tween? moving;
+
+    /// <summary>Whether the camera is on its way by itself.</summary>
+    protected bool IsMoving => moving is { Done: false };
+
+    /// <summary>How much the lower end keeps above the screen's edge, in canvas units.</summary>
+    protected virtual float RoomBelow => 0;
+
+    private float EndBelow => RoomBelow * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
+
+    private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGame.Y;
+
+    public Tween AutoMoveCamera(Vec2 target, float duration)
+    {
+        inertion = 0;
+        moving?.Kill();
+        var aim = target.Y + mapCamera.RealView * Rise;
+        if (locationsList.TryGetValue(0, out var first)) aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
+        return moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
+    }
+
+    protected override void OnStep()
+    {
+        if (drag)
+        {
+            // A finger that rests lets nothing glide on.
+            inertion = float.Lerp(inertion, stepped / Math.Max(Stage.Clock.RealDelta * FrameRate, 0.1f), 0.5f);
+            stepped = 0;
+            return;
+        }
+        if (Stage.Input.AnyPressed) inertion = 0;
+        // Also at rest: what comes near while the camera moves by itself is found so.
+        Move(inertion * Stage.Clock.RealDelta * FrameRate);
+        var slower = Stage.Clock.RealDelta * friction * ScreenUnit;
+        inertion = Math.Abs(inertion) <= slower ? 0 : inertion - Math.Sign(inertion) * slower;
+    }
+
+    /// <summary>By so many pixels; the map follows the finger.</summary>
+    private void Move(float dy)
+    {
+        if (locationsList.TryGetValue(0, out var first) && GetScreenPosition(first.previousLocationConnector).Y is var low && dy + low >= EndBelow)
+            (inertion, dy) = (0, EndBelow - low);
+        if (locationsList.TryGetValue(PieceCount - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high && dy + high <= Stage.Screen.Size.Y)
+            (inertion, dy) = (0, Stage.Screen.Size.Y - high);
+        mapCamera.Y -= dy * mapCamera.RealView / Stage.Screen.Size.Y;
+
+        present.Clear();
+        present.AddRange(locationsList.Values);
+        foreach (var location in present) location.OnPositionChanged();
+        if (CurrentLevelIsVisible() == currentLevelVisable) return;
+        currentLevelVisable = !currentLevelVisable;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, currentLevelVisable);
+    }
+
+    // ---- the pointer ----
+
+    bool IDragTarget.Catches => Math.Abs(inertion) > 2;
+    bool IDragTarget.WantsDrag(Vec2 direction) => true;
+
+    void IDragTarget.OnDragStart(Vec2 screen)
+    {
+        moving?.Kill();
+        (drag, inertion, stepped, lastPosition) = (true, 0, 0, screen.Y);
+    }
+
+    void IDragTarget.OnDrag(Vec2 screen)
+    {
+        var step = screen.Y - lastPosition;
+        (lastPosition, stepped) = (screen.Y, stepped + step);
+        Move(step);
+    }
+
+    void IDragTarget.OnDragEnd(Vec2 screen) => drag = false;
+
+    bool IWheelTarget.OnWheel(float steps)
+    {
+        moving?.Kill();
+        inertion = Math.Clamp(inertion + steps * -WheelStep * ScreenUnit / 8, -90 * ScreenUnit, 90 * ScreenUnit);
+        return true;
+    }
+}

@@ -1,0 +1,59 @@
+namespace Quillet.Game;
+
+/// <summary>The second way to sign in: with the five words of who plays on another computer already.</summary>
+/// <param name="wasSignedOut">Whether this computer belonged to the player until another one drew new words.</param>
+public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
+{
+    private const int Longest = 60;
+
+    private readonly TextField input = new()
+    {
+        Size = (Card.Inside, 80), MaxLength = Longest, Hint = "Your five words", Accepts = static letter => char.IsAsciiLetter(letter) || letter is ' ' or ',' or '-',
+    };
+    private readonly Button join = new(Theme.Green, "Sign in") { Name = "Join" };
+
+    /// <summary>Tells once that this computer was signed out.</summary>
+    public static void TellOfSignOut()
+    {
+        UPlayerPrefs.DeleteKey(PrefKeys.WasSignedOut);
+        DialogController.instance?.Open(new JoinDialog(true));
+    }
+
+    protected override Node View()
+    {
+        (input.Submitted, join.Click) = (_ => Join(), Join);
+        return OwnService.IsHere
+            ? new Card("Another computer", Theme.Blue)
+            {
+                Close = ClickClose,
+                Children = [
+                    new Panel { Picture = "ui/icon-house", Size = (120, 120) },
+                    new Paragraph("This game keeps everything on this computer, so there is no other one to go on from. The README tells how to start a common service."),
+                ],
+            }
+            : new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)
+            {
+                Close = ClickClose, Spacing = 26,
+                Children = [
+                    new Paragraph(wasSignedOut
+                        ? "This computer was signed out from another one. The new words let it in again; you find them there, in the settings under \"Your computers\"."
+                        : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.") { TextSize = Theme.Small + 2 },
+                    input, join,
+                ],
+            };
+    }
+
+    private void Join()
+    {
+        if (input.Text.Trim() == "" || !join.Interactable) return;
+        PlayButton();
+        join.Interactable = false;
+        AppFacade.Instance.GetFaceBookManager.Join(input.Text, found =>
+        {
+            if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "Nobody has these words.", 3);
+            if (!this.Exists()) return;
+            join.Interactable = true;
+            if (found == true) Close();
+        });
+    }
+}

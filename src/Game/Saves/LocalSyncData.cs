@@ -1,0 +1,89 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>Between a record of the player's progress and the game's own data. All that one call writes is stored in one go.</summary>
+public static class LocalSyncData
+{
+    private const string DateForm = "MM/dd/yyyy HH:mm:ss";
+    private const int ShortestEconomy = 10;
+
+    private static readonly DateTime Never = new(1970, 1, 1);
+
+    /// <summary>Takes down how this computer's player stands. The record has maps of its own, so that a worker may read it.</summary>
+    public static void InitByLocal(this SyncData record)
+    {
+        var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
+        (record.FbUserId, record.DeviceId) = (DataSyncManager.FBUserID, DataSyncManager.IsDeviceIdInvalid() ? DataSyncManager.FBUserID : DataSyncManager.DeviceId);
+        record.SyncDateTime = (long)Math.Round((Stage.Clock.UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds);
+        (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
+        (record.UnlockedMapLevel, record.UserScore) = (level.UnlockedMapLevel, game.ScoreData.All_PlayerScore);
+        (record.ButterflySubworldUnlockLevel, record.ButterflyClaimedBox) = (new(level.ButterflyUnlockLevelDic), new(level.ButterflyClaimBoxDic));
+        record.LastDailySignClaimDate = player.LastDailySignClaimDate.ToString(DateForm, CultureInfo.InvariantCulture);
+        KeelLog.Log.Info("Set CultureInfo.InvariantCulture 3 InitByLocal = " + record.LastDailySignClaimDate);
+        (record.DailySignClaimCount, record.DailyChallengeStars) = (player.DailySignClaimCount, CUtils.DailyChallengeStarts);
+        (record.MultiHintUnlock, record.PlayerTag) = (skills.MultiHintUnlock, game.BusinessData.PlayerTag);
+        record.PurchaseRecord = new(game.ShopData.PurchasedItems);
+        // Coins on their way to the balance are the player's already.
+        record.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.Owed;
+        (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
+        (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
+    }
+
+    /// <summary>Puts the record in the place of what the player had here. What was bought here stays.</summary>
+    public static void Apply(this SyncData record)
+    {
+        var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
+        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
+        // This game may have fewer worlds than the other one.
+        level.MendPlace();
+        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
+        level.UnlockedMapLevel = record.UnlockedMapLevel;
+        (level.ButterflyUnlockLevelDic, level.ButterflyClaimBoxDic) = (record.ButterflySubworldUnlockLevel ?? [], record.ButterflyClaimedBox ?? []);
+        player.DailySignClaimCount = record.DailySignClaimCount;
+        player.LastDailySignClaimDate = ReadDate(record.LastDailySignClaimDate);
+        skills.MultiHintUnlock = record.MultiHintUnlock;
+        game.ScoreData.LastAllScore = record.UserScore;
+        game.ScoreData.SyncScore(record.UserScore);
+        CUtils.DailyChallengeStarts = record.DailyChallengeStars;
+        game.ShopData.KeepPurchases(record);
+        game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.Usual;
+        game.BusinessData.TaggingPlayer();
+        game.CurrencyData.Replace(record.Coin);
+        (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount) = (record.Hint1, record.Hint2, record.Hint3);
+        ApplyEconomy(record.EconomicConfigData ?? "");
+        AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
+        game.ButterflyData.CheckToUnlockSubworld();
+        game.ShopData.RandId = record.ShopRandId;
+        game.GoldpigData.UnlockedLevel = record.PigLevel;
+    }
+
+    /// <summary>Whoever's clock was ahead must not wait for their next gift.</summary>
+    private static DateTime ReadDate(string? text)
+    {
+        var date = DateTime.TryParseExact(text, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var read) ? read : Never;
+        return date > Stage.Clock.Now ? Stage.Clock.Now : date;
+    }
+
+    /// <summary>The prices that the player was given.</summary>
+    private static void ApplyEconomy(string text)
+    {
+        var (player, business, skills) = (Data.PlayerData, Data.BusinessData, Data.SkillData);
+        if (text.Length < ShortestEconomy || text == player.EconomicConfigData) return;
+        player.EconomicConfigData = text;
+        try
+        {
+            var answer = JsonConvert.DeserializeObject<EconomicServerEntities>(text)!;
+            business.EconomicGroupAB = answer.gid;
+            if (JsonConvert.DeserializeObject<EconomicData>(answer.data) is not { } economy) return;
+            (business.EcnomicRewardVideoRatio, business.EcnomicProductHintIndex) = (economy.RewardVideoRatio, economy.ProductHintIndex);
+            (skills.EcnomicNormlHint, skills.EcnomicSpecificHint) = (economy.NormalHint, economy.SpecificHint);
+            skills.EcnomicMultiHint = player.IsSubscription ? economy.MultiHint / 2 : economy.MultiHint;
+            (business.EconomicButterflyMoveCoin, business.EconomicHalloweenMoveCoin, business.EconomicIsAready) = (economy.ButterflyMoveCoin, economy.HalloweenMoveCoin, true);
+            ReportDataManager.DataSyncUpdateEconomic(answer.gid, $"{economy.RewardVideoRatio}");
+        }
+        catch (Exception error) { ReportDataManager.DataSyncUpdateEconomicError(error.Message); }
+    }
+}

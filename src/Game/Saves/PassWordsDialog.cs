@@ -1,0 +1,80 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>The player's five words, with which other computers come in.</summary>
+public sealed class PassWordsDialog : Dialog
+{
+    private const string Missing = "...";
+
+    private readonly Label words = new("Words") { Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, Even = true, Width = Card.Inside - 50 };
+    private readonly Button renew = new(Theme.Coral, "New words") { Name = "Renew" };
+
+    private static string Key => PrefKeys.PassWords + OwnService.Address;
+
+    /// <summary>Those of who is signed in, as far as this computer knows them.</summary>
+    public static string Known { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }
+
+    protected override Node View()
+    {
+        renew.Click = () => DialogController.instance?.Open(new NewWordsDialog(Draw));
+        if (OwnService.IsHere) return new Card("Your computers", Theme.Purple)
+        {
+            Close = ClickClose,
+            Children = [
+                new Panel { Picture = "ui/icon-house", Size = (120, 120) },
+                new Paragraph("This game keeps everything on this computer. To go on with another one, both have to play at a common service; the README tells how to start one."),
+            ],
+        };
+        return new Card("Your computers", Theme.Purple)
+        {
+            Close = ClickClose, Spacing = 26,
+            Children = [
+                new Paragraph("Sign in with these words on another computer, and go on there. Whoever knows them plays as you, so show them to nobody.") { TextSize = Theme.Small + 2 },
+                new Panel { Picture = "ui/panel-cream", Size = (Card.Inside, 170), Children = [words] },
+                renew,
+            ],
+        };
+    }
+
+    protected override void OnStart()
+    {
+        if (OwnService.IsHere) return;
+        if (Known == "") Draw();
+        else words.Text = Known;
+    }
+
+    /// <summary>The old ones are forgotten first: whatever becomes of the answer, they may be worthless.</summary>
+    private void Draw()
+    {
+        if (!renew.Interactable) return;
+        Known = "";
+        (words.Text, renew.Interactable) = (Missing, false);
+        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer =>
+        {
+            if (answer?.Text is { Length: > 0 } drawn) Known = drawn;
+            if (!this.Exists()) return;
+            renew.Interactable = true;
+            words.Text = Known != "" ? Known : "No answer. Try again later.";
+        });
+    }
+}
+
+/// <summary>Asks before the old words become worthless.</summary>
+public sealed class NewWordsDialog(Action draw) : Dialog
+{
+    protected override Node View() => new Card("New words?", Theme.Coral)
+    {
+        Children = [
+            new Paragraph("The old ones open nothing any more, and all your other computers are signed out until they get the new ones."),
+            new Answers(new Button(Theme.Grey, "Draw new") { Name = "Draw", Click = Once(Draw) }, new Button(Theme.Green, "Keep them") { Click = ClickClose }),
+        ],
+    };
+
+    private void Draw()
+    {
+        PlayButton();
+        Close();
+        draw();
+    }
+}

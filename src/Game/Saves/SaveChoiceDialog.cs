@@ -1,0 +1,41 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>A step of the choice between two records. If the player goes away without one, they are asked again later.</summary>
+public abstract class SaveChoiceDialog : Dialog
+{
+    private const float Farewell = 1;
+
+    /// <summary>What another computer has told.</summary>
+    protected SyncData? onlineData { get; private set; }
+    /// <summary>How the player stands on this one.</summary>
+    protected SyncData? localData { get; private set; }
+    /// <summary>Whether one of them is kept.</summary>
+    protected bool IsDecided { get; set; }
+
+    protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+
+    /// <summary>Without both records there is nothing to choose from.</summary>
+    public override void RefreshData()
+    {
+        onlineData = dialogParams?.getExtraObject("onlineData", null) as SyncData;
+        localData = dialogParams?.getExtraObject("localData", null) as SyncData;
+        if (onlineData is null || localData is null)
+        {
+            After(Farewell, Close);
+            return;
+        }
+        Saves.Begin();
+        Fill(onlineData, localData);
+    }
+
+    protected abstract void Fill(SyncData online, SyncData local);
+
+    protected DialogParams Records() => new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", localData);
+
+    protected override void OnClosed()
+    {
+        if (!IsDecided && onlineData is not null && localData is not null) Saves.PutOff(onlineData);
+    }
+}

@@ -1,0 +1,46 @@
+using Quillet.Service;
+using static Quillet.Engine.Anchor;
+
+namespace Quillet.Game;
+
+/// <summary>How far a record is, at a glance.</summary>
+public sealed class SaveView : Column
+{
+    private const float Room = 252;
+
+    private readonly Label date, level, score, coins, butterflies;
+    private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (66, 66), Anchor = Top, Y = 20, OutOfLayout = true, Active = false };
+
+    /// <param name="name">The names of its labels begin with it.</param>
+    public SaveView(string name, string title)
+    {
+        (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-cream", Room, true, 8, (10, 34, 10, 26));
+        Add(new Label { Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), BestFitFrom = Theme.Small - 4 });
+        date = Add(new Label(name + "SyncDateTime") { TextSize = Theme.Small - 2, Color = Theme.SoftInk });
+        Add(new Label { Text = "Level", TextSize = Theme.Small, Color = Theme.SoftInk });
+        level = Add(new Label(name + "Level") { TextSize = 64, Color = Theme.Ink });
+        score = Line("Score", "ui/icon-star");
+        coins = Line("Coin", "ui/icon-coin");
+        butterflies = Line("ButterflyLevel", "ui/icon-butterfly");
+        Add(crown);
+    }
+
+    /// <param name="day">Left out where it is of no interest.</param>
+    /// <param name="isAhead">Whether it wears the crown.</param>
+    public void Show(SyncData record, DateTime? day, bool isAhead)
+    {
+        date.Active = day is not null;
+        date.Text = day?.ToString("d", Stage.PlayerCulture) ?? "";
+        (level.Text, score.Text) = ($"{record.ClassicAbsUnlockedLevel():N0}", $"{record.UserScore:N0}");
+        (coins.Text, butterflies.Text) = ($"{record.Coin:N0}", $"{record.ButterflyAllUnlockLevelCount():N0}");
+        crown.Active = isAhead;
+        Picture = isAhead ? "ui/panel-blue" : "ui/panel-cream";
+    }
+
+    private Label Line(string name, Picture icon)
+    {
+        var label = new Label(Name + name) { TextSize = Theme.Body, Color = Theme.Ink, Align = Engine.Align.Left, Size = (130, 40), BestFitFrom = Theme.Small - 4 };
+        Add(new Row { Size = (Room - 30, 44), Spacing = 12, Children = [new Panel { Picture = icon, Size = (38, 38) }, label] });
+        return label;
+    }
+}

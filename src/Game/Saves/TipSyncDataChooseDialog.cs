@@ -1,0 +1,25 @@
+namespace Quillet.Game;
+
+/// <summary>Tells that another computer is ahead. Whoever doesn't want to know now is told again later.</summary>
+public sealed class TipSyncDataChooseDialog : Dialog
+{
+    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+
+    public void ShowChooseDialog()
+    {
+        PlayButton();
+        Saves.ShowCacheWebDataChoose();
+    }
+
+    protected override Node View() => new Card("You were faster!", Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-cloud", Size = (130, 130) },
+            new Paragraph("On another computer you are further than here. Would you like to go on from there?"),
+            new Button(Theme.Green, "Compare") { Name = "Compare", Click = ShowChooseDialog },
+        ],
+    };
+
+    protected override void OnClosed() => Saves.PutOff(Saves.CacheWebData);
+}

@@ -1,0 +1,84 @@
+namespace Quillet.Game;
+
+/// <summary>Offers to go on in another edition of the game. The code that is entered there stands here.</summary>
+public sealed class UploadDataDialog : Dialog
+{
+    private const int Opened = 1, Copied = 2, Closed = 3;
+
+    private readonly Label codeText = new("Code") { TextSize = Theme.Heading - 4, Color = Theme.Ink, Size = (360, 56), BestFitFrom = Theme.Small, Position = (-16, -16) };
+    private Card? card;
+
+    public UploadDataDialog() => canClose = false;
+
+    private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
+
+    public void CopyClick()
+    {
+        PlayButton();
+        if (Copy()) Say("Copied Successfully");
+        BQAnalyReport.UpLoadTableShow(Copied);
+    }
+
+    /// <summary>Without a code there is nothing to enter over there.</summary>
+    public void ClickUpload()
+    {
+        PlayButton();
+        if (Copy()) AddressDialog.Open(TransferManager.Page);
+        else Transfer.UploadTransData(good =>
+        {
+            Say(good ? "Successfully" : "Failed");
+            if (!good) return;
+            Copy();
+            if (this.Exists()) RefreshUI();
+            AddressDialog.Open(TransferManager.Page);
+        });
+        BQAnalyReport.UpLoadTableShow(Opened);
+    }
+
+    public override void CloseButton()
+    {
+        Close();
+        BQAnalyReport.UpLoadTableShow(Closed);
+    }
+
+    public void ClickEmail()
+    {
+        PlayButton();
+        XUtils.SendEmail(Transfer.ExchangeCode);
+    }
+
+    public void RefreshUI() => codeText.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
+
+    public override void RefreshData()
+    {
+        RefreshUI();
+        card!.Close = Transfer.IsForced ? null : ClickClose;
+    }
+
+    protected override Node View() => card = new Card("We have moved!", Theme.Blue)
+    {
+        Children = [
+            new Panel { Picture = "ui/icon-suitcase", Size = (120, 120) },
+            new Paragraph("There is a new edition of the game. Take your level, coins and hints along: enter this code there."),
+            new Button
+            {
+                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = CopyClick,
+                Children = [
+                    new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, codeText,
+                    new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
+                ],
+            },
+            new Button(Theme.Green, "Go there") { Name = "Upload", Click = ClickUpload, Active = TransferManager.Page != "" },
+            new Button(Theme.Blue, "Write to us") { Name = "Email", Click = ClickEmail, Active = Const.APP_EMAIL != "" },
+        ],
+    };
+
+    private static void Say(string text) => Toast.instance?.ShowMessage(text);
+
+    private static bool Copy()
+    {
+        if (Transfer.ExchangeCode is not { Length: > 0 } code) return false;
+        PlatformUtil.CopyToBoard(code);
+        return true;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Quillet.Game;
+
+/// <summary>Lets two pieces of a level reach up to the edge of a screen with a notch.</summary>
+public sealed class PlaySceneAdapt : Component
+{
+    public required Node adjustUI { get; init; }
+    public required Node userGuid { get; init; }
+
+    protected override void OnStart()
+    {
+        if (!Notch.Has(Notch.Usual)) return;
+        foreach (var node in new[] { adjustUI, userGuid })
+        {
+            // The upper edge moves, the lower one stays.
+            var gap = node.Y + node.Height * (1 - node.Pivot.Y);
+            node.Height -= gap;
+            node.Y -= gap * node.Pivot.Y;
+        }
+    }
+}
+
+/// <summary>Moves the gear of the title below a notch.</summary>
+public sealed class LoginSceneAdapt : Component
+{
+    public required Node settingButtonTransform { get; init; }
+    public float YDirectionDistance { get; init; } = -50;
+
+    protected override void OnStart()
+    {
+        if (Notch.Has(Notch.Usual)) settingButtonTransform.Y += YDirectionDistance;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Quillet.Game;
+
+/// <summary>A list from top to bottom that an adapter fills. So far it is only set up; <see cref="ScrollList"/> is the one that works.</summary>
+public sealed class ListView : Component
+{
+    private readonly List<ListViewItem> listItem = [];
+    private readonly Queue<ListViewItem> unUseItem = new();
+    private ListAdapter? adapter;
+
+    /// <summary>The node's own if left out.</summary>
+    public Scroller? scrollRect { get; set; }
+    public Node? content { get; private set; }
+    public int viewCount { get; init; } = 5;
+    public Node? divider { get; init; }
+    public Color dividerColor { get; init; }
+    public float dividerHeight { get; init; }
+
+    public void SetAdapter(ListAdapter listAdapter) => adapter = listAdapter;
+    public void NotifyDataSetChanged() { }
+
+    protected override void OnStart()
+    {
+        scrollRect ??= Node as Scroller;
+        content = scrollRect?.Content;
+        if (scrollRect is null || content is null)
+        {
+            KeelLog.Log.Error("ListView属性配置错误");
+            return;
+        }
+        scrollRect.Way = ScrollWay.Vertical;
+        scrollRect.Moved = OnScroll;
+    }
+
+    private void OnScroll() { }
+}

@@ -1,0 +1,36 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service;
+
+/// <summary>
+/// The old cipher that games speak with their servers. It is no protection by today's measure: who asks is known by the secret, and
+/// nobody reads along where TLS is spoken.
+/// </summary>
+internal static class Cipher
+{
+    private const string Settings = "../config/settings.json";
+
+    /// <summary>The key that games ship with.</summary>
+    public static Func<string> Key(GameService service) => service.Made(() => $"{JObject.Parse(File.ReadAllText(service.Content(Settings)))["DesServerKey"]}", Settings);
+
+    public static string Hide(string key, string text, PaddingMode padding)
+    {
+        using var cipher = DES.Create();
+        cipher.Key = Encoding.UTF8.GetBytes(key);
+        return Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), padding));
+    }
+
+    /// <exception cref="BadCallException">It wasn't hidden with this key.</exception>
+    public static string Read(string key, string hidden)
+    {
+        try
+        {
+            using var cipher = DES.Create();
+            cipher.Key = Encoding.UTF8.GetBytes(key);
+            return Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(hidden), PaddingMode.PKCS7));
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException) { throw new BadCallException("This can't be deciphered"); }
+    }
+}

@@ -1,0 +1,37 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quillet.Service.Endpoints;
+
+/// <summary>The journey from postcard to postcard. It runs for some days each month; who asks after the last one hears of the next.</summary>
+internal static class PostcardEndpoints
+{
+    /// <summary>Other configurations are asked for at the same address, with other numbers.</summary>
+    public const string Version = "13001";
+
+    private const string Source = "postcards.json", Shipped = "../config/postcardconfig.json";
+
+    /// <summary>What answers who asks with that number.</summary>
+    public static Func<Answer> Answers(GameService service) => service.Made(() =>
+    {
+        var (plan, data) = (Read(service, Source), Read(service, Shipped));
+        if (plan["Changes"] is JObject changes) Segments.Merge(data, changes);
+        var (start, end) = Run(service.Now.UtcDateTime, (int)plan["From"]!, (int)plan["Days"]!);
+        (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
+        // A game keeps what it got under this name.
+        var gid = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(data.ToString(Formatting.None))))[..12];
+        return Answer.Json(new { code = 200, gid, data });
+    }, Source, Shipped);
+
+    private static (DateTime Start, DateTime End) Run(DateTime now, int from, int days)
+    {
+        var start = new DateTime(now.Year, now.Month, from, 0, 0, 0, DateTimeKind.Utc);
+        if (now >= start.AddDays(days)) start = start.AddMonths(1);
+        return (start, start.AddDays(days));
+    }
+
+    private static long Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
+    private static JObject Read(GameService service, string name) => JObject.Parse(File.ReadAllText(service.Content(name)));
+}

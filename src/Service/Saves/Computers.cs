@@ -1,0 +1,105 @@
+using System.Security.Cryptography;
+
+namespace Quillet.Service;
+
+/// <summary>Where somebody who is signed in lets other computers in.</summary>
+public static class ComputerPaths
+{
+    /// <summary>Draws new words, which signs all other computers out.</summary>
+    public const string Words = "/api/computers/words";
+    public const string Join = "/api/computers/join";
+}
+
+/// <param name="Text">Five plain words with blanks between. The service keeps only their hash.</param>
+public sealed record PassWords(string? Text);
+
+/// <param name="Me">None if nobody has those words.</param>
+public sealed record Joined(Profile? Me);
+
+/// <summary>
+/// The computers on which a player is signed in. One more comes in with five words, which are all that proves whose it is. Up to
+/// then it is a player of its own.
+/// </summary>
+internal sealed class Computers
+{
+    private const string Source = "words.txt";
+    private const int Length = 5, Most = 5, Rounds = 20_000;
+
+    private readonly GameService service;
+    private readonly FriendEndpoints friends;
+    private readonly Func<string[]> words;
+
+    private Computers(GameService service, FriendEndpoints friends)
+    {
+        (this.service, this.friends) = (service, friends);
+        words = service.Made(() => File.ReadAllText(service.Content(Source)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries), Source);
+    }
+
+    public static void AddTo(GameService service, FriendEndpoints friends)
+    {
+        var computers = new Computers(service, friends);
+        service.Add("POST", ComputerPaths.Words, call => Answer.Json(computers.Draw(call)));
+        service.Add("POST", ComputerPaths.Join, call => Answer.Json(computers.Join(call, call.Json<PassWords>())));
+    }
+
+    /// <summary>A computer has told of itself. Answers whether it is one too many, for which another one had to go.</summary>
+    public static bool Meet(Documents documents, string player, string computer, DateTimeOffset now)
+    {
+        if (documents.Get<Account>(Key(player)) is not { } account || account.Computers.Find(one => one.Id == computer) is not { } known) return false;
+        documents.Set(Key(player), account with { Computers = [.. account.Computers.Where(one => one != known), known with { Seen = now }] });
+        return known.IsOver;
+    }
+
+    private PassWords Draw(Call call)
+    {
+        var (player, computer) = (friends.Asker(call).Id, service.Players.Computer(call));
+        var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(words(), Length));
+        var hash = Hash(text);
+        return service.Documents.Together(documents =>
+        {
+            if (documents.Get<Account>(Key(player)) is { } before)
+            {
+                documents.Delete(WordsKey(before.Words));
+                foreach (var other in before.Computers.Where(one => one.Id != computer)) Players.SignOut(documents, other.Id, player);
+            }
+            documents.Set(Key(player), new Account(hash, [new(computer, service.Now)]));
+            documents.Set(WordsKey(hash), new Owner(player));
+            return new PassWords(text);
+        });
+    }
+
+    private Joined Join(Call call, PassWords said)
+    {
+        var (computer, hash) = (service.Players.Computer(call), Hash(Plain(said.Text ?? "")));
+        return service.Documents.Together(documents =>
+        {
+            if (documents.Get<Owner>(WordsKey(hash)) is not { } owner || documents.Get<Person>(Person.Key(owner.Id)) is not { } person) return new Joined(null);
+            var account = documents.Get<Account>(Key(owner.Id))!;
+            var others = account.Computers.Where(one => one.Id != computer).OrderBy(static one => one.Seen).ToList();
+            var isOver = others.Count >= Most;
+            foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
+            documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver)] });
+            Players.SignIn(documents, computer, owner.Id);
+            return new Joined(FriendEndpoints.Profile(person));
+        });
+    }
+
+    /// <summary>However they were typed.</summary>
+    private static string Plain(string said) =>
+        string.Join(' ', string.Concat(said.Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+    /// <summary>Words are shorter than a secret, so that trying them out must cost something even for who has the documents.</summary>
+    private static string Hash(string text) => Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, Rounds, HashAlgorithmName.SHA256, 32));
+
+    private static string Key(string player) => $"computers/{player}";
+    private static string WordsKey(string hash) => $"words/{hash}";
+
+    /// <param name="Words">Their hash.</param>
+    /// <param name="Computers">From the one that was seen longest ago on.</param>
+    private sealed record Account(string Words, List<Computer> Computers);
+
+    /// <param name="IsOver">Whether another one had to go when it came.</param>
+    private sealed record Computer(string Id, DateTimeOffset Seen, bool IsOver = false);
+
+    private sealed record Owner(string Id);
+}

@@ -1,0 +1,28 @@
+namespace Quillet.Service;
+
+/// <summary>Where a computer tells how far its player is. Question and answer are records in <see cref="Cipher"/>.</summary>
+public static class SavePaths
+{
+    /// <summary>Tells it, and hears whether another computer is ahead.</summary>
+    public const string Sync = "/updateAndroidSyncData";
+    /// <summary>What the player has chosen to keep takes the place of all else.</summary>
+    public const string Keep = "/writeAndroidSyncData";
+}
+
+public sealed class SyncResponse
+{
+    public int code { get; set; }
+    public string message { get; set; } = "";
+    /// <summary>1 for the computer with which the player's saves began.</summary>
+    public int is_first_fb_bind { get; set; }
+    /// <summary>1 for a computer that came when there were enough already, so that another one had to go.</summary>
+    public int is_fb_bind_full { get; set; }
+    /// <summary>The record that is ahead of the one that was sent.</summary>
+    public SyncData? web_data { get; set; }
+}
+
+public sealed class UploadResponse
+{
+    public int code { get; set; }
+    public string message { get; set; } = "";
+}

@@ -1,0 +1,78 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>A player's progress in the word games, as one computer has it. Its keys are those that games send, and none may be missing.</summary>
+[JsonObject(ItemRequired = Required.AllowNull)]
+public sealed class SyncData
+{
+    private const int SubWorlds = 5, Levels = 18, LevelsMissingInFirst = 5;
+
+    // Whose it is, as that computer believes
+    public string? FbUserId { get; set; }
+    public string? DeviceId { get; set; }
+    /// <summary>In seconds since 1970.</summary>
+    public long SyncDateTime { get; set; }
+
+    // How far the player is
+    public int UnLockedWorld { get; set; }
+    public int UnlockedSubWorld { get; set; }
+    public int UnlockedLevel { get; set; }
+    public int UnlockedMapLevel { get; set; }
+    public int UserScore { get; set; }
+    public Dictionary<int, int>? ButterflySubworldUnlockLevel { get; set; }
+    public Dictionary<int, int>? ButterflyClaimedBox { get; set; }
+
+    // Older games read these.
+    public int DynamicLevelEnableGroup { get; set; } = -1;
+    public int PlayerDailySignRound { get; set; } = -1;
+    public string? PlayerDailySignRoundData { get; set; } = "";
+
+    public string? LastDailySignClaimDate { get; set; }
+    public int DailySignClaimCount { get; set; }
+    public int DailyChallengeStars { get; set; }
+    public bool MultiHintUnlock { get; set; }
+    public string? PlayerTag { get; set; }
+    /// <summary>How often each product was bought.</summary>
+    public OrderedDictionary<string, int>? PurchaseRecord { get; set; }
+
+    // What the player has
+    public int Coin { get; set; }
+    public int Hint1 { get; set; }
+    public int Hint2 { get; set; }
+    public int Hint3 { get; set; }
+
+    /// <summary>The prices that the player was given.</summary>
+    public string? EconomicConfigData { get; set; }
+    public int ShopRandId { get; set; }
+    public int PigLevel { get; set; }
+
+    /// <summary>Whether there can be such a record at all.</summary>
+    [JsonIgnore]
+    public bool IsSound => new Place(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
+        && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel }.Min() >= 0
+        && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0));
+
+    /// <summary>The newest level, counted from 1 over the whole road.</summary>
+    public int ClassicAbsUnlockedLevel() => UnLockedWorld == 0 && UnlockedSubWorld == 0 ? UnlockedLevel + 1
+        : (UnLockedWorld * SubWorlds + UnlockedSubWorld) * Levels + UnlockedLevel - LevelsMissingInFirst;
+
+    public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
+
+    /// <summary>By the level, and on the same level by the points.</summary>
+    public bool IsAheadOf(int level, int score) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((level, score)) > 0;
+    public bool IsAheadOf(SyncData other) => IsAheadOf(other.ClassicAbsUnlockedLevel(), other.UserScore);
+
+    public void AddPurchaseRecord(string key, int value)
+    {
+        PurchaseRecord ??= [];
+        PurchaseRecord[key] = PurchaseRecord.GetValueOrDefault(key) + value;
+    }
+
+    /// <summary>Of each product the larger count stays, so that whichever record is kept, nothing that was bought is lost.</summary>
+    public void KeepPurchases(SyncData? other)
+    {
+        foreach (var (key, count) in other?.PurchaseRecord ?? [])
+            if (count > (PurchaseRecord?.GetValueOrDefault(key) ?? 0)) (PurchaseRecord ??= [])[key] = count;
+    }
+}

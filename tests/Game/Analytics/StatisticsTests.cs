@@ -1,0 +1,51 @@
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>The studio's own statistics.</summary>
+public class StatisticsTests : GameTest
+{
+    private const string Done = "regist_sendOK";
+
+    private static IEnumerable<JObject> Records()
+    {
+        ReportFile.Flush();
+        return File.ReadLines(ReportFile.Location).Select(JObject.Parse);
+    }
+
+    private static JObject Record(string action) => (JObject)Records().Last(line => $"{line["row"]}" == action)["with"]!;
+
+    [Fact]
+    public void AnInstallationIsToldUntilTheServiceHasTakenIt()
+    {
+        Start();
+        Assert.Equal(0, UPlayerPrefs.GetInt(Done));
+        GoOnline();
+        OwnService.Here!.Faults["/"] = Fault.Status(500);
+        TarnAnalyticsN.SendUserRegist();
+        PlayUntil(static () => Records().Any(static line => $"{line["event"]}" == "PostBIError" && $"{line["with"]!["type"]}" == "userregist"));
+        Assert.Equal(0, UPlayerPrefs.GetInt(Done));
+
+        OwnService.Here.Faults.Clear();
+        TarnAnalyticsN.SendUserRegist();
+        PlayUntil(static () => UPlayerPrefs.GetInt(Done) == 1);
+        Assert.Equal(["action", "device"], Record("regist").Properties().Select(static value => value.Name));
+        var lines = Records().Count();
+        TarnAnalyticsN.SendUserRegist();
+        Assert.Equal(lines, Records().Count());
+    }
+
+    [Fact]
+    public void ATouchTellsWhatThePlayerHas()
+    {
+        Start();
+        GoOnline();
+        Game.Shortcuts.Data.SkillData.NormalHintRemainCount = -3;
+        TarnAnalyticsN.ClickAdimpression("WordQuillet_IOS_win", "icon1", DateTime.MinValue);
+        PlayUntil(static () => Records().Any(static line => $"{line["row"]}" == "adclick"));
+        var click = Record("adclick");
+        Assert.Equal(["ad_app", "ad_media_source", "ad_campaign", "ad_channel", "impression_timestamp", "ad", "action", "device", "params"], click.Properties().Select(static value => value.Name));
+        Assert.Equal((0, 0, 200), ((int)click["impression_timestamp"]!, (int)click["params"]!["lefthint1"]!, (int)click["params"]!["leftcoin"]!));
+    }
+}

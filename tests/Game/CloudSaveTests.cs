@@ -1,0 +1,288 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>A desk and a laptop at one service, played in turn.</summary>
+public class CloudSaveTests : GameTest
+{
+    private const string Host = "common.invalid", Address = $"http://{Host}", NoAds = "quillet.noads";
+
+    private readonly GameService service;
+    private string computer = "desk";
+
+    public CloudSaveTests()
+    {
+        service = new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
+        Sit("desk");
+    }
+
+    /// <summary>Two computers don't draw the same ids.</summary>
+    protected override StageOptions Options => base.Options with
+    {
+        Data = Directory.CreateDirectory(Path.Combine(Data, computer ?? "desk")).FullName,
+        Seed = IsDesk ? 1 : 2,
+    };
+
+    private bool IsDesk => computer is null or "desk";
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+    private static Dialog? Current => DialogController.instance?.current;
+    private static (int Level, int Score, int Coins, int Hints) State =>
+        (Player.LevelData.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount);
+
+    /// <summary>Ends the game where it stands, and plays on that computer.</summary>
+    private void Sit(string at)
+    {
+        Stage.Close();
+        computer = at;
+        Open();
+        Start(prepare: () =>
+        {
+            Stage.Web.Serve(Host, service.Send);
+            Stage.Web.Offline = false;
+        }, service: Address);
+        // Each start tells how it stands. Answers that cross each other would come in any order.
+        PlayUntil(static () => !Saves.IsAsking);
+    }
+
+    private static void Be(int level, int score, int coins, int hints)
+    {
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        Player.ScoreData.All_PlayerScore = score;
+        Player.CurrencyData.SetBalance(coins);
+        Player.SkillData.NormalHintRemainCount = hints;
+    }
+
+    /// <summary>As after a win.</summary>
+    private static void Tell()
+    {
+        PlayUntil(static () => !Saves.IsAsking);
+        Saves.OnCompleteLevel();
+        PlayUntil(static () => !Saves.IsAsking);
+    }
+
+    private string SignIn(string name)
+    {
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(name, "avatar_2"));
+        PlayUntil(static () => Current is FBLoginGiftDialog);
+        Current!.Close();
+        Play(1);
+        return Draw();
+    }
+
+    private static string Draw()
+    {
+        string? words = null;
+        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer => words = answer!.Text);
+        PlayUntil(() => words is not null);
+        return words!;
+    }
+
+    private static void Join(string words)
+    {
+        DialogController.instance!.Open(new JoinDialog());
+        Play(1);
+        Current!.Node.FindIn<TextField>()!.Text = words;
+        Tap(Current.Node.FindDeep("Join")!);
+    }
+
+    private static void Press(string name)
+    {
+        PlayUntil(() => Current is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);
+        Tap(Current!.Node.FindDeep(name)!);
+    }
+
+    private static string Text(string name) => ((Label)Current!.Node.FindDeep(name)!).Text;
+
+    [Fact]
+    public void TheLaptopGoesOnWhereTheDeskStopped()
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        var words = SignIn("Ann");
+        var coins = Player.CurrencyData.CurrentBalance;
+        Tell();
+
+        Sit("laptop");
+        Be(3, 40, 30, 1);
+        Tell();
+        Join(words);
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Assert.Equal(("20", "3", $"{coins}"), (Text("WebLevel"), Text("LocalLevel"), Text("WebCoin")));
+        Play(1);
+        Escape();
+        Assert.IsType<ChooseSyncDataDialog>(Current);
+        Press("UseWeb");
+        PlayUntil(static () => Current is ChooseSyncDataTipDialog);
+        Press("Close");
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Press("UseWeb");
+        Press("Confirm");
+        Assert.Equal((20, 1500, coins, 5), State);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && !DataSyncManager.IsChoosing);
+        Assert.Equal("Ann", Player.FireBaseData.FBUsername);
+        Assert.True(Player.PlayerData.FbLoginGiftClaimed);
+
+        // Both tell how they go on, and nobody is asked about the same record again.
+        Be(21, 1600, 800, 5);
+        Tell();
+        Assert.False(Saves.HasOffer);
+        Sit("desk");
+        PlayUntil(static () => Saves.HasOffer);
+        Assert.Equal(21, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
+    }
+
+    /// <summary>Whenever the game is killed, from the first click to the end of the upload, it has one of the two records whole, and all purchases.</summary>
+    [Theory]
+    [InlineData("UseWeb")]
+    [InlineData("UseLocal")]
+    public void AKilledChoiceIsMadeOrNot(string choice)
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        var words = SignIn("Ann");
+        Player.ShopData.PurchaserSucceed(NoAds);
+        Tell();
+        var there = State;
+
+        Sit("laptop");
+        Be(3, 40, 30, 1);
+        Tell();
+        Player.ShopData.PurchaserSucceed("quillet.coins.1");
+        var here = State;
+        Join(words);
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        service.Faults[SavePaths.Keep] = Fault.Silence;
+        var killed = new List<string> { Kill() };
+        Press(choice);
+        killed.Add(Kill());
+        Press("Confirm");
+        killed.Add(Kill());
+        Play(0.5f);
+        killed.Add(Kill());
+
+        Stage.Close();
+        service.Faults.Clear();
+        foreach (var (i, at) in killed.Index())
+        {
+            Sit(at);
+            var decided = i >= 2;
+            Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
+            Assert.Equal((decided, decided, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
+            Assert.True(Saves.HasOffer == !decided, $"{choice} {i}: {Saves.HasOffer}");
+        }
+        // Whatever was kept, the service knows of all purchases.
+        Assert.Equal((1, 1), (Saves.LastSyncData!.PurchaseRecord![NoAds], Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]));
+    }
+
+    /// <summary>What a killed game leaves behind: its files as they are now.</summary>
+    private string Kill()
+    {
+        // By the next frame the last one is on the disk.
+        Step();
+        var copy = $"killed-{Guid.NewGuid():N}";
+        foreach (var file in Directory.GetFiles(Path.Combine(Data, computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
+        {
+            var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, computer), file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        return copy;
+    }
+
+    [Fact]
+    public void ADeclinedRecordComesBackOnlyWhenItIsFurther()
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        var words = SignIn("Ann");
+        Sit("laptop");
+        Be(3, 40, 30, 1);
+        Tell();
+        Join(words);
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Press("UseLocal");
+        Press("Confirm");
+        PlayUntil(static () => !DataSyncManager.IsChoosing);
+        Assert.Equal((3, 40, 30, 1), State);
+
+        // The desk tells the same again, and the laptop isn't asked.
+        Sit("desk");
+        Tell();
+        Assert.False(Saves.HasOffer);
+        Sit("laptop");
+        Tell();
+        Assert.False(Saves.HasOffer);
+        Sit("desk");
+        Be(21, 1510, 777, 5);
+        Tell();
+        Sit("laptop");
+        Tell();
+        Assert.True(Saves.HasOffer);
+
+        // Whoever closes the tip is told again, and the title's button shows what waits.
+        Assert.True(Saves.Offer());
+        Play(1);
+        Escape();
+        Play(1);
+        Assert.Equal((null, false, true), (Current, DataSyncManager.IsChoosing, Saves.HasOffer));
+        Saves.OnSyncBtnClick(static () => { });
+        Play(1);
+        Assert.Equal("21", Text("WebLevel"));
+    }
+
+    public static TheoryData<string> Names => [.. Ways.Keys];
+    private static readonly Dictionary<string, Fault> Ways = new()
+    {
+        ["late"] = Fault.Late(6), ["silent"] = Fault.Silence, ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage,
+    };
+
+    [Theory, MemberData(nameof(Names))]
+    public void NobodyWaitsLongerThanFiveSeconds(string fault)
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        service.Faults[SavePaths.Sync] = Ways[fault];
+        var ended = 0;
+        Saves.OnSyncBtnClick(() => ended++);
+        for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) Step();
+        Play(1);
+        Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), Current));
+        service.Faults.Clear();
+        Be(21, 1600, 800, 5);
+        Saves.OnCompleteLevel();
+        PlayUntil(static () => Saves.LastSyncData!.ClassicAbsUnlockedLevel() == 21);
+    }
+
+    [Fact]
+    public void NewWordsSignThisComputerOut()
+    {
+        var words = SignIn("Ann");
+        Sit("laptop");
+        Join(words);
+        PlayUntil(static () => Player.FireBaseData.FBUserID != "");
+        Draw();
+        Sit("desk");
+        PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
+        Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.Known));
+        Assert.True(Arrival.Steps.First(static step => step.Name == "signed out").IsDue);
+        // It goes on as a player of its own.
+        Tell();
+        Assert.Null(Saves.CacheWebData);
+    }
+
+    private static void Escape()
+    {
+        Stage.Input.KeyDown(Key.Escape);
+        Step();
+        Stage.Input.KeyUp(Key.Escape);
+        Step();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        service.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Quillet.Tests;
+
+/// <summary>The tools of testers: commands that are typed, and options that are made from their attributes.</summary>
+public class ConsoleTests : GameTest
+{
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    public ConsoleTests() => Start();
+
+    [Theory]
+    [InlineData("Addcoin,500", 700, true)]
+    [InlineData("Addcoin,500,7", 700, true)]
+    [InlineData("add,0;25", 225, false)]
+    // What it doesn't know, and what it can't read
+    [InlineData("add,4;25", 200, false)]
+    [InlineData("addcoin,500", 200, null)]
+    [InlineData("Addcoin", 200, null)]
+    [InlineData("Addcoin,many", 200, null)]
+    [InlineData("ToString", 200, null)]
+    public void RunsCommands(string line, int coins, bool? closes)
+    {
+        Assert.Equal(closes, ConsoleCommands.Run(line, out _)?.Closes);
+        Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
+    }
+
+    [Fact]
+    public void NeverLeavesTheWorldOfLevels()
+    {
+        foreach (var line in new[] { "Unlockworld,9999", "Unlocksubworld,-3", "Unlocklevel,77" }) Assert.NotNull(ConsoleCommands.Run(line, out _));
+        var level = Player.LevelData;
+        var before = level.CurrentAbsUnlockLevel;
+        level.MendPlace();
+        Assert.Equal(before, level.CurrentAbsUnlockLevel);
+    }
+
+    [Fact]
+    public void DaysAreWonWithoutTheLast()
+    {
+        ConsoleCommands.Run("DailyPlay,3.1-3.3", out _);
+        Assert.Equal([2, 2, 0], new[] { 1, 2, 3 }.Select(static day => CUtils.GetDailyStars(2018, 3, day)));
+        // The first one counts in any case.
+        ConsoleCommands.Run("DailyPlay,5.2-4.1", out _);
+        Assert.Equal(2, CUtils.GetDailyStars(2018, 5, 2));
+    }
+
+    [Fact]
+    public void ASegmentCanBeChosenInTestBuildsOnly()
+    {
+        ConsoleCommands.Run("Tag,7", out _);
+        Assert.Equal("campaign", Player.BusinessData.PlayerTag);
+        ConsoleManager._instacne!.UseTestURL = true;
+        ConsoleCommands.Run("Tag,12", out _);
+        Assert.Equal("pay_mid", Player.BusinessData.PlayerTag);
+    }
+
+    [Fact]
+    public void TheDialogShowsFactsAndTakesCommands()
+    {
+        var console = DialogController.instance!.Open(new ConsoleDialog());
+        PlayUntil(() => !console.isAnimPlaying);
+        Assert.Equal(40, CountFacts(console.Node));
+        Assert.True(console.ShowTable("""{"one": 1, "more": {"two": 2, "at": "12:30"}}"""));
+        Assert.Equal(43, CountFacts(console.Node));
+
+        console.Node.FindIn<TextField>()!.Text = "Addcoin,5";
+        console.ClickCommond();
+        PlayUntil(static () => DialogController.instance!.current is null);
+        Assert.Equal(205, Player.CurrencyData.CurrentBalance);
+    }
+
+    [Fact]
+    public void OptionsKeepToTheirRange()
+    {
+        Find(nameof(SROptions.Coin)).SetNumber(5_000_000);
+        Assert.Equal(999_999, Player.CurrencyData.CurrentBalance);
+        Find(nameof(SROptions.GameSpeed)).SetNumber(0);
+        Assert.Equal(1, Stage.Clock.Scale);
+
+        var tiles = AppFacade.Instance.AdditionalGameManager;
+        Find(nameof(SROptions.TileLevelNum)).SetNumber(100_000);
+        Assert.Equal((tiles.EndLevelId, tiles.EndLevelId), (tiles.CurLevel, tiles.MaxReachLevel));
+
+        Player.BusinessData.PlayerTag = "nobody";
+        Assert.Equal(UserLayer.campaign, SROptions.Current.UserTag);
+        SROptions.Current.UserTag = UserLayer.pay_high;
+        Assert.Equal("pay_high", Player.BusinessData.PlayerTag);
+    }
+
+    [Fact]
+    public void EveryOptionCanBeReadAndHasAName()
+    {
+        var options = Option.All.SelectMany(static category => category).ToList();
+        Assert.All(options, static option => Assert.DoesNotContain(option.Title, static letter => letter > 0x2000));
+        Assert.All(options.Where(static option => !option.IsAction), static option => Assert.NotNull(option.Value));
+    }
+
+    [Fact]
+    public void ClearedMeansEmpty()
+    {
+        SROptions.Current.ClearCache();
+        PlayUntil(static () => Stage.Quitting);
+        Restart();
+        Assert.Empty(Stage.Store.Keys);
+    }
+
+    private static int CountFacts(Node node) => node is ToolFact ? 1 : node.Children.Sum(CountFacts);
+
+    private static Option Find(string name) => Option.All.SelectMany(static category => category).First(option => option.Name == name);
+}

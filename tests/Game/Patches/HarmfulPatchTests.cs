@@ -1,0 +1,93 @@
+using System.Diagnostics;
+using System.Security.Cryptography;
+using Quillet.Tools.Patches;
+
+namespace Quillet.Tests;
+
+/// <summary>The program itself with patches that do harm: ./test -explicit only -class "*HarmfulPatchTests"</summary>
+public sealed class HarmfulPatchTests : IDisposable
+{
+    private const string Good = """
+        public static class Fix
+        {
+            [Replaces(typeof(SkillData), nameof(SkillData.NormalHintCost))]
+            public static int Price(SkillData skills) => 40;
+        }
+        """;
+
+    private static readonly ECDsa key = PatchSeal.NewKey();
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-harmful-").FullName;
+
+    public HarmfulPatchTests()
+    {
+        PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
+        // The program looks for its content beside itself.
+        Copy(Path.GetDirectoryName(typeof(Boot).Assembly.Location)!, folder);
+    }
+
+    public static TheoryData<string> Names => [.. Patches.Keys];
+    private static readonly Dictionary<string, Func<byte[]>> Patches = new()
+    {
+        ["good"] = static () => Signed(Good),
+        ["one byte changed"] = static () =>
+        {
+            var patch = Signed(Good);
+            patch[^100] ^= 1;
+            return patch;
+        },
+        ["signed by another key"] = static () =>
+        {
+            using var other = PatchSeal.NewKey();
+            return PatchSeal.Sign(other, "1.0.0", PatchTool.Compile(Good));
+        },
+        ["for another version"] = static () => PatchSeal.Sign(key, "1.0.1", PatchTool.Compile(Good)),
+        ["for a method that isn't there"] = static () => Signed(Good.Replace("nameof(SkillData.NormalHintCost)", "\"NoSuchThing\"")),
+        ["throws in each frame"] = static () => Signed(InPlaceOf("StaticUI", "Instance", "StaticUI", "", "throw new InvalidOperationException()")),
+        ["throws while the game starts"] = static () => Signed(InPlaceOf("Preload", "Init", "void", "", "throw new InvalidOperationException()")),
+        ["never gets on"] = static () => Signed(InPlaceOf("Main", "StartLoading", "void", "Main main", "Log.Info(\"\")")),
+        ["ends the process"] = static () => Signed(InPlaceOf("AppConfig", "Init", "void", "", "Environment.Exit(3)")),
+        ["ends it as soon as it is loaded"] = static () => Signed(Good + "class End { [System.Runtime.CompilerServices.ModuleInitializer] internal static void Now() => Environment.FailFast(\"\"); }"),
+    };
+
+    /// <summary>Three starts in a row: the second one reaches the title at the latest, and so does the third.</summary>
+    [Theory(Explicit = true), MemberData(nameof(Names))]
+    public void TheGameReachesTheTitle(string name)
+    {
+        var data = Directory.CreateDirectory(Path.Combine(folder, "data")).FullName;
+        SafeFile.Write(Path.Combine(data, "IFix", "1.0.0.bytes"), Patches[name]());
+        bool[] reached = [Start(data), Start(data), Start(data)];
+        TestContext.Current.TestOutputHelper!.WriteLine($"{name}: {string.Join(", ", reached.Select(static one => one ? "title" : "not"))}");
+        Assert.Equal([true, true], reached[1..]);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private static byte[] Signed(string source) => PatchSeal.Sign(key, "1.0.0", PatchTool.Compile(source));
+
+    private static string InPlaceOf(string owner, string name, string type, string taken, string body) =>
+        $"public static class Fix {{ [Replaces(typeof({owner}), \"{name}\")] public static {type} Harm({taken}) => {body}; }}";
+
+    /// <summary>Whether the title could be clicked.</summary>
+    private bool Start(string data)
+    {
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(folder, "Quillet.Desktop"), ["--data", data, "--robot", "start", "--size", "270x480"])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
+        var errors = game.StandardError.ReadToEndAsync();
+        var told = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        TestContext.Current.TestOutputHelper!.WriteLine(errors.Result.Split('\n')[0]);
+        return told.Contains("can be swiped") || told.Contains("can be clicked");
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var path in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, path));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(path, copy);
+        }
+    }
+}

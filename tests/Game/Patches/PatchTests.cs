@@ -1,0 +1,158 @@
+using System.Security.Cryptography;
+using Quillet.Service;
+using Quillet.Tools.Patches;
+
+namespace Quillet.Tests;
+
+/// <summary>Patches that replace methods of the running game.</summary>
+public class PatchTests : GameTest
+{
+    private const string Address = "/files/Android/Release/1.0.0/" + IFixMgr.patchName;
+
+    private static readonly ECDsa key = PatchSeal.NewKey();
+    private static readonly string folder = Directory.CreateTempSubdirectory("quillet-patched-").FullName;
+    private static readonly string content = PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
+
+    protected override StageOptions Options => base.Options with { Content = content };
+
+    private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
+    private static bool IsPatched => Stage.Kept.FindIn<PatchHolder>() is not null;
+    private static string Stored => IFixMgr.filepath + "1.0.0.bytes";
+    private static string Tried => IFixMgr.filepath + "1.0.0.tried";
+
+    private static byte[] PriceOf(int coins) => PatchTool.Compile($$"""
+        public static class Fix
+        {
+            [Replaces(typeof(SkillData), nameof(SkillData.NormalHintCost))]
+            public static int Price(SkillData skills) => {{coins}};
+
+            [Replaces(typeof(CUtils), nameof(CUtils.DateTimeToString))]
+            private static string Rule(DateTime date, string format) => "{{coins}} " + format;
+        }
+        """);
+
+    private static byte[] Signed(byte[] assembly) => PatchSeal.Sign(key, "1.0.0", assembly);
+
+    private static void Store(byte[] patch) => SafeFile.Write(Stored, patch);
+
+    [Fact]
+    public void APatchHoldsAtOnceAndFromTheNextStartOn()
+    {
+        var patch = Signed(PriceOf(40));
+        Start();
+        GoOnline();
+        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        IFixMgr.LoadFixCode();
+        PlayUntil(static () => IsPatched);
+        Assert.Equal((40, "40 d"), (Price, CUtils.DateTimeToString(default, "d")));
+
+        // A newer one takes its place.
+        patch = Signed(PriceOf(30));
+        IFixMgr.LoadFixCode();
+        PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
+        Assert.Equal((30, "30 d"), (Price, CUtils.DateTimeToString(default, "d")));
+
+        Restart();
+        Assert.False(IsPatched);
+        IFixMgr.UseFixCode();
+        Start();
+        Assert.Equal(30, Price);
+        Stage.Close();
+        Open();
+        Start();
+        Assert.Equal(30, Price);
+    }
+
+    public static TheoryData<string> Names => [.. Harmful.Keys];
+    private static readonly Dictionary<string, Func<byte[]>> Harmful = new()
+    {
+        ["one byte changed"] = static () =>
+        {
+            var patch = Signed(PriceOf(40));
+            patch[^100] ^= 1;
+            return patch;
+        },
+        ["signed by another key"] = static () =>
+        {
+            using var other = PatchSeal.NewKey();
+            return PatchSeal.Sign(other, "1.0.0", PriceOf(40));
+        },
+        ["for another version"] = static () => PatchSeal.Sign(key, "1.0.1", PriceOf(40)),
+        ["too short"] = static () => [1, 2, 3],
+        ["for a method that isn't there"] = static () => Signed(PatchTool.Compile("""
+            public static class Fix
+            {
+                [Replaces(typeof(SkillData), nameof(SkillData.NormalHintCost))]
+                public static int Price(SkillData skills) => 40;
+                [Replaces(typeof(SkillData), "NoSuchThing")]
+                public static int Nothing(SkillData skills) => 40;
+            }
+            """)),
+    };
+
+    /// <summary>Whether it lies there at the start or comes from the service.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void WhatIsNotWholeOrNotForThisGameNeverRuns(string name)
+    {
+        var patch = Harmful[name]();
+        Store(patch);
+        IFixMgr.UseFixCode();
+        Assert.Single(Errors);
+        Errors.Clear();
+        var isSigned = name == "for a method that isn't there";
+        Assert.Equal((false, isSigned, false), (IsPatched, File.Exists(Stored), File.Exists(Tried)));
+        File.Delete(Stored);
+
+        Restart();
+        Start();
+        GoOnline();
+        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        IFixMgr.LoadFixCode();
+        PlayUntil(() => Errors.Count > 0);
+        Errors.Clear();
+        Assert.Equal((false, isSigned, Const.HINT_COST), (IsPatched, File.Exists(Stored), Price));
+    }
+
+    [Fact]
+    public void APatchWithWhichTheGameDiedIsNotLoadedAgainButAnotherOneIs()
+    {
+        Store(Signed(PriceOf(40)));
+        IFixMgr.UseFixCode();
+        Assert.True(IsPatched);
+        var died = File.ReadAllText(Tried);
+        Restart();
+        // It was closed in good order, and the patch is free of guilt.
+        Assert.False(File.Exists(Tried));
+        File.WriteAllText(Tried, died);
+        for (var start = 0; start < 2; start++)
+        {
+            IFixMgr.UseFixCode();
+            Assert.False(IsPatched);
+            Restart();
+        }
+        Store(Signed(PriceOf(30)));
+        IFixMgr.UseFixCode();
+        Assert.True(IsPatched);
+        Start();
+        Play(2);
+        Assert.Equal((30, false), (Price, File.Exists(Tried)));
+    }
+
+    [Fact]
+    public void AStoredPatchSurvivesWhateverElseTheServiceSays()
+    {
+        var patch = Signed(PriceOf(40));
+        Store(patch);
+        Start();
+        GoOnline();
+        var asked = 0;
+        OwnService.Here!.Add("GET", Address, _ => new Answer(++asked == 1 ? 500 : 200, []));
+        for (var i = 1; i <= 2; i++)
+        {
+            IFixMgr.LoadFixCode();
+            PlayUntil(() => asked == i);
+            Play(0.1f);
+        }
+        Assert.Equal(patch, File.ReadAllBytes(Stored));
+    }
+}

@@ -1,0 +1,261 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillet.Game.Postcards;
+
+namespace Quillet.Tests.Postcards;
+
+/// <summary>When the journey from postcard to postcard runs, what the player owns on it, and that the way home is always free.</summary>
+public sealed class JourneyTests : GameTest
+{
+    private const int Level = 60;
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static GoldPigData Trip => Player.GoldpigData;
+    private static GoldPigGame Board => (GoldPigGame)LevelMaster.instance.gamePtr;
+    private static GoldPigMapController? Map => Front.Find<GoldPigMapController>();
+
+    private static void SetNow(string now) => Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
+
+    private static void Begin(string now, int level = Level, bool offline = false)
+    {
+        SetNow(now);
+        Start(prepare: () => Stage.Web.Offline = offline);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        if (!offline) PlayUntil(static () => Trip.Config.Open);
+    }
+
+    private static void Open(string scene)
+    {
+        var before = Stage.World.Children[0];
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
+        PlayUntil(() => Stage.Scenes.Active == scene && !before.Alive);
+    }
+
+    /// <summary>A level of the journey, ready to be played.</summary>
+    private static void Enter(int level)
+    {
+        Trip.UnlockedLevel = Trip.MapUnlockedLevel = level;
+        Trip.CloseGuides();
+        Open(SceneNames.Travel);
+        PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
+    }
+
+    private static void Win()
+    {
+        while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.answer);
+    }
+
+    // ---- when it runs ----
+
+    /// <summary>What the events panel has to say: nothing, from which level on, or how long.</summary>
+    [Theory]
+    [InlineData("2027-01-04T23:59", 51, "")]
+    [InlineData("2027-01-05T00:01", 51, "9d:23h")]
+    [InlineData("2027-01-05T00:01", 50, "LEVEL 51\nTURN ON")]
+    [InlineData("2027-01-14T23:59", 50, "LEVEL 51\nTURN ON")]
+    [InlineData("2027-01-14T23:59", 51, "0:01:00")]
+    [InlineData("2027-01-15T00:01", 51, "")]
+    [InlineData("2027-02-05T00:01", 300, "9d:23h")]
+    public void TheRowIsThereWhileAJourneyRuns(string now, int level, string about)
+    {
+        Begin(now, level);
+        Assert.Equal(about != "" && level > 50, Trip.IsStart);
+        Assert.Equal(about != "" && level > 50, Arrival.Steps.Single(static step => step.Name == "postcards").IsDue);
+        var row = (EventRow?)GoldPigEventItem.MakeRow();
+        if (row is not null) Stage.World.Add(row);
+        Play(0.1f);
+        Assert.Equal(about, row is null ? "" : row.About[..Math.Min(row.About.Length, about.Length)]);
+    }
+
+    /// <summary>Whoever never reached the service has no journey. Its last answer holds while it is away, also in another month.</summary>
+    [Fact]
+    public void TheLastAnswerOfTheServiceHolds()
+    {
+        Begin("2027-01-06T12:00", offline: true);
+        Play(2);
+        Assert.False(Trip.IsStart);
+        // It comes late.
+        GoOnline();
+        Trip.LoadWebConfig();
+        PlayUntil(static () => Trip.IsStart);
+        Restart();
+        Begin("2027-01-07T12:00", offline: true);
+        PlayUntil(static () => Trip.IsStart);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(9));
+        Assert.Equal((false, 0), (Trip.IsStart, Trip.RemainSeconds));
+    }
+
+    /// <summary>A level may be won after the end. Then its box opens, and the way leads home; a month later the journey goes on.</summary>
+    [Fact]
+    public void TheEndComesInTheMiddleOfALevelWithABox()
+    {
+        Begin("2027-01-14T23:50");
+        Enter(2);
+        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        SetNow("2027-01-15T00:10");
+        Trip.FixTime();
+        PlayUntil(static () => Trip.IsOver);
+        Win();
+        Assert.Equal((3, 2, false), (Trip.UnlockedLevel, Trip.DueBox!.AllLevelIndex, Trip.IsStart));
+        Assert.Equal(SceneNames.TravelMap, PlayMode.Current.Exit);
+        var coins = Player.CurrencyData.CurrentBalance;
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Trip.MapUnlockedLevel));
+        DialogController.instance!.current!.Close();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        Restart();
+        Begin("2027-02-06T12:00");
+        PlayUntil(static () => Trip.IsStart);
+        Assert.Equal((3, false), (Trip.UnlockedLevel, Trip.IsOver));
+    }
+
+    // ---- what is the player's ----
+
+    /// <summary>Whenever the game ends between the catch that fills the bar and the next level, all is paid, once.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(110)]
+    [InlineData(200)]
+    [InlineData(400)]
+    public void AFullBarPaysInTheFrameOfTheCatch(int frames)
+    {
+        Begin("2027-01-06T12:00");
+        Enter(5);
+        var word = Board.wordList.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))!;
+        var pigs = word.cellList.Count(static cell => cell.hasFlower) * (Board.IsGoldPigLevel ? Trip.Config.GoldPigRate : 1);
+        var (coins, full) = (Player.CurrencyData.CurrentBalance, Trip.TargetCount);
+        Trip.CurCount = full - 1;
+        Board.AnswerCheckQueue(word.answer);
+        Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Trip.CurCount));
+        for (var i = 0; i < frames; i++) Step();
+        var left = Board.GetUnFinishWord().Count;
+        var sitting = Board.allCells.Count(static cell => cell.hasFlower);
+        Restart();
+        Begin("2027-01-06T13:00");
+        Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Trip.CurCount));
+        Open(SceneNames.Travel);
+        PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
+        Assert.Equal((left, sitting), (Board.GetUnFinishWord().Count, Board.allCells.Count(static cell => cell.hasFlower)));
+    }
+
+    [Fact]
+    public void AWinIsWrittenWithItsLastLetter()
+    {
+        Begin("2027-01-06T12:00");
+        Enter(3);
+        Win();
+        Assert.Equal((4, 0), (Trip.UnlockedLevel, Player.ScoreData.PlayerScore));
+        var points = Player.ScoreData.All_PlayerScore;
+        Assert.InRange(points, 1, int.MaxValue);
+        Restart();
+        Begin("2027-01-06T13:00");
+        Assert.Equal((4, points, 0), (Trip.UnlockedLevel, Player.ScoreData.All_PlayerScore, Player.LevelData.GoldPigLevelProgress.Length));
+    }
+
+    /// <summary>A cloud save can move the player to another level.</summary>
+    [Fact]
+    public void FoundLettersStayInTheirLevel()
+    {
+        Begin("2027-01-06T12:00");
+        Enter(5);
+        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Assert.Equal(1, Board.FoundWordsCount());
+        Enter(7);
+        Assert.DoesNotContain(Board.allCells, static cell => cell.isShown);
+    }
+
+    /// <summary>Left after each of its words and entered again, the second level asks only for what is still to be found.</summary>
+    [Fact]
+    public void TheSecondLevelCanAlwaysBeGoneOnWith()
+    {
+        Begin("2027-01-06T12:00");
+        Trip.UnlockedLevel = Trip.MapUnlockedLevel = 1;
+        for (var found = 0; Trip.UnlockedLevel == 1; found++)
+        {
+            Open(SceneNames.Travel);
+            PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
+            Play(3);
+            Assert.Equal(found, Board.FoundWordsCount());
+            var asked = Board._pan.GetFixedAnswer();
+            var next = Board.GetUnFinishWord().Find(word => asked == "" || word.answer == asked);
+            Assert.NotNull(next);
+            Swipe(next.answer);
+            PlayUntil(() => next.hasFind);
+        }
+    }
+
+    // ---- what a service may send ----
+
+    /// <summary>Whatever it is, the player gets home from the map.</summary>
+    [Theory]
+    [InlineData("Path", "\"0,99,x\"", true)]
+    [InlineData("PostCards", "[]", false)]
+    [InlineData("PostCards", "[{\"Background\":\"../x\",\"Icon\":\"postcard_1\",\"Levels\":[{}]}]", false)]
+    [InlineData("PostCards", "[{\"Background\":\"postcard_1\",\"Icon\":\"../x\",\"Levels\":[{}]}]", false)]
+    [InlineData("CollectGift", "[]", false)]
+    [InlineData("LevelCount", "95", true)]
+    public void WhateverAServiceSendsTheWayHomeIsFree(string field, string value, bool taken)
+    {
+        Begin("2027-01-06T12:00");
+        Trip.FirstEnter.Value = false;
+        // Nothing else answers.
+        (Stage.Web.Offline, Trip.CacheFileId.Value) = (true, "none");
+        Open(SceneNames.TravelMap);
+        var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
+        (record["Open"], record["StartTime"], record["EndTime"], record["StartLevel"]) = (true, Trip.Config.StartTimeStamp, Trip.Config.EndTimeStamp, 52);
+        record[field] = JToken.Parse(value);
+        Trip.OnLoadSuccess(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
+        // Not under the player's feet.
+        Assert.Equal(51, Trip.Config.StartLevel);
+        Open(SceneNames.TravelMap);
+        Assert.Equal(taken ? 52 : 51, Trip.Config.StartLevel);
+        Play(0.5f);
+        Tap(Stage.World.FindDeep("Back")!);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+    }
+
+    // ---- the map ----
+
+    [Fact]
+    public void EachPostcardIsAnnouncedOnTheWay()
+    {
+        Begin("2027-01-06T12:00");
+        var pieces = GoldPigMapLocationData.Lay(Trip.Config, TravelLand.All);
+        Assert.Equal([.. Enumerable.Repeat(11, 8), 10], pieces.Select(static piece => piece.nodeDatas.Count));
+        Assert.Equal((10, -1, 1), (pieces[0].nodeDatas[10].NodeIndex, pieces[0].nodeDatas[10].AllLevelIndex, pieces[0].nodeDatas[10].PostCardIndex));
+        Assert.Equal(Enumerable.Range(0, 90), pieces.SelectMany(static piece => piece.nodeDatas).Where(static node => node.IsLevel).Select(static node => node.AllLevelIndex));
+    }
+
+    /// <summary>However long the frames are, the plane comes to the same place.</summary>
+    [Theory]
+    [InlineData(1 / 240f)]
+    [InlineData(1 / 60f)]
+    [InlineData(0.4f)]
+    public void ThePlaneFliesByTime(float frame)
+    {
+        var node = Stage.World.Add(GoldPigMapPlane.Make());
+        var (plane, arrived) = (node.Get<GoldPigMapPlane>()!, false);
+        plane.StartRotate((0, 0));
+        Step(frame);
+        plane.FlyTo((300, 0), () => arrived = true);
+        for (var time = 0f; time < 5; time += frame) Step(frame);
+        Assert.True(arrived);
+        Assert.Equal(112, Vec2.Distance(node.Position, (300, 0)), 0.5f);
+    }
+
+    [Fact]
+    public void WhoHasSeenAllPostcardsIsCalledNoMore()
+    {
+        Begin("2027-01-06T12:00");
+        Trip.UnlockedLevel = Trip.MapUnlockedLevel = 90;
+        Trip.CloseGuides();
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => Map is { mainMask.Active: false });
+        Assert.True(Map!.passAllLevel);
+        Assert.Null(Stage.World.FindDeep("Plane"));
+        Assert.False(Arrival.Steps.Single(static step => step.Name == "postcards").IsDue);
+    }
+}

@@ -1,0 +1,219 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>Several computers of one player at the service, and those who would like to be that player.</summary>
+public sealed class SaveServiceTests : IDisposable
+{
+    private static readonly string content = Path.Combine(Content.ContentTests.Root, "content", "service");
+    private static readonly byte[] key = Encoding.UTF8.GetBytes($"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}");
+
+    private readonly GameService service;
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+    private int devices;
+
+    public SaveServiceTests() => service = new(new() { Content = content, Now = () => now });
+
+    private (int Status, string Text) Ask(string secret, string path, string body)
+    {
+        var answer = service.Ask(new("POST", path, "", body) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+        return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+    }
+
+    private T Get<T>(Computer one, string path, object question)
+    {
+        var (status, text) = Ask(one.Secret, path, JsonConvert.SerializeObject(question));
+        Assert.Equal(200, status);
+        return JsonConvert.DeserializeObject<T>(text)!;
+    }
+
+    private Computer Begin() => new(service.Players.Welcome().Secret, $"device{++devices}");
+
+    private Computer SignUp(string name)
+    {
+        var computer = Begin();
+        Get<Profile>(computer, FriendPaths.SignIn, new SignIn(name, "avatar_3"));
+        return computer;
+    }
+
+    private string Draw(Computer one) => Get<PassWords>(one, ComputerPaths.Words, new { }).Text!;
+    private Profile? Join(Computer one, string words) => Get<Joined>(one, ComputerPaths.Join, new PassWords(words)).Me;
+
+    private int Send(Computer one, string path, string record, out string answer)
+    {
+        using var cipher = DES.Create();
+        cipher.Key = key;
+        var message = Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(record), PaddingMode.PKCS7));
+        var (status, text) = Ask(one.Secret, path, $"msg={WebUtility.UrlEncode(message)}&platform=android");
+        answer = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
+        return status;
+    }
+
+    private SyncResponse Sync(Computer one, int level, int score = 0, string path = SavePaths.Sync)
+    {
+        Assert.Equal(200, Send(one, path, JsonConvert.SerializeObject(Record(one, level, score)), out var answer));
+        return JsonConvert.DeserializeObject<SyncResponse>(answer)!;
+    }
+
+    private static SyncData Record(Computer one, int level, int score = 0) => new() { DeviceId = one.Device, UnlockedSubWorld = 1, UnlockedLevel = level, UserScore = score };
+
+    [Theory]
+    [InlineData(0, 0, 0, 1)]
+    [InlineData(0, 0, 11, 12)]
+    [InlineData(0, 1, 0, 13)]
+    [InlineData(1, 0, 0, 85)]
+    [InlineData(2, 3, 4, 233)]
+    public void LevelsCountOverTheWholeRoad(int world, int subWorld, int level, int number) =>
+        Assert.Equal(number, new SyncData { UnLockedWorld = world, UnlockedSubWorld = subWorld, UnlockedLevel = level }.ClassicAbsUnlockedLevel());
+
+    [Fact]
+    public void WhoeverIsBehindIsShownTheOther()
+    {
+        var desk = SignUp("Ann");
+        Assert.Null(Sync(desk, 8, 500).web_data);
+        Assert.Equal(1, Sync(desk, 8, 500).is_first_fb_bind);
+
+        var laptop = Begin();
+        Assert.Null(Sync(laptop, 3).web_data);
+        Assert.Equal("Ann", Join(laptop, Draw(desk))!.Name);
+        Assert.Equal((8, 0), (Sync(laptop, 3).web_data!.UnlockedLevel, Sync(laptop, 3).is_first_fb_bind));
+        Assert.Equal(500, Sync(laptop, 8, 499).web_data!.UserScore);
+        Assert.Null(Sync(laptop, 8, 500).web_data);
+
+        // What is kept holds, also when it is less.
+        Sync(laptop, 4, 0, SavePaths.Keep);
+        Assert.Null(Sync(laptop, 4).web_data);
+        Assert.Null(Sync(desk, 9).web_data);
+        Assert.Equal(9, Sync(laptop, 5).web_data!.UnlockedLevel);
+    }
+
+    [Fact]
+    public void NothingThatWasBoughtIsLost()
+    {
+        var (desk, laptop) = (SignUp("Ann"), Begin());
+        Join(laptop, Draw(desk));
+        Buy(desk, 3, ("coins", 2), ("noads", 1));
+        Buy(laptop, 8, ("coins", 3), ("hints", 1));
+        Assert.Equal([("coins", 3), ("noads", 1), ("hints", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)).OrderByDescending(static item => item is ("coins", _)).ThenByDescending(static item => item.Key));
+        Assert.Equal(3, Sync(desk, 3).web_data!.PurchaseRecord!["coins"]);
+
+        void Buy(Computer one, int level, params (string Id, int Count)[] items)
+        {
+            var record = Record(one, level);
+            foreach (var (id, count) in items) record.AddPurchaseRecord(id, count);
+            Assert.Equal(200, Send(one, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
+        }
+    }
+
+    [Fact]
+    public void FiveWordsLetAComputerIn()
+    {
+        var (desk, laptop) = (SignUp("Ann"), SignUp("Bob"));
+        var words = Draw(desk);
+        Assert.Equal(5, words.Split(' ').Distinct().Count());
+        Assert.True(File.ReadAllText(Path.Combine(content, "words.txt")).Split().Distinct().Count() > 2000);
+        Assert.All(service.Documents.All<object>(""), document => Assert.DoesNotContain(words, $"{document}"));
+
+        Assert.Null(Join(laptop, words[..^1]));
+        Assert.Null(Join(laptop, ""));
+        var me = Get<Profile>(desk, FriendPaths.Me, new { });
+        Assert.Equal(me, Join(laptop, $" {words.ToUpperInvariant().Replace(" ", ", ")}. "));
+        Assert.Equal(me, Get<Profile>(laptop, FriendPaths.Me, new { }));
+
+        // Points of both count, also from the same sum.
+        foreach (var one in new[] { desk, laptop, laptop })
+            Assert.Equal(200, Ask(one.Secret, RankingPaths.Upload, "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { lastScore = "100", score = "7" }))).Status);
+        Assert.Equal(14, service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]);
+    }
+
+    [Fact]
+    public void NewWordsSignTheOthersOut()
+    {
+        var (desk, laptop) = (SignUp("Ann"), Begin());
+        var old = Draw(desk);
+        Join(laptop, old);
+        Sync(laptop, 8);
+        var id = service.Players.Of(Asked(desk));
+        var next = Draw(laptop);
+
+        Assert.Equal((401, Players.SignedOut), Ask(desk.Secret, FriendPaths.Me, "{}"));
+        Assert.NotEqual(id, service.Players.Of(Asked(desk)));
+        Assert.Null(Join(desk, old));
+        Assert.Null(Sync(desk, 3).web_data);
+        // Its own device stays its own.
+        Assert.Equal(desk.Device, service.Players.Device(Asked(desk), desk.Device));
+        Assert.Equal(id, Join(desk, next)!.Id);
+        Assert.Equal(8, Sync(desk, 3).web_data!.UnlockedLevel);
+    }
+
+    [Fact]
+    public void FiveComputersAreTheMost()
+    {
+        var desk = SignUp("Ann");
+        var words = Draw(desk);
+        var others = Enumerable.Range(0, 4).Select(_ => Begin()).ToArray();
+        foreach (var one in others)
+        {
+            now += TimeSpan.FromDays(1);
+            Join(one, words);
+            Assert.Equal(0, Sync(one, 3).is_fb_bind_full);
+        }
+        Sync(desk, 3);
+        var sixth = Begin();
+        Join(sixth, words);
+        Assert.Equal(1, Sync(sixth, 3).is_fb_bind_full);
+        Assert.Equal([200, 401, 200, 200, 200, 200], new List<Computer> { desk }.Concat(others).Append(sixth).Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
+    }
+
+    /// <summary>Somebody who knows all ids of a player, but neither secret nor words.</summary>
+    [Fact]
+    public void IdsProveNothing()
+    {
+        var (desk, stranger) = (SignUp("Ann"), SignUp("Eve"));
+        Sync(desk, 8, 500);
+        var id = service.Players.Of(Asked(desk));
+        var before = JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}"));
+
+        var forged = Record(desk, 9);
+        Assert.Equal(401, Send(stranger, SavePaths.Keep, JsonConvert.SerializeObject(forged), out _));
+        (forged.FbUserId, forged.DeviceId) = (id, stranger.Device);
+        foreach (var path in new[] { SavePaths.Sync, SavePaths.Keep })
+        {
+            Assert.Equal(401, Send(stranger, path, JsonConvert.SerializeObject(forged), out _));
+            Assert.Equal(401, Send(stranger with { Secret = id }, path, JsonConvert.SerializeObject(forged), out _));
+            Assert.Equal(401, Send(stranger with { Secret = "" }, path, JsonConvert.SerializeObject(forged), out _));
+        }
+        Assert.Null(Sync(stranger, 1).web_data);
+        Assert.Null(Join(stranger, id));
+        Assert.Equal(before, JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}")));
+    }
+
+    [Fact]
+    public void HalfARecordIsRefused()
+    {
+        var desk = Begin();
+        var whole = JObject.FromObject(Record(desk, 8));
+        Assert.Equal(26, whole.Count);
+        foreach (var missing in whole.Properties().Select(static one => one.Name).ToArray())
+        {
+            var half = (JObject)whole.DeepClone();
+            half.Remove(missing);
+            Assert.Equal(400, Send(desk, SavePaths.Keep, $"{half}", out _));
+        }
+        foreach (var (name, value) in new[] { ("UnlockedLevel", 18), ("UnlockedSubWorld", -1), ("UnLockedWorld", int.MaxValue), ("Coin", -5) })
+            Assert.Equal(400, Send(desk, SavePaths.Sync, $"{new JObject(whole) { [name] = value }}", out _));
+        Assert.Equal(400, Ask(desk.Secret, SavePaths.Sync, "msg=garbage").Status);
+        Assert.Empty(service.Documents.All<object>("save/"));
+    }
+
+    private static Call Asked(Computer one) => new("GET", "/") { Authorization = Call.Bearer + one.Secret };
+
+    public void Dispose() => service.Dispose();
+
+    private sealed record Computer(string Secret, string Device);
+}

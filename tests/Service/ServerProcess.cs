@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>A server in a process of its own, as ./serve starts it.</summary>
+internal sealed class ServerProcess(string content, string data, string? settings = null) : IDisposable
+{
+    private static readonly string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Server/release/Quillet.Server"));
+
+    private readonly ConcurrentQueue<string> said = [];
+    private Process? process;
+
+    public int Port { get; } = FreePort();
+    /// <summary>What it has complained about.</summary>
+    public IReadOnlyCollection<string> Said => said;
+    public string Address => $"http://127.0.0.1:{Port}";
+
+    /// <summary>Returns when it listens.</summary>
+    public async Task Start()
+    {
+        var start = new ProcessStartInfo(program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true };
+        process = Process.Start(start)!;
+        while (await process.StandardOutput.ReadLineAsync() is { } line)
+        {
+            if (!line.Contains("listens")) continue;
+            _ = Listen(process.StandardOutput);
+            return;
+        }
+        throw new InvalidOperationException("The server doesn't start");
+    }
+
+    public void Kill()
+    {
+        if (process is null) return;
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+        process = null;
+    }
+
+    public void Dispose() => Kill();
+
+    private async Task Listen(StreamReader output)
+    {
+        while (await output.ReadLineAsync() is { } line) said.Enqueue(line);
+    }
+
+    public static int FreePort()
+    {
+        using var socket = new TcpListener(IPAddress.Loopback, 0);
+        socket.Start();
+        return ((IPEndPoint)socket.LocalEndpoint).Port;
+    }
+}
