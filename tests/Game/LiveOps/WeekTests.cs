@@ -29,6 +29,8 @@ public sealed class WeekTests : GameTest
         });
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(Level);
         CUtils.StandAtNewestLevel();
+        // As after a win: the answer may have come to somebody who wasn't that far.
+        if (Player.ProcessData.ActivityData is { } offered) Activities.ChangeActivityData(offered);
     }
 
     private static void Visit()
@@ -40,6 +42,14 @@ public sealed class WeekTests : GameTest
     private static void Win(int levels)
     {
         for (var i = 0; i < levels; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+    }
+
+    /// <summary>The wins and the purse once all is paid. The map may have been quicker, or not know the time yet.</summary>
+    private static (int Wins, int Coins) Collect()
+    {
+        var race = Race!;
+        Activities.Collect(race);
+        return (race.SelfProgress.Progress, Player.CurrencyData.CurrentBalance);
     }
 
     [Theory]
@@ -62,9 +72,7 @@ public sealed class WeekTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         Win(2);
         PlayUntil(static () => Race is not null);
-        // The map may have been quicker.
-        Activities.Collect(Race!);
-        Assert.Equal((6, coins + 20), (Race!.SelfProgress.Progress, Player.CurrencyData.CurrentBalance));
+        Assert.Equal((6, coins + 20), Collect());
 
         // It answers again, with steps that have moved and a new one below.
         var changed = JsonConvert.DeserializeObject<ActivityData>(JsonConvert.SerializeObject(Activities.ActivityData))!;
@@ -80,7 +88,6 @@ public sealed class WeekTests : GameTest
         Begin(day: 4, (Offer, Fault.Says(JsonConvert.SerializeObject(new { code = 200, data = changed }))));
         Visit();
         PlayUntil(static () => Race is { gearItems.Count: 7 });
-        Activities.Collect(Race!);
-        Assert.Equal((6, coins + 21), (Race!.SelfProgress.Progress, Player.CurrencyData.CurrentBalance));
+        Assert.Equal((6, coins + 21), Collect());
     }
 }
