@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using Quillet.Desktop.Robots;
@@ -79,29 +80,61 @@ public partial class KillTests : GameTest
         Open();
     }
 
-    /// <summary>A month with a kill every few minutes. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
+    /// <summary>The first ten levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledJourneyAddsUp()
+    {
+        const int levels = 10, start = 200, bar = 15, firstBar = 10;
+        var content = Stage.Bundles.Root;
+        Stage.Close();
+        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]![0]!["Levels"]!.Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
+        var (chance, told) = (new Random(1), new StringBuilder());
+        for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
+        {
+            using var game = Run(Data, $"postcards:{levels}", "--speed", "10", "--now", "2027-01-06");
+            var over = game.WaitForExit(chance.Next(4000, 14000));
+            if (!over) game.Kill();
+            game.WaitForExit();
+            using var store = new Store(Data);
+            var (unlocked, opened, count) = (store.GetInt(PrefKeys.GP_unlock_level, 0), store.GetInt(PrefKeys.GP_map_level, 0), store.GetInt(PrefKeys.GP_cur_c, 0));
+            var inBars = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY) - start - boxes.Take(opened).Sum();
+            var caught = inBars == 0 ? count : firstBar + (inBars / bar - 1) * bar + count;
+            told.AppendLine(CultureInfo.InvariantCulture, $"level {unlocked + 1}, boxes up to {opened}, {inBars / bar} full bars, {caught} pigs");
+            Assert.Equal(0, inBars % bar);
+            Assert.InRange(unlocked, level, levels);
+            Assert.InRange(caught, Math.Max(pigs, unlocked * 2), unlocked * 8 + 12);
+            (level, pigs) = (unlocked, caught);
+            if (!over) continue;
+            Assert.Equal((0, levels, levels), (game.ExitCode, unlocked, opened));
+            TestContext.Current.TestOutputHelper!.WriteLine($"{told}{kills} kills");
+            break;
+        }
+        Open();
+    }
+
+    /// <summary>A month in all rooms, killed a hundred times. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
     [Fact(Explicit = true)]
     public void AKilledMonthAddsUp()
     {
         Stage.Close();
         var (chance, table, now) = (new Random(1), new StringBuilder(), new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero));
-        for (var kills = 0; ; kills++)
+        var (day, rooms) = (new MonthDay(), new HashSet<string>());
+        for (var kills = 0; kills < 100 || day.Number <= 30; kills++)
         {
-            using var game = Run(Data, "month", "--now", $"{now:o}");
+            using var game = Run(Data, "month:1000", "--speed", "3", "--now", $"{now:o}");
             game.OutputDataReceived += (_, line) => table.Append(line.Data is { } told ? told + "\n" : "");
             game.BeginOutputReadLine();
-            var over = game.WaitForExit(chance.Next(1500, 5000));
-            if (!over) game.Kill();
+            Assert.False(game.WaitForExit(chance.Next(2500, 8000)), $"{table}");
+            game.Kill();
             game.WaitForExit();
-            if (over)
-            {
-                Assert.Equal(0, game.ExitCode);
-                TestContext.Current.TestOutputHelper!.WriteLine($"{table}{kills} kills");
-                break;
-            }
             using var store = new Store(Data);
-            if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is { } day) now = day.Over ? now.AddDays(1) : day.Time;
+            if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is not { } noted) continue;
+            Assert.InRange(noted.Number, day.Number, int.MaxValue);
+            day = noted;
+            rooms.Add(day.Other);
+            now = day.Over ? now.AddDays(1) : day.Time;
         }
+        TestContext.Current.TestOutputHelper!.WriteLine($"{table}killed in days with {string.Join(", ", rooms)}");
         Open();
     }
 
