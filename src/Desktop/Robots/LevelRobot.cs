@@ -32,7 +32,11 @@ internal abstract class LevelRobot : Robot
         var until = Stage.Clock.RealTime + LongestWay;
         while (!Appeared() && !CanGoOn)
         {
-            if (Stage.Clock.RealTime > until) Fail($"no way led into a level from {Stage.Scenes.Active}");
+            if (Stage.Clock.RealTime > until)
+            {
+                yield return Wait.For(Shoot("stuck"));
+                Fail($"no way led into a level from {Stage.Scenes.Active}");
+            }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {
                 SceneNames.Login when !Changing => Stage.World.FindDeep("Play"),
