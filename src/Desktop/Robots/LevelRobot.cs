@@ -79,6 +79,7 @@ internal abstract class LevelRobot : Robot
         if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect");
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
+        if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
