@@ -24,6 +24,7 @@ internal static class Program
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
+        ["fresh"] = ("makes the boards that the puzzle games have when they are back", Editions.Run),
         ["halloween"] = ("makes the levels of the Halloween nights", HalloweenTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
         ["patch"] = ("builds and signs a patch for games that players have already", PatchTool.Make),

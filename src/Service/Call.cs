@@ -17,6 +17,8 @@ public sealed record Call(string Method, string Path, string Query = "", string 
     public string Authorization { private get; init; } = "";
     /// <summary>Empty if the call shows none.</summary>
     internal string Secret => Authorization.StartsWith(Bearer, StringComparison.Ordinal) ? Authorization[Bearer.Length..] : "";
+    /// <summary>Who showed that secret, once it was looked up.</summary>
+    internal (string Secret, object Who)? Asker { get; set; }
     /// <summary>What the path ends in.</summary>
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
     /// <summary>The path with a star for that.</summary>

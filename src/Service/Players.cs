@@ -66,7 +66,10 @@ public sealed class Players(Documents documents)
     private Known Find(Call call)
     {
         if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new StrangerException();
-        return documents.Get<Known>(Key(Hash(secret))) ?? throw new StrangerException(UnknownSecret);
+        // One call asks several times.
+        if (call.Asker is not var (shown, who) || shown != secret)
+            call.Asker = (secret, who = documents.Get<Known>(Key(Hash(secret))) ?? throw new StrangerException(UnknownSecret));
+        return (Known)who;
     }
 
     /// <summary>Letters and digits, "-" and "_".</summary>

@@ -21,15 +21,16 @@ internal sealed class ServerProcess(string content, string data, string? setting
     /// <summary>Returns when it listens.</summary>
     public async Task Start()
     {
-        var start = new ProcessStartInfo(program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true, RedirectStandardError = true };
         process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.Contains("listens")) continue;
             _ = Listen(process.StandardOutput);
+            _ = Listen(process.StandardError);
             return;
         }
-        throw new InvalidOperationException("The server doesn't start");
+        throw new InvalidOperationException(await process.StandardError.ReadToEndAsync());
     }
 
     public void Kill()

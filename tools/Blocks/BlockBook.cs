@@ -16,7 +16,7 @@ internal sealed class BlockBook : LevelBook
     {
         1 => Score(level, hardness, chance),
         2 => Gems(level, hardness, chance),
-        _ => FixedPieces.Draw(level, LevelPlan.Aim(level, Levels), chance),
+        _ => FixedPieces.Draw(level, Picture(level), LevelPlan.Aim(level, Levels), chance),
     };
 
     public override Board Read(string root, int level) => new BlockFiles(root).Read(level);
@@ -27,13 +27,13 @@ internal sealed class BlockBook : LevelBook
         new BlockFiles(root).Write(made.Row, made.Text, made.Time);
     }
 
-    private static BlockBoard Score(int level, double hardness, Random chance)
+    private BlockBoard Score(int level, double hardness, Random chance)
     {
         var target = (int)((level == 1 ? 60 : 150 + level * 6) * (1 + hardness * 1.5)) / 10 * 10;
         return new(new("."), Row(level, GameModeType.Journey_AchieveScore, $"{target}"), Picture(level).Serialize(), Time(hardness));
     }
 
-    private static BlockBoard Gems(int level, double hardness, Random chance)
+    private BlockBoard Gems(int level, double hardness, Random chance)
     {
         var board = Picture(level);
         var filled = board.CellsData.Where(static cell => cell.IsFilled).ToArray();
@@ -51,9 +51,9 @@ internal sealed class BlockBook : LevelBook
     public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) => new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
 
     /// <summary>The first two levels have those of their lessons.</summary>
-    public static ChessboardData Picture(int level)
+    private ChessboardData Picture(int level)
     {
-        var rows = BlockPictures.Of(level);
+        var rows = BlockPictures.Of(Drawn(level));
         var board = new ChessboardData();
         for (var i = 0; i < ChessboardData.CELLS_TOTAL_COUNT; i++)
         {

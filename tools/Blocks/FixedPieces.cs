@@ -10,11 +10,10 @@ internal static class FixedPieces
 
     /// <summary>Whether such a level is won hangs on its pieces, so many are drawn, and the one that fits the plan best is kept.</summary>
     /// <param name="aim">How often it is to be won.</param>
-    public static BlockBoard Draw(int level, (int Least, int Best, int Most) aim, Random chance)
+    public static BlockBoard Draw(int level, ChessboardData board, (int Least, int Best, int Most) aim, Random chance)
     {
         var files = new BlockFiles(".");
         var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
-        var board = BlockBook.Picture(level);
         var color = level % Colors;
         foreach (var cell in board.CellsData) cell.OriginalColorID = color;
         var (text, cells) = (board.Serialize(), board.CellsData.Where(static cell => cell.IsFilled).Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index));

@@ -8,7 +8,7 @@ namespace Quillet.Tools.Check;
 /// </summary>
 public abstract class ContentCheck
 {
-    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new DailyPuzzleCheck(), new DefinitionCheck(), new GardenCheck(), new HalloweenCheck(), new CalendarCheck(), new PictureCheck(), new PostcardCheck(), new QuestCheck(), new SoundCheck(), new TableCheck(), new TextCheck(),
+    public static IReadOnlyList<ContentCheck> All { get; } = [new LevelCheck(), new BonusWordCheck(), new DailyPuzzleCheck(), new DefinitionCheck(), new GardenCheck(), new HalloweenCheck(), new CalendarCheck(), new PictureCheck(), new PostcardCheck(), new QuestCheck(), new SegmentCheck(), new SoundCheck(), new TableCheck(), new TextCheck(),
         new PuzzleTableCheck(), .. LevelBook.All.Select(static book => new LevelBookCheck(book))];
 
     /// <summary>What is judged, as the tools call it: levels, pictures ...</summary>

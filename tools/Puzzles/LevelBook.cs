@@ -19,6 +19,12 @@ internal abstract class LevelBook
     public abstract string Game { get; }
     public virtual int Levels => 30;
 
+    /// <summary>0 for the boards that ship. The others take turns with them whenever the game is back.</summary>
+    public int Edition { get; set; }
+
+    /// <summary>Which drawing the level has: in a later edition that of a neighbour. The first one belongs to its guide.</summary>
+    protected int Drawn(int level) => level > 1 && (level - 2 ^ Edition) + 2 is var other && other <= Levels ? other : level;
+
     /// <summary>A new board.</summary>
     /// <param name="hardness">From 0, hardly ever lost, to 1, hardly ever won.</param>
     protected abstract Board Draw(int level, double hardness, Random chance);
@@ -65,7 +71,7 @@ internal abstract class LevelBook
     protected virtual (Board Board, int Wins) Find(int level)
     {
         var (least, best, most) = LevelPlan.Aim(level, Levels);
-        var chance = new Random(level);
+        var chance = new Random(level + Edition * 1000);
         var (easy, hard) = (0.0, 1.0);
         (Board Board, int Wins)? found = null;
         for (var draft = 0; draft < Drafts; draft++)

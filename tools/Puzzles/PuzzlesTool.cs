@@ -24,9 +24,12 @@ internal static class PuzzlesTool
         foreach (var book in LevelBook.All.Where(book => names.Contains(book.Game))) book.Make(".");
         Write("TileOpenConfig_Sheet1", Weeks());
         Write("TileShopConfig_Sheet1", Worth.Games.SelectMany(Products));
-        foreach (var (playMode, game) in Games.Index()) Write(game.Sheet, Levels(playMode, game.Name, game.Levels).Select(Short));
+        foreach (var (playMode, game) in Games.Index()) Write(game.Sheet, Rows(".", playMode));
         return 0;
     }
+
+    /// <summary>Those of a game's levels.</summary>
+    public static IEnumerable<JObject> Rows(string root, int playMode) => Levels(root, playMode, Games[playMode].Name, Games[playMode].Levels).Select(Short);
 
     /// <summary>The games in turn, from Monday to Monday. Nobody is let in during a week's last minute, so the next one begins with it.</summary>
     private static IEnumerable<JObject> Weeks()
@@ -56,7 +59,7 @@ internal static class PuzzlesTool
         })),
     ];
 
-    private static IEnumerable<TileLevelConfig_Data> Levels(int playMode, string game, int count)
+    private static IEnumerable<TileLevelConfig_Data> Levels(string root, int playMode, string game, int count)
     {
         var book = LevelBook.All.FirstOrDefault(book => book.Game == game);
         var prices = Worth.PlayOnPrices;
@@ -69,7 +72,7 @@ internal static class PuzzlesTool
                 HardMark = LevelPlan.IsHard(level) ? 1 : 0, Chessboard = $"{level}", ReplayCoin = Worth.ReplayPrice,
                 PlayonCoin1 = prices[0], PlayonCoin2 = prices[1], PlayonCoin3 = prices[2], PlayonCoin4 = prices[3],
             };
-            book?.Read(".", level).Fill(row);
+            book?.Read(root, level).Fill(row);
             yield return row;
         }
     }

@@ -35,5 +35,6 @@ internal static class DailyQuests
     /// <summary>0 in the first days, 4 in the end.</summary>
     private static int Growth(int day) => Math.Min(day / 30, 4);
 
-    private static string Reward(int day, int coins) => day % 5 == 4 ? $"0,{coins}|6,1" : $"0,{coins}";
+    /// <summary>Larger boards need more help, so the coins grow too: from three fifths of these numbers to seven.</summary>
+    private static string Reward(int day, int coins) => $"0,{(int)Math.Round(coins * (0.6 + 0.2 * Growth(day)) / 5) * 5}{(day % 5 == 4 ? "|6,1" : "")}";
 }

@@ -18,7 +18,7 @@ internal sealed class FlipBook : LevelBook
 
     protected override Board Draw(int level, double hardness, Random chance)
     {
-        var heap = new Heap(drawings.Value[level - 1].Layout);
+        var heap = new Heap(drawings.Value[Drawn(level) - 1].Layout);
         var faces = Math.Min(heap.Places.Count / 2, 4 + level);
         var tries = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(heap, faces, new(seed))).ToArray();
         foreach (var player in tries) player.Play();

@@ -24,7 +24,7 @@ internal sealed class PairsBook : LevelBook
     {
         if (level == GuidedLevel) return Guided(drawings.Value[0].Layout, chance);
         // With ever fewer faces it first gets harder and then easier again, so all are tried.
-        if (measured.Level != level) measured = (level, [.. Possible(new(drawings.Value[level - 1].Layout)).Select(static drawn => (drawn, Play(drawn)))]);
+        if (measured.Level != level) measured = (level, [.. Possible(new(drawings.Value[Drawn(level) - 1].Layout)).Select(static drawn => (drawn, Play(drawn)))]);
         return measured.Wins.MinBy(one => Math.Abs(one.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
     }
 

@@ -17,7 +17,7 @@ internal sealed class TilesBook : LevelBook
 
     protected override Board Draw(int level, double hardness, Random chance)
     {
-        var heap = new Heap(drawings.Value[level - 1].Layout);
+        var heap = new Heap(drawings.Value[Drawn(level) - 1].Layout);
         var sets = heap.Places.Count / NormalGame.Set;
         while (true)
         {

@@ -34,8 +34,10 @@ internal sealed class MonthDay
     /// <summary>The other game of the day, and how many of its levels were played.</summary>
     public string Other = "";
     public int Others;
-    /// <summary>Hearts and lives that were lost.</summary>
+    /// <summary>Hearts that were lost.</summary>
     public int Hearts;
+    /// <summary>Of several days: on how many a hint was out of reach, and on how many all were.</summary>
+    public int Short, Dry;
     public DateTimeOffset Time;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -43,7 +45,12 @@ internal sealed class MonthDay
     public static bool HasFriends => Player.FireBaseData.FBUserID != "";
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed;
 
-    public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level;
+    /// <summary>Old levels, for who has come to the end of the road.</summary>
+    public int Again;
+
+    public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level + Again;
+    /// <summary>Whether no help could be had when it was wanted, all day long.</summary>
+    private bool WasDry => Lacked > 0 && HintsUsed == 0;
     /// <summary>What should be in the purse by now.</summary>
     private int Expected => Purse + Earned.Values.Sum() - Spent.Values.Sum();
 
@@ -71,6 +78,12 @@ internal sealed class MonthDay
     public void Choose(string other)
     {
         Other = other;
+        Save();
+    }
+
+    public void PlayAgain()
+    {
+        Again++;
         Save();
     }
 
@@ -106,19 +119,21 @@ internal sealed class MonthDay
             sum.HintsGot += day.HintsGot;
             sum.HintsUsed += day.HintsUsed;
             sum.Lacked += day.Lacked;
+            sum.Short += day.Lacked > 0 ? 1 : 0;
+            sum.Dry += day.WasDry ? 1 : 0;
             sum.Hearts += day.Hearts;
             sum.Others += day.Others;
         }
         return sum;
     }
 
-    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} | hints got used lacked | hearts |   MB  KB | segment ads | by itself";
+    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} | hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
 
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
         var uses = string.Join(' ', Uses.Select(use => $"{Spent.GetValueOrDefault(use),5}"));
-        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | {HintsGot,9} {HintsUsed,4} {Lacked,6} | {Hearts,6} | "
+        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | {HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | "
             + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
     }
 

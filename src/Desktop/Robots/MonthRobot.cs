@@ -11,8 +11,8 @@ namespace Quillet.Desktop.Robots;
 internal partial class MonthRobot(string days) : SocialRobot
 {
     private const float LongestPause = 90, Surprise = 1;
-    /// <summary>One word in so many doesn't come to mind, unless it is short; is another one that the wheel has; or is none.</summary>
-    private const int Stuck = 10, Other = 12, Wrong = 7;
+    /// <summary>One word in so many is another one that the wheel has, or is none.</summary>
+    private const int Other = 12, Wrong = 7;
 
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
     private MonthDay day = new();
@@ -29,6 +29,8 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
+    private bool Careless => (day.Number - 1) / 30 % 2 == 1;
     private bool PlayedEnough => day.Won >= LevelsADay;
 
     protected override IEnumerator<Wait> Play()
@@ -187,6 +189,8 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.Seconds(4);
             looked = true;
         }
+        // Behind the end of the road there are the old levels.
+        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null && Player.LevelData is var levels) TestLevel.Open($"{Stage.Chance.Between(1, levels.ClassicTotalLevelCount)}");
         else if (NextDoor() is { } door) yield return Wait.For(Tap(door));
         else if (!met)
         {
@@ -200,7 +204,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     private Node? NextDoor()
     {
         if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
-        return OtherDoor() ?? (PlayedEnough ? null : MapWorld.main?.currentLevel?.Node);
+        return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
     }
 
     private IEnumerator<Wait> InALevel()
@@ -211,6 +215,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is not null || !CanGoOn) yield break;
+            if (!NewWinDialog.isLastLevel) day.PlayAgain();
             // The day is over: home by way of the map.
             if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(Next!));
@@ -227,7 +232,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         var word = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
         var hint = game._skillManager.normalHint;
-        if (asked == "" && word.answer.Length > 3 && OneIn(Stuck) && hint.Node.Alive)
+        if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.Alive)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
             else if (RewardWaits)

@@ -44,6 +44,7 @@ internal abstract class Robot
         ["month"] = static argument => new MonthRobot(argument),
         ["new-player"] = static argument => new NewPlayerRobot(argument),
         ["offers"] = static _ => new OffersRobot(),
+        ["online"] = static _ => new OnlineRobot(),
         ["pages"] = static _ => new PagesRobot(),
         ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),

@@ -49,6 +49,8 @@ public static class GameAnalytics
     private static void Send(string name, Parameters? parameters, int mask)
     {
         if (mask == 0) return;
+        // Who works on the game reads along.
+        if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{name} {string.Join(" ", parameters?.Select(static pair => $"{pair.Key}={pair.Value}") ?? [])}");
         var to = mask == P_All ? "all" : string.Join(' ', services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
         ReportFile.Add("event", name, to, parameters?.Where(static pair => pair.Key != "")
             .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null")));

@@ -32,6 +32,7 @@ public sealed partial class ConfigManager
         var text = asked.Succeeded ? asked.Text : File.Exists(kept) ? File.ReadAllText(kept) : "";
         if (Read(text) is not { } versions) yield break;
         foreach (var (type, version) in versions) LoadOnlineConfig((TileHotFixDataEnum)type, version);
+        ForgetAllBut(versions);
         if (asked.Succeeded) _ = SafeFile.WriteLater(kept, text);
     }
 
@@ -50,6 +51,15 @@ public sealed partial class ConfigManager
             if (!answer.Succeeded) data.OnLoadError(answer.Error!);
             else if (data.OnLoadSuccess(answer.Text)) _ = SafeFile.WriteLater(kept, answer.Text);
         });
+    }
+
+    /// <summary>Boards change by the week, and would pile up.</summary>
+    private static void ForgetAllBut(Dictionary<int, long> versions)
+    {
+        var folder = Path.GetDirectoryName(Kept(TileConst.versionFileName))!;
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.EnumerateFiles(folder, "*_*.txt"))
+            if (Path.GetFileName(file) is var name && name != TileConst.versionFileName && !versions.Any(table => name == $"{table.Key}_{table.Value}.txt")) File.Delete(file);
     }
 
     /// <summary>None when the list is none.</summary>

@@ -12,7 +12,11 @@ public static class ServerConfigLoadUtils
 
     public static void GetServerConfig(Action<bool> callback)
     {
-        Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Read<IronSourceEntity>(text, entity => Install(entity?.data)), _ => Install(null));
+        Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Read<IronSourceEntity>(text, entity => Install(entity?.data)), _ =>
+        {
+            Testers.Tell("服务器配置加载失败");
+            Install(null);
+        });
 
         void Install(IronSourceData? config)
         {

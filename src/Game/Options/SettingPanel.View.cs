@@ -38,6 +38,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => IsBuilt(RateDialog) && RateConfig is not { IsShown: false }),
                 Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog),
                     static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true)),
+                Entry("ui/video", "Test ads", ADUtil.ShowTestTool, static () => !PlatformUtil.GetAppIsRelease(true)),
             ],
         };
         content = new Panel("Content")

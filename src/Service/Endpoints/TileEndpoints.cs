@@ -5,11 +5,16 @@ namespace Quillet.Service.Endpoints;
 
 /// <summary>
 /// Changes to the tables and boards of the puzzle games: the files of "tiles", each under the name that the game asks for. Their
-/// versions follow from what is in them, so that to change a price is to write one file.
+/// versions follow from what is in them, so that to change a price is to write one file. Without one, the game of the week gets the
+/// boards that it has not had for longest.
 /// </summary>
 internal static class TileEndpoints
 {
     private const string Folder = "/TileConfig/";
+    /// <summary>The games take turns by the week, and each has so many sets of boards with the one that ships.</summary>
+    private const int Games = 5, Sets = 3, DaysInAWeek = 7;
+
+    private static readonly DateTimeOffset firstWeek = new(2024, 12, 30, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>By their numbers, from 1 on.</summary>
     private static readonly string[] Names =
@@ -30,5 +35,13 @@ internal static class TileEndpoints
 
     private static long Version(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
 
-    private static string Path(GameService service, string name) => service.Content("tiles/" + name);
+    private static string Path(GameService service, string name) =>
+        service.Content("tiles/" + name) is var own && File.Exists(own) ? own : service.Content($"tiles/{SetOf(service.Now)}/{name}");
+
+    /// <summary>The week's game and its set; there is no folder for the one that ships.</summary>
+    private static string SetOf(DateTimeOffset now)
+    {
+        var week = Math.Max(0, (int)((now - firstWeek).TotalDays / DaysInAWeek));
+        return $"{week % Games}-{week / Games % Sets}";
+    }
 }

@@ -42,7 +42,7 @@ public sealed class HarmfulPatchTests : IDisposable
         },
         ["for another version"] = static () => PatchSeal.Sign(key, "1.0.1", PatchTool.Compile(Good)),
         ["for a method that isn't there"] = static () => Signed(Good.Replace("nameof(SkillData.NormalHintCost)", "\"NoSuchThing\"")),
-        ["throws in each frame"] = static () => Signed(InPlaceOf("StaticUI", "Instance", "StaticUI", "", "throw new InvalidOperationException()")),
+        ["throws in each frame"] = static () => Signed(InPlaceOf("StartApp", "OnStep", "void", "StartApp app", "throw new InvalidOperationException()")),
         ["throws while the game starts"] = static () => Signed(InPlaceOf("Preload", "Init", "void", "", "throw new InvalidOperationException()")),
         ["never gets on"] = static () => Signed(InPlaceOf("Main", "StartLoading", "void", "Main main", "Log.Info(\"\")")),
         ["ends the process"] = static () => Signed(InPlaceOf("AppConfig", "Init", "void", "", "Environment.Exit(3)")),
@@ -77,7 +77,7 @@ public sealed class HarmfulPatchTests : IDisposable
         var errors = game.StandardError.ReadToEndAsync();
         var told = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
-        TestContext.Current.TestOutputHelper!.WriteLine(errors.Result.Split('\n')[0]);
+        TestContext.Current.TestOutputHelper!.WriteLine(errors.Result.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
         return told.Contains("can be swiped") || told.Contains("can be clicked");
     }
 

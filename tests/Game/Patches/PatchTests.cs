@@ -10,10 +10,13 @@ public class PatchTests : GameTest
     private const string Address = "/files/Android/Release/1.0.0/" + IFixMgr.patchName;
 
     private static readonly ECDsa key = PatchSeal.NewKey();
-    private static readonly string folder = Directory.CreateTempSubdirectory("quillet-patched-").FullName;
-    private static readonly string content = PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
 
-    protected override StageOptions Options => base.Options with { Content = content };
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-patched-").FullName;
+
+    protected override StageOptions Options => base.Options with { Content = Content };
+
+    /// <summary>Asked for before this test's own constructor.</summary>
+    private string Content => field ??= PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
 
     private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Kept.FindIn<PatchHolder>() is not null;
@@ -57,10 +60,14 @@ public class PatchTests : GameTest
         IFixMgr.UseFixCode();
         Start();
         Assert.Equal(30, Price);
-        Stage.Close();
-        Open();
-        Start();
-        Assert.Equal(30, Price);
+
+        // One that replaces nothing takes it back.
+        patch = Signed(PatchTool.Compile("class Nothing;"));
+        GoOnline();
+        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        IFixMgr.LoadFixCode();
+        PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
+        Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));
     }
 
     public static TheoryData<string> Names => [.. Harmful.Keys];
@@ -154,5 +161,12 @@ public class PatchTests : GameTest
             Play(0.1f);
         }
         Assert.Equal(patch, File.ReadAllBytes(Stored));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
     }
 }

@@ -45,7 +45,7 @@ public static partial class ConsoleCommands
     private static void UnlockPostcards(int level)
     {
         var postcards = Data.GoldpigData;
-        postcards.UnlockedLevel = level;
+        postcards.UnlockedLevel = postcards.MapUnlockedLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
         foreach (var lesson in new[] { postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide, postcards.CollectPigGuide, postcards.CollectgoldPigGuide, postcards.ResetProgreGuide })
             lesson.Value = true;
     }

@@ -85,9 +85,10 @@ public sealed class ConsoleDialog : Dialog
 
     private IEnumerator<Wait> ABloadProgress()
     {
+        var shown = "";
         while (true)
         {
-            AbloadProgressText.Text = $"Downloads: {Data.ProcessData.ABLoadProgress}";
+            if (shown != Data.ProcessData.ABLoadProgress) AbloadProgressText.Text = $"Downloads: {shown = Data.ProcessData.ABLoadProgress}";
             yield return Wait.Seconds(ProgressTime);
         }
     }

@@ -46,9 +46,14 @@ public static class LoginPerDay
                 offers.AddPopupProgress();
                 Data.ShopData.LimitSaleIsActive = false;
                 KeelLog.Log.Info("限时促销超时，重置.");
+                Testers.Tell("限时促销超时，重置限时促销，弹版进度+1.");
             }
         }
-        else if (offers.ChangeOffer()) KeelLog.Log.Info("非限时弹版促销超时，重置.");
+        else if (offers.ChangeOffer())
+        {
+            KeelLog.Log.Info("非限时弹版促销超时，重置.");
+            Testers.Tell("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
+        }
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
     }

@@ -153,10 +153,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
-    private static void ShowProgress(int steps)
-    {
-        if (ConsoleManager._instacne is { UseTestURL: true }) Toast.instance?.ShowMessage($"弹版进度+{steps}.");
-    }
+    private static void ShowProgress(int steps) => Testers.Tell("弹版进度+{0}.", values: steps);
 
     /// <summary>The shop's numbers are texts; what can't be read counts as 0.</summary>
     private static int Read(string? number) => int.TryParse(number, out var value) ? value : 0;

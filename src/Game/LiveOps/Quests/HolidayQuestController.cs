@@ -174,8 +174,5 @@ public sealed class HolidayQuestController : CommonController
     private static bool IsWhole(HolidayTaskItem? item) =>
         item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon } && icon.All(char.IsAsciiLetterOrDigit);
 
-    private static void OnAdsLoadError(string error)
-    {
-        if (ConsoleManager._instacne is { UseTestURL: true }) Toast.instance?.ShowMessage("节日活动服务器配置加载失败", 1.5f, ToastPositionEnum.low, 35);
-    }
+    private static void OnAdsLoadError(string error) => Testers.Tell("节日活动服务器配置加载失败");
 }

@@ -48,6 +48,12 @@ public sealed partial class WeekendRankManager
 
     private void TakeUpload(UploadRecordResponse reply)
     {
+        if (localData.TestUploadNetFail.Value)
+        {
+            logInfo("UploadRecord 测试设置成失败");
+            localData.UploadDataSuccess.Value = false;
+            return;
+        }
         localData.UploadDataSuccess.Value = true;
         if (RankPlayer.Sound(reply.RankingList) is { Count: > 0 } rows)
         {

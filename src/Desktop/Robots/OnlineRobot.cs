@@ -1,0 +1,39 @@
+namespace Quillet.Desktop.Robots;
+
+/// <summary>For a service elsewhere: gets its shop, signs in, and wins a level of the tournament that runs, or else one of the road.</summary>
+internal sealed class OnlineRobot : SocialRobot
+{
+    private const int Level = 61;
+
+    private static WeekendRankData Tournament => Player.WeekendRankData;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        yield return Wait.For(Expect("the service's shop", static () => Player.BusinessData.RequestTextState == RequestState.RequestSuccess));
+        TestLevel.Open($"{Level}");
+        yield return Wait.Seconds(1);
+        KnowTheMap();
+        Player.LevelData.UnlockedMapLevel = Level - 1;
+        yield return Wait.For(ToMap());
+        yield return Wait.For(SignIn(2));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        // The second arrival tells of a tournament.
+        yield return Wait.For(ToMap());
+        if (Tournament.IsDuringRank.Value)
+        {
+            yield return Wait.For(TapOn("Tournament"));
+            yield return Wait.Seconds(1);
+            yield return Wait.For(TapOn("Play"));
+            yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && Appeared()));
+            yield return Wait.Seconds(1.5f);
+        }
+        else yield return Wait.For(Open(Level));
+        yield return Wait.For(Win());
+        if (Tournament.IsDuringRank.Value) yield return Wait.For(Expect("the table", static () => Tournament.RankList.Value is { Count: > 0 }));
+        yield return Wait.For(Expect("the save", static () => !AppFacade.Instance.GetDataSyncManager.IsAsking));
+        Say($"level {Player.LevelData.CurrentAbsUnlockLevel}, {Tournament.Star.Value} stars");
+        yield return Wait.For(Look("end"));
+    }
+}

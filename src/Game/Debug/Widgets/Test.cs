@@ -1,0 +1,12 @@
+namespace Quillet.Game;
+
+/// <summary>A shortcut to the beginning of the postcards.</summary>
+public sealed class Test : Component
+{
+    public static void PushBgAction()
+    {
+        Data.GoldpigData.UnlockedLevel = 0;
+        Data.LevelData.gameMode = LevelData.GameMode.GoldPig;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Scene);
+    }
+}
