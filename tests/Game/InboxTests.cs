@@ -9,7 +9,8 @@ public class InboxTests : GameTest
     {
         Begin();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
-        PlayUntil(static () => Social.FBUserID != "" && Service.Documents.All<Gift>("gift/").Count == 0);
+        // The coins of the first login are no gift of a friend, but count in the purse.
+        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.All<Gift>("gift/").Count == 0);
         Play(1);
     }
 
