@@ -39,6 +39,7 @@ internal static unsafe class Drawing
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Stage.Open(new StageOptions { Data = data, Seed = 1 });
+        VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet", Canvas.WordGame))
         {
             Build();

@@ -14,6 +14,7 @@ internal static class NextLevel
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Stage.Open(new StageOptions { Data = data, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
+        VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet"))
         {
             var began = Stopwatch.GetTimestamp();

@@ -31,7 +31,6 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
-VirtualScreen.StartIfNeeded(lasting: true);
 foreach (var (name, measure) in all)
     if (args.Length == 0 || args.Contains(name)) measure();
 return 0;

@@ -51,7 +51,7 @@ internal static class Program
         try
         {
             IFixMgr.Prepare();
-            VirtualScreen.StartIfNeeded(lasting: robot is { ComesBack: true });
+            VirtualScreen.StartIfNeeded();
             using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();

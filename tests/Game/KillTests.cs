@@ -79,29 +79,29 @@ public partial class KillTests : GameTest
         Open();
     }
 
-    /// <summary>A month with a kill every few minutes. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
+    /// <summary>A month in all rooms, killed a hundred times. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
     [Fact(Explicit = true)]
     public void AKilledMonthAddsUp()
     {
         Stage.Close();
         var (chance, table, now) = (new Random(1), new StringBuilder(), new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero));
-        for (var kills = 0; ; kills++)
+        var (day, rooms) = (new MonthDay(), new HashSet<string>());
+        for (var kills = 0; kills < 100 || day.Number <= 30; kills++)
         {
-            using var game = Run(Data, "month", "--now", $"{now:o}");
+            using var game = Run(Data, "month:1000", "--speed", "3", "--now", $"{now:o}");
             game.OutputDataReceived += (_, line) => table.Append(line.Data is { } told ? told + "\n" : "");
             game.BeginOutputReadLine();
-            var over = game.WaitForExit(chance.Next(1500, 5000));
-            if (!over) game.Kill();
+            Assert.False(game.WaitForExit(chance.Next(2500, 8000)), $"{table}");
+            game.Kill();
             game.WaitForExit();
-            if (over)
-            {
-                Assert.Equal(0, game.ExitCode);
-                TestContext.Current.TestOutputHelper!.WriteLine($"{table}{kills} kills");
-                break;
-            }
             using var store = new Store(Data);
-            if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is { } day) now = day.Over ? now.AddDays(1) : day.Time;
+            if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is not { } noted) continue;
+            Assert.InRange(noted.Number, day.Number, int.MaxValue);
+            day = noted;
+            rooms.Add(day.Other);
+            now = day.Over ? now.AddDays(1) : day.Time;
         }
+        TestContext.Current.TestOutputHelper!.WriteLine($"{table}killed in days with {string.Join(", ", rooms)}");
         Open();
     }
 

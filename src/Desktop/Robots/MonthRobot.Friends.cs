@@ -15,6 +15,13 @@ internal partial class MonthRobot
             yield return Wait.Seconds(1);
         }
         if (Social.FriendGifts.Waiting.Count + Social.giftList.Count == 0) yield break;
+        // The doors may still slide in.
+        yield return Wait.Seconds(3);
+        if (Current is not null)
+        {
+            met = false;
+            yield break;
+        }
         yield return Wait.For(Open("Inbox", "inbox"));
         while (Stage.World.FindIn<InboxRankPanelItem>() is { } reward)
         {

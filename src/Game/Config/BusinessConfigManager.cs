@@ -71,7 +71,7 @@ public sealed class BusinessConfigManager : Component
             Loom.QueueOnMainThread(() =>
             {
                 DebugInfo($"正在检查其他分层的缓存文件.[{other}]");
-                if (address != "") Downloads.GetBytes(address, null, useCached: true);
+                if (address != "" && !(Downloads.GetLocalPath(address) is { } path && File.Exists(path))) Downloads.GetBytes(address, _ => ForgetOlder(other, address), useCached: true);
             });
         }
     }
@@ -146,6 +146,7 @@ public sealed class BusinessConfigManager : Component
         if (config is not null)
         {
             Install(config);
+            ForgetOlder(Business.PlayerTag, url);
             Business.RequestTextState = RequestState.RequestSuccess;
             ReportDataManager.RequestBusinessSuccess();
         }
@@ -193,6 +194,14 @@ public sealed class BusinessConfigManager : Component
             });
             return null;
         }
+    }
+
+    /// <summary>A changed configuration comes in a file of its own, "user_free-71c0a2.txt", and the former ones would pile up.</summary>
+    private static void ForgetOlder(string tag, string url)
+    {
+        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag) || !Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
+        foreach (var older in Directory.EnumerateFiles(Path.GetDirectoryName(path)!, tag + "-*.txt"))
+            if (older != path) File.Delete(older);
     }
 
     private static void Fail(RequestState state)

@@ -154,9 +154,9 @@ public class ButterflyTests : GameTest
 
     /// <summary>By the newest level of the road; -1 for no garden.</summary>
     [Theory]
-    [InlineData(20, false, -1)]
-    [InlineData(21, true, -1)]
-    [InlineData(26, true, 0)]
+    [InlineData(16, false, -1)]
+    [InlineData(17, true, -1)]
+    [InlineData(18, true, 0)]
     [InlineData(31, true, 1)]
     [InlineData(49, true, 2)]
     public void GardensOpenAlongTheRoad(int newest, bool started, int garden)
@@ -177,7 +177,7 @@ public class ButterflyTests : GameTest
         var gardens = Player.ButterflyData.Subworlds.Count;
         Player.ButterflyData.OnLoadSuccess(answer);
         Errors.Clear();
-        Assert.Equal((20, gardens), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
+        Assert.Equal((16, gardens), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public class OnlineTableTests : GameTest
         });
         Play(2);
         // Answers take their own time.
+        if (answers.Any(static answer => answer is { Path: Versions, Says: ['{', ..] })) PlayUntil(() => Kept.Contains("tile_version.txt"));
         if (answers.Any(static answer => answer.Says == Dearer)) PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Stage.Close();
         SafeFile.Finish();

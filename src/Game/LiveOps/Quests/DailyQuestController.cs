@@ -49,7 +49,8 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
             ? (finishedNormalLists, PrefKeys.finishedDailyQuestNormals)
             : (finishedSpecialLists, PrefKeys.finishedDailyQuestSpecials);
         finished.Add(quest);
-        CPlayerPrefs.SetObject(key, finished);
+        // Hundreds in a year, of which only the ids are asked for.
+        CPlayerPrefs.SetObject(key, finished.ConvertAll(static one => new { one.itemID }));
     }
 
     /// <summary>Once a day. After the clock was set back, not before it has passed the last draw again.</summary>
