@@ -9,7 +9,7 @@ public class InboxTests : GameTest
     {
         Begin();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
-        // The coins of the first login are no gift of a friend, but count in the purse.
+        // The coins for signing in wait for other answers.
         PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.All<Gift>("gift/").Count == 0);
         Play(1);
     }

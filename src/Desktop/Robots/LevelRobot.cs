@@ -129,7 +129,7 @@ internal abstract class LevelRobot : Robot
     /// <summary>Swipes a word until it is found, or another one is asked for.</summary>
     protected IEnumerator<Wait> Find(Word word)
     {
-        while (!word.hasFind)
+        for (var missed = 0; !word.hasFind;)
         {
             yield return Wait.For(GetReady());
             if (word.hasFind) break;
@@ -139,6 +139,8 @@ internal abstract class LevelRobot : Robot
             if (word.hasFind || !Ready() || Asks() is not null) continue;
             // Or a lesson that asks for another word first.
             if (game._pan.GetFixedAnswer() is not "" and var asked && asked != word.answer) yield break;
+            // At high speed a dialog can come and go within a stroke.
+            if (++missed < 3) continue;
             Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
             yield break;
         }

@@ -57,7 +57,7 @@ public static class LocalSyncData
         AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = record.ShopRandId;
-        game.GoldpigData.UnlockedLevel = record.PigLevel;
+        game.GoldpigData.MoveTo(record.PigLevel);
     }
 
     /// <summary>Whoever's clock was ahead must not wait for their next gift.</summary>
