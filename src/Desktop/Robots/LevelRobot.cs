@@ -91,7 +91,9 @@ internal abstract class LevelRobot : Robot
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is null && Stage.World.FindIn<MapSidebar>() is not { Open: >= 0 } && Stage.World.FindDeep(nameof(HalloweenGuid)) is null) continue;
             quiet = -1;
-            if (DialogController.instance?.current is { isAnimPlaying: false } dialog && dialog.Node.FindDeep("Close") is { Alive: true } close) yield return Wait.For(Tap(close));
+            // What can't be closed, such as a wheel, wants to be turned.
+            if (DialogController.instance?.current is { isAnimPlaying: false } dialog
+                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).MaxBy(static button => button.Name == "Close") is { } way) yield return Wait.For(Tap(way));
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
         }
     }
