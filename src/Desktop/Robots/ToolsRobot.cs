@@ -65,6 +65,7 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(TapOn("Run"));
         yield return Wait.Seconds(0.5f);
         Tell(line, before);
+        if (command.Name == "Unlocklevel") yield return Wait.For(Look("unlocked"));
         if (command.Closes == (Current is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.Closes ? "open" : "closed")}");
     }
 

@@ -46,6 +46,8 @@ public sealed class ConsoleDialog : Dialog
         Run(ABloadProgress());
     }
 
+    protected override void OnClosed() => TestLevel.ShowOnMap();
+
     /// <summary>Does what was typed: a command's name, or that, a comma and what it needs.</summary>
     public void ClickCommond()
     {
