@@ -91,8 +91,8 @@ public partial class KillTests : GameTest
         var (chance, told) = (new Random(1), new StringBuilder());
         for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
         {
-            using var game = Run(Data, $"postcards:{levels}", "--speed", "10", "--now", "2027-01-06");
-            var over = game.WaitForExit(chance.Next(4000, 14000));
+            using var game = Run(Data, $"postcards:{levels}", "--speed", "16", "--now", "2027-01-06");
+            var over = game.WaitForExit(chance.Next(9000, 22000));
             if (!over) game.Kill();
             game.WaitForExit();
             using var store = new Store(Data);
