@@ -9,20 +9,35 @@ internal static class Map
 
     public static void Measure() => Headless.Play(static () =>
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        Measure("the map", SceneNames.Map);
+        // On a day on which the journey runs, in the middle of it.
+        var (player, trip) = (AppFacade.Instance.GetDataManager.LevelData, AppFacade.Instance.GetDataManager.GoldpigData);
+        (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(100);
+        Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
+        Stage.Web.Offline = false;
+        trip.LoadWebConfig();
+        trip.MoveTo(45);
+        trip.CloseGuides();
+        if (!SpinWait.SpinUntil(() => { Headless.Step(); return trip.IsStart; }, 10_000)) throw new InvalidOperationException("The journey is closed");
+        Measure("the postcards", SceneNames.TravelMap);
+        MeasureIslands();
+    });
+
+    private static void Measure(string name, string scene)
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
         for (var i = 0; i < 600; i++) Step();
 
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < 600; i++) Step();
-        Console.WriteLine($"a frame of the map {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
+        Console.WriteLine($"{name,-18} {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
 
         // There and back; the first way lets the runtime compile.
         Scroll(-1);
         Scroll(1);
-        Console.WriteLine($"scrolling the map  {Scroll(-1):0.0} ms at most in a frame");
-        MeasureIslands();
-    });
+        Console.WriteLine($"scrolling it       {Scroll(-1):0.0} ms at most in a frame");
+    }
 
     /// <summary>Those of a puzzle game with sixty levels.</summary>
     private static void MeasureIslands()

@@ -9,7 +9,8 @@ public class InboxTests : GameTest
     {
         Begin();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
-        PlayUntil(static () => Social.FBUserID != "" && Service.Documents.All<Gift>("gift/").Count == 0);
+        // The coins for signing in wait for other answers.
+        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.All<Gift>("gift/").Count == 0);
         Play(1);
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using Quillet.Desktop.Robots;
@@ -76,6 +77,38 @@ public partial class KillTests : GameTest
             if (opened.Length == rows.Count(static row => (int?)row["Checkpoint"] == 1)) last = "all";
         }
         Assert.InRange(kills, 5, int.MaxValue);
+        Open();
+    }
+
+    /// <summary>The first ten levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledJourneyAddsUp()
+    {
+        const int levels = 10, start = 200, bar = 15, firstBar = 10;
+        var content = Stage.Bundles.Root;
+        Stage.Close();
+        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]![0]!["Levels"]!.Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
+        var (chance, told) = (new Random(1), new StringBuilder());
+        for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
+        {
+            using var game = Run(Data, $"postcards:{levels}", "--speed", "16", "--now", "2027-01-06");
+            var over = game.WaitForExit(chance.Next(9000, 22000));
+            if (!over) game.Kill();
+            game.WaitForExit();
+            using var store = new Store(Data);
+            var (unlocked, opened, count) = (store.GetInt(PrefKeys.GP_unlock_level, 0), store.GetInt(PrefKeys.GP_map_level, 0), store.GetInt(PrefKeys.GP_cur_c, 0));
+            var inBars = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY) - start - boxes.Take(opened).Sum();
+            var caught = inBars == 0 ? count : firstBar + (inBars / bar - 1) * bar + count;
+            told.AppendLine(CultureInfo.InvariantCulture, $"level {unlocked + 1}, boxes up to {opened}, {inBars / bar} full bars, {caught} pigs");
+            Assert.Equal(0, inBars % bar);
+            Assert.InRange(unlocked, level, levels);
+            Assert.InRange(caught, Math.Max(pigs, unlocked * 2), unlocked * 8 + 12);
+            (level, pigs) = (unlocked, caught);
+            if (!over) continue;
+            Assert.Equal((0, levels, levels), (game.ExitCode, unlocked, opened));
+            TestContext.Current.TestOutputHelper!.WriteLine($"{told}{kills} kills");
+            break;
+        }
         Open();
     }
 

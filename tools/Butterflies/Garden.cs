@@ -42,12 +42,7 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
 
     public bool IsWon(Random chance, bool careful)
     {
-        var spots = new SortedDictionary<(int Row, int Column), Spot>();
-        var words = Level.Words.Select(word => word.Cells.Select(cell =>
-        {
-            if (!spots.TryGetValue((cell.Row, cell.Column), out var spot)) spots[(cell.Row, cell.Column)] = spot = new();
-            return spot;
-        }).ToArray()).ToArray();
+        var (spots, words) = Level.LayOut();
         var meadow = new Meadow([.. spots.Values], words, chance.Next)
         {
             Moves = Moves, Target = Target, MostAtOnce = MostAtOnce, Rate = Rate, LowestRate = LowestRate,

@@ -33,7 +33,7 @@ internal sealed class CalendarCheck : ContentCheck
     }
 
     public override IEnumerable<string> Report(string root) => Weeks(root, first.AddYears(1)).Select(static week =>
-        $"{week.Monday:yyyy-MM-dd}  {week.Main,-16} {(week.Ids.Any(static id => id.StartsWith("Coin")) ? "+ coins" : ""),-8} {week.Game,-8} {week.Tournament,-17} {week.Offers,-16} {week.Nights}");
+        $"{week.Monday:yyyy-MM-dd}  {week.Main,-16} {(week.Ids.Any(static id => id.StartsWith("Coin")) ? "+ coins" : ""),-8} {week.Game,-8} {week.Tournament,-17} {week.Offers,-16} {week.Nights}{week.Journey}");
 
     private static IEnumerable<Week> Weeks(string root, DateTime until)
     {
@@ -50,11 +50,20 @@ internal sealed class CalendarCheck : ContentCheck
             var tasks = holidays.SelectMany(static holiday => holiday["taskItem"]!.Select(static task => $"task {task["Id"]}"));
             var game = opens.FirstOrDefault(open => DateTime.Parse($"{open["OpenTime"]}") <= now && now < DateTime.Parse($"{open["EndTime"]}"));
             var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!.Select(static night => DateTime.Parse($"{night["time"]}"));
+            var journey = Journey(service);
             yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"] ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
                 game is null ? null : games[(int?)game["PlayMode"] ?? 0], [.. activities.Select(static one => one.Name), .. tasks],
                 (monday - DateTime.UnixEpoch).Days >= 0 && (monday.Ticks / TimeSpan.TicksPerDay / 7) % 4 == 0 ? "large tournament" : "tournament",
-                Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween" : "");
+                Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween " : "", journey);
         }
+    }
+
+    /// <summary>Whether the one from postcard to postcard runs now.</summary>
+    private static string Journey(GameService service)
+    {
+        var data = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=13001"))["data"]!;
+        var now = service.Now.ToUnixTimeSeconds();
+        return (bool)data["Open"]! && now >= (long)data["StartTime"]! && now < (long)data["EndTime"]! ? "postcards" : "";
     }
 
     private static string Offers(GameService service, DateTime monday, Action<DateTime> wake)
@@ -71,5 +80,5 @@ internal sealed class CalendarCheck : ContentCheck
 
     private static JObject Ask(GameService service, Call call) => JObject.Parse(Encoding.UTF8.GetString(service.Ask(call).GetAwaiter().GetResult().Bytes));
 
-    private sealed record Week(DateTime Monday, int Holidays, string? Main, string? Game, string[] Ids, string Tournament, string Offers, string Nights);
+    private sealed record Week(DateTime Monday, int Holidays, string? Main, string? Game, string[] Ids, string Tournament, string Offers, string Nights, string Journey);
 }

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Game;
 
 namespace Quillet.Tools.Levels;
 
@@ -13,6 +14,18 @@ public sealed record Level(
     /// <summary>The answers taken apart; an answer that can't be read is a format error.</summary>
     [JsonIgnore]
     public IReadOnlyList<Answer> Words => [.. Answers.Select(Answer.Parse)];
+
+    /// <summary>Its squares, as the rules of butterflies and pigs see them, and those of each word.</summary>
+    public (SortedDictionary<(int Row, int Column), Spot> Spots, Spot[][] Words) LayOut()
+    {
+        var spots = new SortedDictionary<(int Row, int Column), Spot>();
+        var words = Words.Select(word => word.Cells.Select(cell =>
+        {
+            if (!spots.TryGetValue((cell.Row, cell.Column), out var spot)) spots[(cell.Row, cell.Column)] = spot = new();
+            return spot;
+        }).ToArray()).ToArray();
+        return (spots, words);
+    }
 }
 
 /// <summary>A word in the grid. A coin word pays for each of its cells.</summary>

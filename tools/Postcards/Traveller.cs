@@ -31,12 +31,7 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
 
     private void Play(PostCardLevel place, Level level)
     {
-        var spots = new SortedDictionary<(int Row, int Column), Spot>();
-        var words = level.Words.Select(word => word.Cells.Select(cell =>
-        {
-            if (!spots.TryGetValue((cell.Row, cell.Column), out var spot)) spots[(cell.Row, cell.Column)] = spot = new();
-            return spot;
-        }).ToArray()).ToArray();
+        var (spots, words) = level.LayOut();
         var gift = journey.GetCollectGift(place.AllLevelIndex)!;
         var hunt = new PigHunt(this, [.. spots.Values], words, chance.Next) { Level = place, Gift = gift, Worth = place.HasGoldPig ? journey.GoldPigRate : 1 };
         hunt.Begin();

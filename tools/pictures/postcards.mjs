@@ -24,7 +24,7 @@ const places = [
 
 export const postcards = Object.fromEntries(places.map(({ card: [world, place, light] }, i) => [`postcard_${i + 1}`, kind => paint(world, place, kind, light, 500 + i)]));
 
-const wide = 1080, edge = 90, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330;
+const wide = 1080, edge = 90, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330, forAlbum = 230;
 /** How the road winds: where its ten levels lie, from side to side, and then the next card. */
 const bends = [
   [40, 200, 100, -100, -220, -60, 130, 220, 40, -150, 60],
@@ -34,14 +34,14 @@ const bends = [
 
 /** The places along a road, from its lower end upwards, and how high the land is. */
 function road(number) {
-  const xs = bends[number % bends.length], places = [];
+  const xs = bends[number % bends.length], stops = [];
   let y = first + (number ? 0 : start);
   for (const [i, x] of xs.entries()) {
     if (i === 10) y += toCard;
     else if (i) y += Math.max(92, Math.sqrt(Math.max(0, step ** 2 - (x - xs[i - 1]) ** 2)));
-    places.push([x, Math.round(y)]);
+    stops.push([x, Math.round(y)]);
   }
-  return { places, height: Math.round(y + afterCard) };
+  return { places: stops, height: Math.round(y + afterCard + (number === places.length - 1 ? forAlbum : 0)) };
 }
 
 const smooth = points => points.map(([x, y], i) => {

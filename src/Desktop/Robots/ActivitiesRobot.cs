@@ -75,7 +75,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         var coins = Player.CurrencyData.CurrentBalance;
         if (kind == ActivityEnum.Coin) Activities.PlayerIncreaseActivityProgress(kind, 5);
         else
-            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 60); i++) Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 3);
+            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 140); i++) Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 2);
         yield return Wait.For(Visit());
         for (var frame = 0; frame < Frames; frame++)
         {
@@ -90,14 +90,14 @@ internal sealed class ActivitiesRobot : LevelRobot
     private IEnumerator<Wait> Celebrate()
     {
         yield return Wait.For(Greet());
-        foreach (var door in new[] { "Events", "Quests" })
-        {
-            yield return Wait.For(Tap(Stage.World.FindDeep(door)!));
-            yield return Wait.Seconds(1);
-            yield return Wait.For(Shoot($"holiday-{door}"));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
-        }
+        yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("holiday-row"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindIn<Button>()!));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Shoot("holiday-tasks"));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
         for (var i = 0; i < 14; i++) Holiday.PassedLevel();
         CUtils.Go(0);
         yield return Wait.For(Expect("a level", Appeared));

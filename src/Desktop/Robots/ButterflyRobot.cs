@@ -9,16 +9,22 @@ namespace Quillet.Desktop.Robots;
 internal class ButterflyRobot(string levels) : LevelRobot
 {
     private const int NewestLevel = 100;
+    /// <summary>Of more levels than that no pictures are taken.</summary>
+    private const int Watched = 10;
+
+    private readonly int count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+    private string shot = "";
 
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
     /// <summary>What a lesson wants to be tapped.</summary>
     private static Node? Lesson => DialogController.instance?.current is null && Game is not null ? Asks() : null;
-    private static bool MapIsFree => Stage.Scenes.Active == ButterflyMode.Now.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
+    protected static bool MapIsFree => Stage.Scenes.Active == ButterflyMode.Now.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? Shown => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
+
+    protected override bool Hurries => count > Watched;
 
     protected override IEnumerator<Wait> Play()
     {
-        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
         yield return Wait.For(GoIn());
         KnowTheMap();
         var level = Player.LevelData;
@@ -27,12 +33,18 @@ internal class ButterflyRobot(string levels) : LevelRobot
         Player.CurrencyData.CreditBalance(10_000);
         yield return Wait.For(Enter());
         yield return Wait.For(WatchMap());
-        if (count == 0) yield return Wait.For(Lose());
-        var (won, shot) = (0, "");
+        yield return Wait.For(count == 0 ? Lose() : Win(count));
+    }
+
+    /// <summary>So many levels, from wherever the way leads over now.</summary>
+    protected IEnumerator<Wait> Win(int count)
+    {
+        var won = 0;
         while (won < count)
         {
             yield return Wait.For(Expect("a level or a dialog", static () => Shown is not null || MapIsFree || IsHome || (Game is not null && (Ready() || Lesson is not null))));
-            if (Shown is { } dialog)
+            if (IsHome) yield return Wait.For(Enter());
+            else if (Shown is { } dialog)
             {
                 yield return Wait.Seconds(0.3f);
                 if (Shown != dialog) continue;
@@ -51,7 +63,6 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 if (dialog is ButterFlyWinDialog && won < count && !IsHome) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);
             }
-            else if (IsHome) yield return Wait.For(Enter());
             else if (MapIsFree) yield return Wait.For(ChooseLevel());
             else if (Lesson is { } wanted)
             {
@@ -64,32 +75,21 @@ internal class ButterflyRobot(string levels) : LevelRobot
     }
 
     /// <summary>Whether the way has led back to the road.</summary>
-    private static bool IsHome => Stage.Scenes.Active == SceneNames.Map && Shown is null;
+    private static bool IsHome => Stage.Scenes.Active == SceneNames.Map;
 
     /// <summary>From the road.</summary>
     protected virtual IEnumerator<Wait> Enter()
     {
         ButterflyMapNewController.EnterMap();
-        yield break;
+        yield return Wait.For(Expect("the gardens", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
     }
 
-    private IEnumerator<Wait> Lose()
+    protected virtual IEnumerator<Wait> Lose()
     {
-        ChooseHardLevel();
+        ButterflyMode.Choose(1, 4);
         ButterflyMode.Now.Play();
-        yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
-        // All but the last of them are lost by themselves.
-        while (Game!.moves > 1) Game.OnRightAnswer();
-        yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
-        foreach (var way in new[] { "Close", "Yes", Again })
-        {
-            yield return Wait.For(Expect("a question", () => Shown?.Node.FindDeep(way) is not null));
-            yield return Wait.Seconds(0.5f);
-            yield return Wait.For(Shoot(Shown!.GetType().Name));
-            // The last question comes on the map.
-            if (Game is null) Lives.Current.Count = 0;
-            yield return Wait.For(Tap(Shown.Node.FindDeep(way)!));
-        }
+        yield return Wait.For(GiveUp());
+        yield return Wait.For(Answer("Retry", static () => Lives.Current.Count = 0));
         yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
         yield return Wait.For(Shoot("lives"));
@@ -101,9 +101,26 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Shoot("door"));
     }
 
-    /// <summary>What is tapped after a lost level. Where it leads to the map, the level is chosen there.</summary>
-    protected virtual string Again => "Retry";
-    protected virtual void ChooseHardLevel() => ButterflyMode.Choose(1, 4);
+    /// <summary>Loses the level that opens now.</summary>
+    protected IEnumerator<Wait> GiveUp()
+    {
+        yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
+        // All but the last of them are lost by themselves.
+        while (Game!.moves > 1) Game.OnRightAnswer();
+        yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
+        yield return Wait.For(Answer("Close"));
+        yield return Wait.For(Answer("Yes"));
+    }
+
+    /// <summary>Waits for the dialog with this button, and taps it.</summary>
+    protected IEnumerator<Wait> Answer(string button, Action? before = null)
+    {
+        yield return Wait.For(Expect($"a dialog with {button}", () => Shown?.Node.FindDeep(button) is not null));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Shoot(Shown!.GetType().Name));
+        before?.Invoke();
+        yield return Wait.For(Tap(Shown.Node.FindDeep(button)!));
+    }
 
     /// <summary>Where no level offers itself.</summary>
     protected virtual IEnumerator<Wait> ChooseLevel()

@@ -56,7 +56,8 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         ActivityDialog introduction => $"{introduction.Kind} introduces itself",
         HalloweenDesDialog => "Halloween introduces itself",
         { } dialog => dialog.GetType().Name,
-        _ => Pointing is null ? null : "a guide",
+        _ when Pointing is null => null,
+        _ => Stage.World.FindDeep("PostcardsRow") is null ? "a guide" : "postcards introduces itself",
     };
 
     private void Judge(List<string> spoken)
@@ -64,6 +65,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         var today = Stage.Clock.UtcNow.Date;
         var on = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key).ToList();
         if (HalloweenEnter.IsOpen) on.Add($"Halloween-{today.Year}");
+        if (Player.GoldpigData.IsStart) on.Add($"postcards-{today:yyyy-MM}");
         foreach (var one in on) begun.TryAdd(one, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
         Say($"{today:yyyy-MM-dd} {string.Join(' ', on)} {(holiday.Left > 0 ? holiday.Name : "")}: {string.Join(", then ", spoken)}");

@@ -32,7 +32,11 @@ internal abstract class LevelRobot : Robot
         var until = Stage.Clock.RealTime + LongestWay;
         while (!Appeared() && !CanGoOn)
         {
-            if (Stage.Clock.RealTime > until) Fail($"no way led into a level from {Stage.Scenes.Active}");
+            if (Stage.Clock.RealTime > until)
+            {
+                yield return Wait.For(Shoot("stuck"));
+                Fail($"no way led into a level from {Stage.Scenes.Active}");
+            }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {
                 SceneNames.Login when !Changing => Stage.World.FindDeep("Play"),
@@ -75,6 +79,7 @@ internal abstract class LevelRobot : Robot
         if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect");
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
+        if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
@@ -86,7 +91,9 @@ internal abstract class LevelRobot : Robot
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is null && Stage.World.FindIn<MapSidebar>() is not { Open: >= 0 } && Stage.World.FindDeep(nameof(HalloweenGuid)) is null) continue;
             quiet = -1;
-            if (DialogController.instance?.current is { isAnimPlaying: false } dialog && dialog.Node.FindDeep("Close") is { Alive: true } close) yield return Wait.For(Tap(close));
+            // What can't be closed, such as a wheel, wants to be turned.
+            if (DialogController.instance?.current is { isAnimPlaying: false } dialog
+                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).MaxBy(static button => button.Name == "Close") is { } way) yield return Wait.For(Tap(way));
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
         }
     }
@@ -124,7 +131,7 @@ internal abstract class LevelRobot : Robot
     /// <summary>Swipes a word until it is found, or another one is asked for.</summary>
     protected IEnumerator<Wait> Find(Word word)
     {
-        while (!word.hasFind)
+        for (var missed = 0; !word.hasFind;)
         {
             yield return Wait.For(GetReady());
             if (word.hasFind) break;
@@ -134,6 +141,8 @@ internal abstract class LevelRobot : Robot
             if (word.hasFind || !Ready() || Asks() is not null) continue;
             // Or a lesson that asks for another word first.
             if (game._pan.GetFixedAnswer() is not "" and var asked && asked != word.answer) yield break;
+            // At high speed a dialog can come and go within a stroke.
+            if (++missed < 3) continue;
             Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
             yield break;
         }

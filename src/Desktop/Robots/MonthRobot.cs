@@ -61,7 +61,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         Say($"{day}");
         if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
-            if (activity.SelfProgress.showIcon) Say($"      {id}: {activity.SelfProgress.GearDictionary.Values.Count(static step => step.rewarded)} of {activity.gearItems.Count} steps paid, worth {activity.gearItems.Sum(Worth)} in all");
+            if (activity.SelfProgress.showIcon) Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, worth {activity.gearItems.Sum(Worth)} in all");
         if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
     }
 
@@ -76,8 +76,11 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.For(Expect("an answer", () => answered));
         }
         var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
-        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {day.Earned.GetValueOrDefault($"{PropStatisticsData.RewardLocation.activity_rankreward}")} coins");
+        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.Reward(ranking.lastWeekRanking)}");
     }
+
+    private static string Standing(ActivityItemGearData gear, ActivitysProgress progress) =>
+        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { rewarded: false } step ? $"{step.progress}/{gear.gear}" : "paid";
 
     /// <summary>In coins, hints at their price.</summary>
     private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward => reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });

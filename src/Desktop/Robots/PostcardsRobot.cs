@@ -9,10 +9,14 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class PostcardsRobot(string levels) : LevelRobot
 {
-    private const int Level = 60, LongestStay = 90;
+    /// <summary>Only looks at all lands of the map.</summary>
+    public const string Lands = "lands";
+
+    private const int Level = 60, LongestStay = 90, LongestWatched = 20, Frames = 10;
 
     private readonly HashSet<string> seen = [];
-    private int boxes, bars;
+
+    protected override bool Hurries => int.TryParse(levels, out var count) && count > LongestWatched;
 
     private static GoldPigData Trip => Player.GoldpigData;
     private static GoldPigMapController? Map => Stage.World.FindIn<GoldPigMapController>();
@@ -23,32 +27,65 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(GoIn());
         KnowTheMap();
         yield return Wait.For(Open(Level));
+        if (levels == Lands)
+        {
+            yield return Wait.For(SeeLands());
+            yield break;
+        }
         yield return Wait.For(Enter());
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
         var began = Player.CurrencyData.CurrentBalance;
-        while (Trip.UnlockedLevel < count || (Trip.HasPassedAll && Map is not { mainMask.Active: false }))
+        while (Trip.UnlockedLevel < count)
         {
-            var level = Trip.UnlockedLevel;
             yield return Wait.For(Travel());
-            if (Trip.UnlockedLevel == level) yield return Wait.For(Solve());
+            yield return Wait.For(Solve());
             yield return Wait.For(GoOnTravelling(last: Trip.UnlockedLevel >= count));
         }
-        yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }, 60));
+        // The last level has a box, too.
+        for (var until = Stage.Clock.RealTime + LongestStay; Map is not { mainMask.Active: false };)
+        {
+            if (Stage.Clock.RealTime > until) Fail("the map came to no rest");
+            yield return Wait.Seconds(0.2f);
+            if (Map is { mainMask.Active: true }) yield return Wait.For(LookAround());
+        }
         yield return Wait.Seconds(2);
         yield return Wait.For(Shoot("end"));
-        Say($"{count} levels, {boxes} boxes, {bars} full bars, {Player.CurrencyData.CurrentBalance - began} coins");
+        var boxes = Enumerable.Range(0, Trip.MapUnlockedLevel).Select(static level => Trip.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
+        var (coins, inBoxes) = (Player.CurrencyData.CurrentBalance - began, boxes.Sum(static box => box.coin));
+        Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins, {(coins - inBoxes) / Trip.Gift.coin} full bars, {coins} coins in all");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>The guide leads to the row, once.</summary>
+    /// <summary>A guide leads to the row, once. Later on it is found behind the door of the events.</summary>
     private IEnumerator<Wait> Enter()
     {
+        var guided = !Trip.EnterGuideShown.Value;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the guide to the journey", static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
+        if (!guided)
+        {
+            yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+            yield return Wait.For(Greet());
+            yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+        }
+        yield return Wait.For(Expect("the row of the journey", () => Stage.World.FindDeep("PostcardsRow") is not null && (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null || !guided)));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("row"));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.Door));
+    }
+
+    private IEnumerator<Wait> SeeLands()
+    {
+        for (var level = 1; level <= Trip.Config.LevelCount; level += level == 1 ? 5 : 7)
+        {
+            Trip.MoveTo(level);
+            Trip.CloseGuides();
+            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.TravelMap);
+            yield return Wait.Seconds(0.5f);
+            yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }));
+            yield return Wait.Seconds(1.2f);
+            yield return Wait.For(Shoot($"map-{level + 1}"));
+        }
     }
 
     /// <summary>From wherever the way leads over now into the next level.</summary>
@@ -61,7 +98,6 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.Seconds(0.2f);
             if (Changing || Stage.Scenes.Active != SceneNames.TravelMap) continue;
             yield return Wait.For(LookAround());
-            if (Trip.HasPassedAll && Map is { mainMask.Active: false }) yield break;
         }
     }
 
@@ -69,10 +105,12 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
         {
-            if (dialog is GoldPigGiftBoxDialog) boxes++;
             yield return Wait.For(See(dialog.GetType().Name));
             if (dialog.Node.FindIn<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button) yield return Wait.For(Tap(button));
             yield return Wait.Seconds(1);
+            // The plane waits for the last dialog.
+            if (dialog is not GoldPigGiftBoxDialog || DialogController.instance?.current is not null) yield break;
+            yield return Wait.For(Film(Trip.UnlockedLevel % TravelLand.Levels == 0 ? "film-postcard" : "film-plane", 3));
         }
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
         {
@@ -103,6 +141,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             var caught = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(Find(word));
             pigs += caught;
+            if (caught > 0) yield return Wait.For(Film("film-catch", 1.6f));
             if (caught > 0) yield return Wait.Seconds(0.9f);
             if (caught > 0) yield return Wait.For(See("catch"));
             if (Player.CurrencyData.CurrentBalance == coins || seen.Contains("full-bar")) continue;
@@ -111,7 +150,6 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.For(See("full-bar"));
         }
         Say($"{title}: {pigs} pigs, bar {Trip.CurCount}/{Trip.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
-        if (Player.CurrencyData.CurrentBalance > coins) bars++;
     }
 
     private IEnumerator<Wait> GoOnTravelling(bool last)
@@ -126,6 +164,17 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     /// <summary>One picture of each.</summary>
     private IEnumerator<Wait> See(string name) => seen.Add(name) ? Shoot(name) : Nothing();
+
+    /// <summary>Ten pictures of a movement, the first time that it is seen.</summary>
+    private IEnumerator<Wait> Film(string name, float seconds)
+    {
+        if (!seen.Add(name)) yield break;
+        for (var i = 0; i < Frames; i++)
+        {
+            yield return Wait.For(Shoot($"{name}-{i}"));
+            yield return Wait.Seconds(seconds / Frames);
+        }
+    }
 
     private static IEnumerator<Wait> Nothing() { yield break; }
 }

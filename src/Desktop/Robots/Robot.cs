@@ -92,7 +92,7 @@ internal abstract class Robot
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "postcards" => int.TryParse(parts[1], out var stops) && stops >= 0,
+            "postcards" => parts[1] == PostcardsRobot.Lands || int.TryParse(parts[1], out var stops) && stops >= 0,
             "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
@@ -225,6 +225,7 @@ internal abstract class Robot
         {
             if (Stage.Clock.RealTime > until)
             {
+                yield return Wait.For(Shoot("stuck"));
                 Fail($"{what} did not come within {seconds} seconds");
                 yield return Wait.Seconds(float.MaxValue);
             }

@@ -23,7 +23,7 @@ internal sealed class ToolsRobot : SocialRobot
         KnowTheMap();
         yield return Wait.For(ToMap());
         yield return Wait.For(TapOn("SettingsButton"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Look("settings"));
         var door = Stage.Kept.FindDeep("Tools");
         if (PlatformUtil.GetAppIsRelease(true))
         {
@@ -36,11 +36,15 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(Look("facts"));
         yield return Wait.For(TapOn("Commands"));
         yield return Wait.For(Look("commands"));
+        Current!.Node.FindIn<Scroller>()!.Share = 1;
+        yield return Wait.For(Look("last-commands"));
         foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(Give(command));
         yield return Wait.For(TapOn("Facts"));
         yield return Wait.For(TapOn("Options"));
         yield return Wait.For(Look("options"));
         var lines = Current!.Node.FindIn<Scroller>()!;
+        lines.Share = 1;
+        yield return Wait.For(Look("last-options"));
         // What ends the game comes last.
         foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
             yield return Wait.For(Turn(option, lines));
@@ -61,6 +65,7 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(TapOn("Run"));
         yield return Wait.Seconds(0.5f);
         Tell(line, before);
+        if (command.Name == "Unlocklevel") yield return Wait.For(Look("unlocked"));
         if (command.Closes == (Current is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.Closes ? "open" : "closed")}");
     }
 

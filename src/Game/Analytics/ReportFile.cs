@@ -24,7 +24,7 @@ public sealed class ReportFile : Component
     private bool failed;
 
     /// <summary>What has been written since the file was last full.</summary>
-    public static string Location => Path.Combine(here.Value.folder, "events.jsonl");
+    private string Location => Path.Combine(folder, "events.jsonl");
 
     /// <param name="kind">Whether it is an event, or a row of a table.</param>
     /// <param name="to">Whom it is meant for.</param>
@@ -38,8 +38,16 @@ public sealed class ReportFile : Component
         return (table, row) => file.waiting.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
     }
 
-    /// <summary>Writes down at once what still waits.</summary>
-    public static void Flush() => here.Value.Write();
+    /// <summary>Its lines, and those that still waited. Nobody writes meanwhile.</summary>
+    public static string[] Read()
+    {
+        var file = here.Value;
+        lock (file.writing)
+        {
+            file.Write();
+            return File.Exists(file.Location) ? File.ReadAllLines(file.Location) : [];
+        }
+    }
 
     protected override void OnStep()
     {
@@ -59,9 +67,9 @@ public sealed class ReportFile : Component
             while (waiting.TryDequeue(out var line)) text.Append(line.ToJson()).Append('\n');
             try
             {
-                var file = Path.Combine(Directory.CreateDirectory(folder).FullName, "events.jsonl");
-                if (File.Exists(file) && new FileInfo(file).Length > Longest) File.Move(file, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
-                File.AppendAllText(file, text.ToString());
+                Directory.CreateDirectory(folder);
+                if (File.Exists(Location) && new FileInfo(Location).Length > Longest) File.Move(Location, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
+                File.AppendAllText(Location, text.ToString());
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

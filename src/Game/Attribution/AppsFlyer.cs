@@ -18,7 +18,12 @@ public static class AppsFlyer
     public static void initSDK(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => receiver.Value = callbacks;
     public static void setIsDebug(bool debug) { }
 
-    public static void startSDK() => Stage.Post(static () => receiver.Value.OrNull()?.onConversionDataSuccess(Answer()));
+    public static void startSDK() => Stage.Post(static () =>
+    {
+        if (receiver.Value.OrNull() is not { } callbacks) return;
+        if (PlatformUtil.GetNetReachAble()) callbacks.onConversionDataSuccess(Answer());
+        else callbacks.onConversionDataFail("There is no network");
+    });
 
     /// <summary>The same at each start.</summary>
     private static string Answer() => Data.AdData.AppsflyerAllData is { Length: > 0 } before ? before : JsonConvert.SerializeObject(new AFConversionEntity

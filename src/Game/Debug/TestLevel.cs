@@ -6,6 +6,8 @@ namespace Quillet.Game;
 /// <summary>Opens any level for whoever makes or tests them.</summary>
 public static class TestLevel
 {
+    private static readonly PerStage<bool> moved = new();
+
     private static LevelData Level => Data.LevelData;
 
     /// <param name="level">A level's number as players see it, another puzzle's own name for one of its levels, or a file with one or several.</param>
@@ -30,6 +32,18 @@ public static class TestLevel
         Level.IsDynamicLevel = false;
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
         if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
+        moved.Value = true;
+    }
+
+    /// <summary>Once nobody changes it any more, the map shows where the player stands now.</summary>
+    public static void ShowOnMap()
+    {
+        if (moved.Value && Stage.Scenes.Active == SceneNames.Map)
+        {
+            StaticUI.Instance.ShowSetting(false, true);
+            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        }
+        moved.Value = false;
     }
 
     /// <summary>A level that wasn't reached yet becomes the newest one, with nothing found in it.</summary>

@@ -36,9 +36,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-people", "Sign out", OnClickSignOut, static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => IsBuilt(RateDialog) && RateConfig is not { IsShown: false }),
-                Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog),
-                    static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true)),
-                Entry("ui/video", "Test ads", ADUtil.ShowTestTool, static () => !PlatformUtil.GetAppIsRelease(true)),
+                Tools(),
             ],
         };
         content = new Panel("Content")
@@ -110,6 +108,14 @@ public sealed partial class SettingPanel
         var row = new Button { Name = text, Picture = "ui/panel-cream", Size = (Inside, RowHeight), Click = click };
         row.Add(Plate(new Row(), null, icon, text, Inside - 160));
         offers.Add((row, isOffered ?? (static () => true)));
+        return row;
+    }
+
+    /// <summary>In test builds only: the console, and at its side what orders the ads.</summary>
+    private Button Tools()
+    {
+        var row = Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true));
+        row.Add(new Button { Name = "TestAds", Picture = Theme.Blue.Small, Icon = "ui/video", IconSize = 34, Size = (110, 60), Anchor = Right, X = -72, Click = ADUtil.ShowTestTool });
         return row;
     }
 

@@ -14,6 +14,8 @@ internal static class RowEndpoints
         foreach (var table in tables) Add($"/words/insertbq/{table}", _ => table);
         Add("/words/insertwordlist", static _ => "wordlist");
         Add("/words/insertunitylog", static _ => "unitylog");
+        // Testers send them. No ranking counts them.
+        Add("/uploadScoreSandbox", static _ => "test score");
         // These rows say themselves which one they are for.
         Add("/words/insertbq/mainBase", TableOf);
         Add("/orca/quillet/bq", TableOf);

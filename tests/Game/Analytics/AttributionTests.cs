@@ -57,22 +57,24 @@ public class AttributionTests : GameTest
     [Fact]
     public void TheKitRefusesBeforeItIsReady()
     {
-        var lines = new List<string>();
-        Log.Written += (_, text, _) => lines.Add(text);
-        var kit = KVDSdk.getInstance();
-        kit.logCustomEvent("found", "1", null);
-        Assert.Equal(["logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=", "KVDSdk: SDK not init ."], lines);
-
-        lines.Clear();
+        var (lines, here) = (new List<string>(), Environment.CurrentManagedThreadId);
+        Log.Written += Hear;
+        KVDSdk.getInstance().logCustomEvent("found", "1", null);
         KVDSdk.init("10001", "a b", "AVST");
         Assert.False(KVDSdk.isInit);
         KVDSdk.init("10001", " ab ", "AVST");
+        KVDSdk.getInstance().setTags();
+        Log.Written -= Hear;
         Assert.True(KVDSdk.isInit);
-        kit.setTags();
-        Assert.Equal(["Invalid parameters", "initAndroid."], lines);
-        ReportFile.Flush();
-        Assert.Contains("avst", File.ReadAllText(ReportFile.Location));
-        Assert.DoesNotContain(" ab ", File.ReadAllText(ReportFile.Location));
+        Assert.Equal(["logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=", "KVDSdk: SDK not init .", "Invalid parameters", "initAndroid."], lines);
+        var told = string.Concat(ReportFile.Read());
+        Assert.Contains("avst", told);
+        Assert.DoesNotContain(" ab ", told);
+
+        void Hear(LogLevel level, string text, Exception? error)
+        {
+            if (Environment.CurrentManagedThreadId == here) lines.Add(text);
+        }
     }
 
     [Fact]

@@ -10,14 +10,7 @@ public class ReportTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    private static List<JObject> Reports
-    {
-        get
-        {
-            ReportFile.Flush();
-            return File.Exists(ReportFile.Location) ? [.. File.ReadLines(ReportFile.Location).Select(JObject.Parse)] : [];
-        }
-    }
+    private static List<JObject> Reports => [.. ReportFile.Read().Select(JObject.Parse)];
 
     private static List<string> Of(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
 

@@ -8,32 +8,30 @@ public class StatisticsTests : GameTest
 {
     private const string Done = "regist_sendOK";
 
-    private static IEnumerable<JObject> Records()
-    {
-        ReportFile.Flush();
-        return File.ReadLines(ReportFile.Location).Select(JObject.Parse);
-    }
+    private static IEnumerable<JObject> Records() => ReportFile.Read().Select(JObject.Parse);
 
     private static JObject Record(string action) => (JObject)Records().Last(line => $"{line["row"]}" == action)["with"]!;
+
+    private static int Told(string name, string type) => Records().Count(line => $"{line["event"]}" == name && $"{line["with"]!["type"]}" == type);
 
     [Fact]
     public void AnInstallationIsToldUntilTheServiceHasTakenIt()
     {
         Start();
-        Assert.Equal(0, UPlayerPrefs.GetInt(Done));
+        // Nobody answered the start.
+        PlayUntil(static () => Told("PostBIError", "userregist") == 1);
         GoOnline();
         OwnService.Here!.Faults["/"] = Fault.Status(500);
         TarnAnalyticsN.SendUserRegist();
-        PlayUntil(static () => Records().Any(static line => $"{line["event"]}" == "PostBIError" && $"{line["with"]!["type"]}" == "userregist"));
+        PlayUntil(static () => Told("PostBIError", "userregist") == 2);
         Assert.Equal(0, UPlayerPrefs.GetInt(Done));
 
         OwnService.Here.Faults.Clear();
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => UPlayerPrefs.GetInt(Done) == 1);
         Assert.Equal(["action", "device"], Record("regist").Properties().Select(static value => value.Name));
-        var lines = Records().Count();
         TarnAnalyticsN.SendUserRegist();
-        Assert.Equal(lines, Records().Count());
+        Assert.Equal(3, Told("PostBIOk", "regist_before"));
     }
 
     [Fact]

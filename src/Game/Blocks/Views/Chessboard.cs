@@ -50,9 +50,20 @@ public sealed class Chessboard : Node
         var (width, height) = (size.X + Border * 2, size.Y + Border * 2 + 8);
         to.Picture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
         foreach (var cell in Data.CellsData)
-            if (cell.HasState(CellState.ErasePreview)) Glow(to, PlaceOf(cell.Index), CellData.GetCellColor(cell.PreviewColorID).Fade(0.45f));
+            if (cell.HasState(CellState.ErasePreview)) Glow(to, PlaceOf(cell.Index), Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f).Fade(0.7f));
         foreach (var cell in Data.CellsData) Cell.Draw(to, cell, PlaceOf(cell.Index), Step);
+        foreach (var cell in Data.CellsData)
+            if (cell.HasState(CellState.ErasePreview)) Twinkle(to, cell.Index);
         DrawGoing(to);
+    }
+
+    /// <summary>Now and then a spark at a corner, at each square in its own time.</summary>
+    private static void Twinkle(Painter to, int cell)
+    {
+        var light = MathF.Sin((float)Stage.Clock.Time * 4 + cell * 2.4f);
+        if (light <= 0) return;
+        var (middle, size) = (PlaceOf(cell) + new Vec2(0.4f, 0.4f) * (cell % 2 == 0 ? -Step : Step), Step * 0.5f * light);
+        to.Picture("ui/spark", new(middle.X - size / 2, middle.Y - size / 2, size, size), Color.White.Fade(light));
     }
 
     private void DrawGoing(Painter to)

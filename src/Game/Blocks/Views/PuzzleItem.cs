@@ -6,7 +6,7 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
-    private const float DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f;
+    private const float DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f, Room = 204;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
@@ -23,7 +23,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <param name="idleScale">How large it lies there.</param>
     public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board, float idleScale = 0.5f)
     {
-        (this.game, this.slot, this.board, this.idleScale, size) = (game, slot, board, idleScale, idleScale);
+        (this.game, this.slot, this.board, this.idleScale) = (game, slot, board, idleScale);
+        size = Idle;
         (Name, Size, Touchable) = ($"Piece{slot.PuzzleItemNumber}", (312, 290), true);
         Add(turns);
         AddComponent(new Stepper(this));
@@ -33,6 +34,9 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public PuzzleHolder? Holder { get; init; }
     /// <summary>Whether it hangs above the pointer.</summary>
     public bool IsHeld => held;
+
+    /// <summary>A long one lies smaller, so that it keeps within its place whichever way it is turned.</summary>
+    private float Idle => slot.PuzzleData is { } puzzle ? Math.Min(idleScale, Room / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height))) : idleScale;
 
     private bool CanTurn => game.RotateMode && slot.CanRotate;
 
@@ -45,7 +49,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         (at, size) = (Vec2.Zero, 0);
         moving?.Kill();
-        moving = this.Number(0, idleScale, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
+        moving = this.Number(0, Idle, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
     }
 
     public void OnPress(Vec2 screen) => pressed = Stage.Clock.Time;
@@ -130,15 +134,15 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         held = false;
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
-        var (from, scale) = (at, size);
+        var (from, scale, idle) = (at, size, Idle);
         moving?.Kill();
-        moving = this.Number(1, 0, ScaleTime, value => (at, size) = (from * value, idleScale + (scale - idleScale) * value)).Then(() => Order = 0);
+        moving = this.Number(1, 0, ScaleTime, value => (at, size) = (from * value, idle + (scale - idle) * value)).Then(() => Order = 0);
     }
 
     private void Rest()
     {
         moving?.Kill();
-        (held, at, size, Order) = (false, Vec2.Zero, idleScale, 0);
+        (held, at, size, Order) = (false, Vec2.Zero, Idle, 0);
     }
 
     /// <summary>A piece that can be turned is picked up by holding it, too.</summary>

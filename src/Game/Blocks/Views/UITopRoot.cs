@@ -9,7 +9,7 @@ public sealed class UITopRoot : Node
     private const float CountTime = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
-    private readonly Label score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 }, best = new("Best") { TextSize = 38, Color = Color.White, Size = (200, 50), BestFitFrom = 20 };
+    private readonly Label score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 }, best = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
     private GameManager game = null!;
     private ITargetView? target;
     private int shown, mBestScore;

@@ -16,7 +16,7 @@ public sealed partial class Cell
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        Run(GetCoin(index));
+        Run(RubyFly.Collect(index, LetGo, rubyBalance));
     }
 
     /// <summary>Shown by a hint: a coin that waits here is lost.</summary>
@@ -40,30 +40,13 @@ public sealed partial class Cell
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }
 
-    /// <summary>The coin is owed from the first moment on, so that it is paid even if its flight never ends.</summary>
-    private IEnumerator<Wait> GetCoin(int index)
+    private Node LetGo()
     {
-        var data = Data;
-        var money = data.CurrencyData;
-        money.Owe(1);
-        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
-        Node? coin = null;
-        try
-        {
-            yield return Wait.Seconds(index * 0.1f);
-            DropCoin();
-            coin = rubyFly();
-            PutAt(coin, flyMidTrans, Node.WorldPosition);
-            coin.ScaleTo(1, 0.3f);
-            yield return Wait.For(coin.MoveInWorldTo(rubyBalance.FindDeep("CoinPos")!.WorldPosition, 0.3f));
-            yield return Wait.For(coin.ScaleTo(0, 0.15f));
-        }
-        finally
-        {
-            coin.OrNull()?.Destroy();
-            money.PayOwed(1);
-        }
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        DropCoin();
+        var coin = rubyFly();
+        PutAt(coin, flyMidTrans, Node.WorldPosition);
+        coin.ScaleTo(1, 0.3f);
+        return coin;
     }
 
     private void DropCoin()

@@ -51,7 +51,8 @@ public sealed partial class Pan
         if (!_gamePtr.IsGameFinish()) call();
     }
 
-    private bool IsFree => !lineDrawer.isDragging && !HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
+    /// <summary>Nothing is being linked, and nothing else asks for the player's eye.</summary>
+    public bool IsFree => !lineDrawer.isDragging && !HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
     private static bool Teach(GuideType lesson, PrefData<bool> seen)

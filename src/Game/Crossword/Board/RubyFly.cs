@@ -17,6 +17,34 @@ public sealed class RubyFly : Component
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
+    /// <summary>
+    /// The coin on a letter's square goes to the player. It is owed from the first moment on, so that it is paid even if its flight
+    /// never ends.
+    /// </summary>
+    /// <param name="index">The letter's place in the word. Later ones leave later.</param>
+    /// <param name="leave">Takes it from the square into the air.</param>
+    public static IEnumerator<Wait> Collect(int index, Func<Node> leave, Node purse)
+    {
+        var data = Data;
+        var money = data.CurrencyData;
+        money.Owe(1);
+        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
+        Node? coin = null;
+        try
+        {
+            yield return Wait.Seconds(index * 0.1f);
+            coin = leave();
+            yield return Wait.For(coin.MoveInWorldTo((purse.FindDeep("CoinPos") ?? purse).WorldPosition, 0.3f));
+            yield return Wait.For(coin.ScaleTo(0, 0.15f));
+        }
+        finally
+        {
+            coin.OrNull()?.Destroy();
+            money.PayOwed(1);
+        }
+        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+    }
+
     /// <summary>Lets it fade after so many seconds.</summary>
     public void DelayDestroy(float time) => After(time, () => Node.FadeTo(0, 0.1f).Then(Node.Destroy));
 }

@@ -68,7 +68,7 @@ public sealed partial class GuideCell : Component
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        Run(GetCoin(index));
+        Run(RubyFly.Collect(index, LetGo, rubyBalance));
     }
 
     /// <summary>Shown by a hint: the coin is lost.</summary>
@@ -133,28 +133,12 @@ public sealed partial class GuideCell : Component
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }
 
-    /// <summary>It is owed from the first moment on, so that it is paid even if its flight never ends.</summary>
-    private IEnumerator<Wait> GetCoin(int index)
+    private Node LetGo()
     {
-        var data = Data;
-        data.CurrencyData.Owe(1);
-        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
-        Node? coin = null;
-        try
-        {
-            yield return Wait.Seconds(index * 0.1f);
-            star.Active = false;
-            coin = flyMidTrans.Add(rubyFly());
-            (coin.WorldPosition, coin.Scale) = (Node.WorldPosition, (0.5f, 0.5f));
-            coin.ScaleTo(0.2f, 0.3f);
-            yield return Wait.For(coin.MoveInWorldTo(rubyBalance.WorldPosition, 0.3f));
-            yield return Wait.For(coin.ScaleTo(0, 0.15f));
-        }
-        finally
-        {
-            coin.OrNull()?.Destroy();
-            data.CurrencyData.PayOwed(1);
-        }
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        star.Active = false;
+        var coin = flyMidTrans.Add(rubyFly());
+        (coin.WorldPosition, coin.Scale) = (Node.WorldPosition, (0.5f, 0.5f));
+        coin.ScaleTo(0.2f, 0.3f);
+        return coin;
     }
 }

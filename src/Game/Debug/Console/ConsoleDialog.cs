@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// <summary>What testers see of the player, and a line for commands. Only test builds have a way to it.</summary>
 public sealed class ConsoleDialog : Dialog
 {
-    private const float HeadHeight = 190, ProgressTime = 0.5f;
+    private const float HeadHeight = 190, ProgressTime = 0.5f, NameHeight = 36;
 
     private static readonly PerStage<string> _targetTag = new(static () => "");
 
@@ -45,6 +45,8 @@ public sealed class ConsoleDialog : Dialog
             ConfigText.Add(new ToolGroup(name) { Children = [.. facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.Read()))] });
         Run(ABloadProgress());
     }
+
+    protected override void OnClosed() => TestLevel.ShowOnMap();
 
     /// <summary>Does what was typed: a command's name, or that, a comma and what it needs.</summary>
     public void ClickCommond()
@@ -102,14 +104,19 @@ public sealed class ConsoleDialog : Dialog
     private static void OpenOptions() => DialogController.instance?.Open(new OptionsDialog(), DialogShow.REPLACE_CURRENT);
 
     /// <summary>A command in the list. A press writes it into the line, ready for what it needs.</summary>
-    private Button Line(ConsoleCommand command) => new()
+    private Button Line(ConsoleCommand command)
     {
-        Name = command.Name, Size = (ToolGroup.Inside, 64), Click = () => Write(command),
-        Children = [
-            new Label { Text = $"{command.Name}<color=#3a7fb5>{(command.Needs == "" ? "" : $", {command.Needs}")}</color>", TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1), Size = (ToolGroup.Inside, 36), BestFitFrom = 18 },
-            new Label { Text = command.Effect, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, Anchor = BottomLeft, Pivot = (0, 0), Size = (ToolGroup.Inside, 28), BestFitFrom = 12 },
-        ],
-    };
+        var needs = command.Needs == "" ? "" : $"<color=#3a7fb5>, {command.Needs}</color>";
+        var effect = new Label { Text = command.Effect, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true, Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.Inside };
+        return new()
+        {
+            Name = command.Name, Size = (ToolGroup.Inside, NameHeight + effect.TextExtent.Y), Click = () => Write(command),
+            Children = [
+                new Label { Text = command.Name + needs, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1), Size = (ToolGroup.Inside, NameHeight), BestFitFrom = 18 },
+                effect,
+            ],
+        };
+    }
 
     private void Write(ConsoleCommand command)
     {

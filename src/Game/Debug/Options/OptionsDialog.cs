@@ -23,6 +23,8 @@ public sealed class OptionsDialog : Dialog
         Refresh();
     }
 
+    protected override void OnClosed() => TestLevel.ShowOnMap();
+
     protected override void OnDialogDestroy() => SROptions.Current.PropertyChanged -= OnPropertyChanged;
 
     private void OnPropertyChanged(object sender, string name) => lines.Find(line => line.Name == name)?.Refresh();

@@ -61,6 +61,12 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     public void Initilize() => LoadConfig();
 
+    /// <summary>Progress came from another computer. The boxes before it were opened there.</summary>
+    public void MoveTo(int level)
+    {
+        if (level != UnlockedLevel) UnlockedLevel = MapUnlockedLevel = level;
+    }
+
     /// <summary>The level is won: the player moves on, and what was found in it is forgotten.</summary>
     public void Win()
     {

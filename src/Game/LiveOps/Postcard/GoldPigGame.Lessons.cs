@@ -17,16 +17,11 @@ public sealed partial class GoldPigGame
     /// <summary>How many words of the level were found.</summary>
     public int stepNum { get; private set; }
 
+    /// <summary>As soon as nothing is being linked, or when the pigs have landed.</summary>
     public void ShowUserGuide(GuideType type)
     {
-        if (!catching) After(LessonDelay, () => Teach(type));
-        else if (!queue.Contains(type))
-        {
-            // How a word is swiped can wait for all else.
-            var last = queue.TryPeek(out var first) && first == GuideType.FirstWord && queue.TryDequeue(out _);
-            queue.Enqueue(type);
-            if (last) queue.Enqueue(GuideType.FirstWord);
-        }
+        if (catching) Queue(type);
+        else _pan.WhenFree(LessonDelay, () => Teach(type));
     }
 
     public override void CloseUserGuide()
@@ -68,10 +63,19 @@ public sealed partial class GoldPigGame
     private Cell? GetSpecificGuideCell(int step) =>
         Trip.UnlockedLevel == GuidedLevel && step < guidedPlaces.Length && CellPositionDictionary.TryGetValue(guidedPlaces[step], out var cell) && !cell.isShown ? cell : null;
 
+    /// <summary>Each once. How a word is swiped can wait for all else.</summary>
+    private void Queue(GuideType type)
+    {
+        if (queue.Contains(type)) return;
+        var last = queue.TryPeek(out var first) && first == GuideType.FirstWord && queue.TryDequeue(out _);
+        queue.Enqueue(type);
+        if (last) queue.Enqueue(GuideType.FirstWord);
+    }
+
     private void Teach(GuideType type)
     {
         if (isLevelFinish || !_userguid.CanInitUserGuide(type)) return;
-        if (type == GuideType.GPGoldPigWord) Trip.WordShowed.Value = true;
+        if (Told(type) is { } told) told.Value = true;
         _userguid.InitUserGuide(type);
     }
 
@@ -79,15 +83,18 @@ public sealed partial class GoldPigGame
     private void AfterCatch(bool full)
     {
         if (catching || isLevelFinish) return;
-        if (full) TellOnce(GuideType.GPResetProgress, Trip.ResetProgreGuide);
-        TellOnce(IsGoldPigLevel ? GuideType.GPCollectGoldPig : GuideType.GPCollectPig, IsGoldPigLevel ? Trip.CollectgoldPigGuide : Trip.CollectPigGuide);
+        foreach (var type in new[] { IsGoldPigLevel ? GuideType.GPCollectGoldPig : GuideType.GPCollectPig, full ? GuideType.GPResetProgress : GuideType.None })
+            if (Told(type) is { Value: false }) Queue(type);
         CloseUserGuide();
     }
 
-    private void TellOnce(GuideType type, PrefData<bool> told)
+    /// <summary>Where it is marked as told; none for what may come again.</summary>
+    private static PrefData<bool>? Told(GuideType type) => type switch
     {
-        if (told.Value) return;
-        told.Value = true;
-        queue.Enqueue(type);
-    }
+        GuideType.GPCollectPig => Trip.CollectPigGuide,
+        GuideType.GPCollectGoldPig => Trip.CollectgoldPigGuide,
+        GuideType.GPResetProgress => Trip.ResetProgreGuide,
+        GuideType.GPGoldPigWord => Trip.WordShowed,
+        _ => null,
+    };
 }

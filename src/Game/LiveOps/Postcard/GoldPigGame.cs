@@ -136,6 +136,7 @@ public sealed partial class GoldPigGame : ClassicGame
             if (full > 0)
             {
                 goldPigTitleProgress.ShowFull();
+                yield return Wait.Until(() => _pan.IsFree || isLevelFinish);
                 yield return Wait.For(ShowGift(new(hunt.Gift, full)));
             }
             goldPigTitleProgress.UpdateProgress();

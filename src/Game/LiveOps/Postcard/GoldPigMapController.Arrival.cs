@@ -3,7 +3,7 @@ namespace Quillet.Game.Postcards;
 // What happens when the player has arrived.
 public sealed partial class GoldPigMapController
 {
-    private const float BoxPause = 0.3f, CardPause = 0.2f, BeforeBox = 0.4f, CameraTime = 0.9f;
+    private const float BoxPause = 0.3f, BeforeBox = 0.4f, CameraTime = 0.9f;
     private const int BoxesInTurn = 3;
 
     /// <summary>To the player's level, unless the journey has ended.</summary>
@@ -90,7 +90,11 @@ public sealed partial class GoldPigMapController
         var passed = Ahead().TakeWhile(stop => stop.GetLevelIndex() <= level).ToList();
         CurLevelIndex = level;
         var there = passAllLevel;
-        if (there) plane.StopRotate();
+        if (there)
+        {
+            plane.StopRotate();
+            if (Present[^1] is GoldPigMapLocation { Beyond: null } end) AutoMoveCamera(end.Album, CameraTime);
+        }
         else
         {
             AutoMoveCamera(PlaceOf(level), CameraTime);
@@ -103,7 +107,8 @@ public sealed partial class GoldPigMapController
                 if (!stop.IsCurrentLevel()) stop.PlayPassAni();
                 continue;
             }
-            yield return Wait.Seconds(CardPause);
+            var place = InSky(stop.Node.WorldPosition).Y;
+            yield return Wait.Until(() => there || plane.Node.Y > place);
             stop.PlayUnlockCardAni();
         }
         yield return Wait.Until(() => there);

@@ -44,6 +44,9 @@ public sealed partial class GoldPigMapController : LongMap
         BeginAtPlayer();
     }
 
+    /// <summary>No banner lies over the journey.</summary>
+    protected override bool CanShowBannerForSelfReason() => false;
+
     protected override int PieceCount => locations.Length;
     protected override float HeightOf(int number) => locations[number].mapLocation.height / PixelsPerUnit;
     protected override Node? CurrentNode => currentLevel is { Alive: true } level ? level.Node : null;
@@ -67,5 +70,5 @@ public sealed partial class GoldPigMapController : LongMap
         else Log.Warn("The journey has nothing to show");
     }
 
-    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex), piece => ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
+    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex), piece => passAllLevel ? ((GoldPigMapLocation)piece).Album : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
 }

@@ -145,7 +145,8 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         postCardLock!.FadeTo(reached ? 0 : 1, atOnce ? 0 : 0.3f);
     }
 
-    private static Panel Card(string name, string icon)
+    /// <summary>A postcard as large as it is.</summary>
+    public static Panel Card(string name, string icon)
     {
         Picture picture = $"icons/{icon}";
         return new Panel(name) { Picture = picture, Size = picture.Size };

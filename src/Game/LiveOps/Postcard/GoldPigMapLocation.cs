@@ -3,6 +3,7 @@ namespace Quillet.Game.Postcards;
 /// <summary>A land on the journey's map with its road, its levels and a postcard.</summary>
 public sealed class GoldPigMapLocation : MapPiece
 {
+    private const int InAlbum = 3;
     private const float Dot = 11, Way = 14, LightTime = 1.2f;
     private static readonly Color Closed = "#c3cbe0";
 
@@ -27,6 +28,9 @@ public sealed class GoldPigMapLocation : MapPiece
     }
 
     public GoldPigMapLevel? GetLevelBtn(int level) => mapBtns.Find(stop => stop.GetLevelIndex() == level);
+
+    /// <summary>Where the way ends, in the world.</summary>
+    public Vec2 Album => Node.ToWorld(Plan.mapLocation.Places[^1]);
 
     /// <summary>Where a level lies, in the world; the middle of the land if it isn't here.</summary>
     public Vec2 GetLevelTrans(int level)
@@ -65,19 +69,24 @@ public sealed class GoldPigMapLocation : MapPiece
             stops.Add(stop.Node);
             mapBtns.Insert(0, stop);
         }
-        if (Plan.nodeDatas.Count < TravelLand.Stops) Node.Add(End(place.Places[^1]));
+        if (Beyond is null) Node.Add(MakeAlbum(place.Places[^1]));
         ShowProgress(atOnce: true);
         OnPositionChanged();
     }
 
-    private static Node End(Vec2 place) => new Panel("End")
+    /// <summary>At the end of the way hangs an album. It shows each postcard that has come.</summary>
+    private Panel MakeAlbum(Vec2 place)
     {
-        Picture = "ui/card-plain", Size = (400, 180), Position = place,
-        Children = [
-            new Label { Text = "Journey's end", TextSize = Theme.Heading, Color = Theme.Ink, Y = 22 },
-            new Label { Text = "All postcards are yours!", TextSize = 26, Font = Font.Medium, Color = Theme.SoftInk, Y = -26 },
-        ],
-    };
+        var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = place };
+        for (var i = 0; i < Math.Min(Map.Plan.PostCardCount, InAlbum * InAlbum); i++)
+        {
+            var (card, came) = (Map.Plan.GetPostCard(i)!, Map.CurLevelIndex >= Map.Plan.GetPostCard(i)!.StartAllLevelIndex);
+            var picture = GoldPigMapLevel.Card("PostCard", came ? card.Icon : card.Icon + "_b");
+            (picture.Position, picture.Scale, picture.Rotation) = (((i % InAlbum - 1) * 136, (1 - i / InAlbum) * 104), Vec2.One * 0.42f, i % 2 == 0 ? 3 : -3);
+            album.Add(picture);
+        }
+        return album;
+    }
 
     /// <summary>The picture of a land, with its mirror images at both sides where the window is wider. Its upper edge hangs over the next.</summary>
     private sealed class Land(TravelLand land) : Node("Land")

@@ -5,7 +5,7 @@ namespace Quillet.Game.Postcards;
 /// <summary>A land of the journey's map, from its lower end: how high it is, and where the road stops in it, at ten levels and a postcard.</summary>
 public sealed class TravelLand
 {
-    public const int Stops = 11;
+    public const int Levels = 10, Stops = Levels + 1;
     private const int Steps = 12;
 
     private static readonly PerStage<TravelLand[]> all = new(static () =>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
@@ -27,6 +28,15 @@ public sealed class TravelMode : PlayMode
     private static GoldPigData Trip => Data.GoldpigData;
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.TravelMap);
+
+    /// <summary>"p3-10" is the last level of the third postcard. The player goes on from there.</summary>
+    public override bool Knows(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
+
+    public override void Open(string level)
+    {
+        Trip.MoveTo((level[1] - '1') * TravelLand.Levels + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
+    }
 
     public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Trip.UnlockedLevel);
 

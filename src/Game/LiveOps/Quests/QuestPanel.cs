@@ -3,9 +3,18 @@ namespace Quillet.Game;
 /// <summary>The side panel with the tasks of a holiday, the daily quests and the chains. Where a reward waits, that stands first.</summary>
 public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
+    private bool forHoliday;
+
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
     public static Node Make() => new QuestPanel().Show();
+
+    /// <summary>With the holiday's tasks at the top, whatever waits below.</summary>
+    public static void ShowHoliday()
+    {
+        Front.Find<MapSidebar>()?.ShowPanel(MapTab.Quests);
+        if (Front.Find<QuestPanel>() is { } panel) panel.forHoliday = true;
+    }
 
     protected override void OnStart() => OnItemChanged();
 
@@ -14,7 +23,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     {
         Card.Rows.DestroyChildrenNow();
         if (Data.SourceData is not { } server) return;
-        List<(bool Pays, Action List)> groups = [(Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
+        List<(bool Pays, Action List)> groups = [(forHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
         if (server.DailyQuestShow)
             groups.Add((Quests.HasDailyFinished(), () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.")));
         if (server.QuestShow)

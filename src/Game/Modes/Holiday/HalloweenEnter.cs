@@ -36,10 +36,16 @@ public sealed class HalloweenEnter : Component
     }
 
     /// <summary>Its row on the events panel; none while it is closed.</summary>
-    public static Node? MakeRow() => IsOpen ? new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "Look", Click) { Name = "HalloweenRow", About = Text } : null;
+    public static Node? MakeRow()
+    {
+        if (!IsOpen) return null;
+        var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "Look", Click) { Name = "HalloweenRow" };
+        row.AddComponent(new CountDown(static () => Activity.Left, _ => row.About = Text));
+        return row;
+    }
 
     public static Node? MakeGardensRow() => IsOpen && ButterflyEnter.IsOpen
-        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ButterflyMapNewController.EnterMap) { Name = "GardensRow", About = "The butterflies of the day" } : null;
+        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ButterflyMapNewController.EnterMap) { Name = "GardensRow", About = "Butterflies by day" } : null;
 
     protected override void OnStart()
     {

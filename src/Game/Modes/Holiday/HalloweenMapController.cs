@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Leads through the turns of a night. What a level has brought is written already; on arrival the map only shows it, and offers the next one.</summary>
 public sealed class HalloweenMapController : Component
 {
-    private const float ArrivalDelay = 1.2f, StepTime = 1, DarkTime = 0.35f;
+    private const float ArrivalDelay = 1.2f, StepTime = 1, DarkTime = 0.35f, LookTime = 0.8f;
 
     private bool enabled;
 
@@ -32,7 +32,7 @@ public sealed class HalloweenMapController : Component
     protected override void OnStart()
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
-        Road.LevelClicked = OnClickLevel;
+        (Road.LevelClicked, Road.BoxClicked) = (OnClickLevel, OnClickBox);
         var (how, won, day) = (ButterflyMode.Now.Quit.How, Progress.playedLevel, Activity.Day);
         ButterflyMode.Now.Quit = default;
         var lost = how is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
@@ -59,19 +59,21 @@ public sealed class HalloweenMapController : Component
             yield return Wait.For(Ask(new HalloweenHelpDialog(last: true)));
         }
         var now = Progress.playedLevel;
-        if (now != shown) yield return Wait.For(Road.Go(shown, now, Progress.rewardBoxIndex, now > shown ? StepTime : DarkTime * shown));
         if (Activity.Opened is { Length: > 0 } prizes)
         {
             Activity.Opened = [];
-            yield return Wait.For(Road.Open(Math.Max(Progress.rewardBoxIndex, 0)));
+            // None of the new day's, where the old one's was won after midnight.
+            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.Open(box, StepTime));
             yield return Wait.For(Ask(new GiftShowDialog(prizes)));
         }
+        if (now != shown) yield return Wait.For(Road.Go(now, now > shown ? StepTime : DarkTime * shown));
         if (now >= LocalHalloweenData.TurnLevels && !Progress.IsLastTurn)
         {
             yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Go on")));
             Progress.CheckLevel();
             Show(0);
         }
+        yield return Wait.Seconds(LookTime);
         Enable(true);
         if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
         else
@@ -96,10 +98,13 @@ public sealed class HalloweenMapController : Component
         else Toast.instance?.ShowMessage("This level can't be played");
     }
 
+    private static void OnClickBox(int box) =>
+        Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.Boxes[box]), 1.5f, ToastPositionEnum.low, 35);
+
     private void Show(int won)
     {
         Title.Text = $"Halloween {Progress.turn + 1}";
-        Road.Show(won, Progress.rewardBoxIndex);
+        Road.Show(won, Progress.rewardBoxIndex - (Activity.Opened.Length > 0 ? 1 : 0));
     }
 
     private void Enable(bool enable) => (enabled, Mask.Active, BackBtn.Interactable) = (enable, !enable, enable);

@@ -20,7 +20,10 @@ public sealed class HalloweenRoad : Node
     private readonly List<Vec2> road = [];
     private readonly Line edge = new("Edge") { Thickness = Wide + Edge, Color = "#c98a5c" }, lit = new("Lit") { Thickness = Wide, Color = "#ffd9a0" };
     private readonly ButterFlyMapLevelBtn[] buttons;
-    private readonly Panel[] pumpkins, gifts;
+    private readonly Panel[] pumpkins;
+    private readonly Button[] gifts;
+    /// <summary>How far the light reaches along the road.</summary>
+    private int light;
 
     public HalloweenRoad()
     {
@@ -34,54 +37,67 @@ public sealed class HalloweenRoad : Node
         pumpkins = Array.ConvertAll(levels, level => Add(new Panel("Pumpkin") { Size = (150, 100), Position = level.Pumpkin }));
         Add(new Panel("Ghost") { Picture = "halloween/ghost", Size = (68, 108), Position = (210, -96) });
         buttons = [.. levels.Select((level, i) => Add(new ButterFlyMapLevelBtn(i, () => LevelClicked?.Invoke(i)) { Position = level.Place }))];
-        gifts = Array.ConvertAll(boxes, place => Add(new Panel("Box") { Picture = "ui/icon-gift", Size = (84, 84), Position = place }));
-        gifts[^1].Size = (104, 104);
+        gifts = [.. boxes.Select((place, i) => Add(new Button { Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Sound = "", Position = place, Click = () => BoxClicked?.Invoke(i) }))];
     }
 
     public Action<int>? LevelClicked { get; set; }
+    /// <summary>Told of a box that is still closed.</summary>
+    public Action<int>? BoxClicked { get; set; }
 
-    /// <summary>Shows so many levels as won, and which boxes are open.</summary>
+    /// <summary>Shows so many levels as won, and the boxes as open up to this one.</summary>
     public void Show(int won, int box)
     {
-        for (var i = 0; i < levels.Length; i++)
-        {
-            buttons[i].Show(won);
-            pumpkins[i].Picture = i < won ? "halloween/pumpkin-lit" : "halloween/pumpkin";
-        }
-        for (var i = 0; i < gifts.Length; i++) gifts[i].Alpha = i <= box ? 0.45f : 1;
+        ShowLevels(won);
+        for (var i = 0; i < gifts.Length; i++) ShowBox(i, open: i <= box);
         Light(Reach(won));
     }
 
     /// <summary>The light runs on to the next level, or back where the way goes dark.</summary>
-    public IEnumerator<Wait> Go(int from, int to, int box, float seconds)
+    public IEnumerator<Wait> Go(int won, float seconds)
     {
-        yield return Wait.For(this.Number(Reach(from), Reach(to), seconds, value => Light((int)value)).Ease(Ease.SineInOut));
-        Show(to, box);
-        if (to < buttons.Length) buttons[to].PunchScale((0.25f, 0.25f), 0.5f, 3);
+        if (Reach(won) < light) ShowLevels(won);
+        yield return Wait.For(Run(Reach(won), seconds));
+        ShowLevels(won);
+        if (won < buttons.Length) buttons[won].PunchScale((0.25f, 0.25f), 0.5f, 3);
     }
 
-    public IEnumerator<Wait> Open(int box)
+    /// <summary>The light runs on to a box, which opens.</summary>
+    public IEnumerator<Wait> Open(int box, float seconds)
     {
+        yield return Wait.For(Run(Reach(gifts[box].LocalPosition), seconds));
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
+        ShowBox(box, open: true);
         gifts[box].PunchScale((0.35f, 0.35f), 0.7f, 4);
         yield return Wait.Seconds(0.7f);
     }
 
-    /// <summary>As far as the level that comes next; the last win lights the way to the door.</summary>
-    private int Reach(int won)
+    private void ShowLevels(int won)
     {
-        if (won >= levels.Length) return road.Count;
-        var place = levels[won].Place;
-        return road.IndexOf(road.MinBy(point => Vec2.Distance(point, place))) + 1;
+        foreach (var button in buttons) button.Show(won);
     }
 
+    private void ShowBox(int box, bool open)
+    {
+        var wide = box == gifts.Length - 1 ? 118 : 96;
+        (gifts[box].Interactable, gifts[box].Size) = (!open, (wide, wide * (open ? 1.08f : 0.94f)));
+    }
+
+    /// <summary>As far as the level that comes next; the last win lights the way to the door.</summary>
+    private int Reach(int won) => won < levels.Length ? Reach(levels[won].Place) : road.Count;
+    private int Reach(Vec2 place) => road.IndexOf(road.MinBy(point => Vec2.Distance(point, place))) + 1;
+
+    private Tween Run(int to, float seconds) => this.Number(light, to, seconds, value => Light((int)value)).Ease(Ease.SineInOut);
+
+    /// <summary>Whatever the light has passed is lit.</summary>
     private void Light(int count)
     {
+        light = count;
         foreach (var line in (Line[])[edge, lit])
         {
             line.Points.Clear();
             line.Points.AddRange(road.Take(count));
         }
+        for (var i = 0; i < levels.Length; i++) pumpkins[i].Picture = Reach(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
     }
 
     /// <summary>The whole way stays in the window.</summary>
