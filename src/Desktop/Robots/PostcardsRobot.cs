@@ -57,18 +57,17 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>A guide leads to the row, once. Later on it is found behind the door of the events.</summary>
+    /// <summary>A guide leads to the row, once. Who has been there goes straight on, past all that the road has to pay.</summary>
     private IEnumerator<Wait> Enter()
     {
-        var guided = !Trip.EnterGuideShown.Value;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        if (!guided)
+        if (!Trip.FirstEnter.Value)
         {
-            yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-            yield return Wait.For(Greet());
-            yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+            TravelMode.EnterMap();
+            yield break;
         }
-        yield return Wait.For(Expect("the row of the journey", () => Stage.World.FindDeep("PostcardsRow") is not null && (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null || !guided)));
+        Trip.EnterGuideShown.Value = false;
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the guide to the journey", static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("row"));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.Door));

@@ -68,17 +68,18 @@ public sealed partial class GoldPigMapController
         BoxAniOver = true;
     }
 
-    /// <summary>What is in it is the player's as the lid opens. Then the plane flies on.</summary>
+    /// <summary>What is in it is the player's once the lid is open. Then the plane flies on.</summary>
     private IEnumerator<Wait> OpenGiftBox(PostCardLevel earned)
     {
         yield return Wait.Seconds(BeforeBox);
-        var full = Trip.Open(earned);
         if (StopOf(earned.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
+        var (gift, full) = (Trip.Gift, Trip.Open(earned));
+        var held = full > 0 ? GoldPigGiftDialog.Hold(mainMask.Parent!, gift, full) : null;
         yield return Wait.For(Show(new GoldPigGiftBoxDialog(earned.gift!)));
-        if (full > 0)
+        if (held is not null)
         {
             pigProgress.ShowFull();
-            yield return Wait.For(Show(new GoldPigGiftDialog(Trip.Gift, full)));
+            yield return Wait.For(Show(new GoldPigGiftDialog(gift, full, held)));
         }
         pigProgress.UpdateProgress();
         yield return Wait.For(FlyOn(Trip.DueBox?.AllLevelIndex ?? Trip.UnlockedLevel));
