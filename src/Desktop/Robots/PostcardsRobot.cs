@@ -24,15 +24,25 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
-        yield return Wait.For(Open(Level));
-        if (levels == Lands)
+        yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
+        if (Trip.FirstEnter.Value)
         {
-            yield return Wait.For(SeeLands());
-            yield break;
+            yield return Wait.For(GoIn());
+            KnowTheMap();
+            yield return Wait.For(Open(Level));
+            if (levels == Lands)
+            {
+                yield return Wait.For(SeeLands());
+                yield break;
+            }
+            yield return Wait.For(Enter());
         }
-        yield return Wait.For(Enter());
+        else
+        {
+            // Who was on the way goes straight on, past all that the road has to pay.
+            yield return Wait.For(Expect("the journey", static () => Trip.IsStart && Stage.Scenes.Active != SceneNames.Init && !Changing));
+            TravelMode.EnterMap();
+        }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
         var began = Player.CurrencyData.CurrentBalance;
         while (Trip.UnlockedLevel < count)
@@ -52,19 +62,14 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Shoot("end"));
         var boxes = Enumerable.Range(0, Trip.MapUnlockedLevel).Select(static level => Trip.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var (coins, inBoxes) = (Player.CurrencyData.CurrentBalance - began, boxes.Sum(static box => box.coin));
-        Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins, {(coins - inBoxes) / Trip.Gift.coin} full bars, {coins} coins in all");
+        Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>A guide leads to the row, once. Who has been there goes straight on, past all that the road has to pay.</summary>
+    /// <summary>A guide leads to the row.</summary>
     private IEnumerator<Wait> Enter()
     {
-        if (!Trip.FirstEnter.Value)
-        {
-            TravelMode.EnterMap();
-            yield break;
-        }
         Trip.EnterGuideShown.Value = false;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the guide to the journey", static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
