@@ -97,7 +97,7 @@ public sealed class RankingServiceTests : IDisposable
     public void MadeUpPlayersFillTheList()
     {
         var ann = Join();
-        Upload(ann, "0", $"{40 * 10 * 3}");
+        Upload(ann, "0", $"{27 * 10 * 3}");
         var list = List(ann);
         Assert.InRange(list.myRanking, 15, 45);
         Assert.Equal(99, list.gloInfoList!.Count(static row => row!.isComputer));

@@ -48,5 +48,8 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(Expect("the coins", () => Coins == before + coins));
         yield return Wait.For(Shoot($"{typeof(T).Name}"));
         yield return Wait.Seconds(1.5f);
+        yield return Wait.For(Shoot("collected"));
+        yield return Wait.For(Expect("the end of what was shown", static () => Current is null));
+        yield return Wait.Seconds(1);
     }
 }

@@ -32,7 +32,11 @@ internal abstract class LevelRobot : Robot
         var until = Stage.Clock.RealTime + LongestWay;
         while (!Appeared() && !CanGoOn)
         {
-            if (Stage.Clock.RealTime > until) Fail($"no way led into a level from {Stage.Scenes.Active}");
+            if (Stage.Clock.RealTime > until)
+            {
+                yield return Wait.For(Shoot("stuck"));
+                Fail($"no way led into a level from {Stage.Scenes.Active}");
+            }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {
                 SceneNames.Login when !Changing => Stage.World.FindDeep("Play"),
@@ -75,6 +79,7 @@ internal abstract class LevelRobot : Robot
         if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect");
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
+        if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 

@@ -76,7 +76,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.For(Expect("an answer", () => answered));
         }
         var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
-        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {day.Earned.GetValueOrDefault($"{PropStatisticsData.RewardLocation.activity_rankreward}")} coins");
+        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.Reward(ranking.lastWeekRanking)}");
     }
 
     private static string Standing(ActivityItemGearData gear, ActivitysProgress progress) =>

@@ -225,6 +225,7 @@ internal abstract class Robot
         {
             if (Stage.Clock.RealTime > until)
             {
+                yield return Wait.For(Shoot("stuck"));
                 Fail($"{what} did not come within {seconds} seconds");
                 yield return Wait.Seconds(float.MaxValue);
             }

@@ -52,11 +52,11 @@ public sealed class InboxRankPanelItem : InboxCard
 {
     private const float CardHeight = 138;
 
-    public InboxRankPanelItem(Prize prize, Action<InboxRankPanelItem> collect) : base("Ranking reward", CardHeight)
+    public InboxRankPanelItem(Prize prize, Action collect) : base("Ranking reward", CardHeight)
     {
         (Name, Color) = (nameof(InboxRankPanelItem), "#ffd768");
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
         ShowPrize(prize, prize.Text);
-        Button.Click = () => collect(this);
+        Button.Click = collect;
     }
 }

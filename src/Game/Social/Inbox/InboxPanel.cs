@@ -53,7 +53,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         var letters = Gifts.Waiting.GroupBy(static gift => gift.fromfbid).Select(static pile => pile.ToList()).ToList();
         ShowLast(letters.Sum(static pile => pile.Count));
         foreach (var reward in Rewards.ToArray())
-            if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) cards.Add(new InboxRankPanelItem(prize, card => Collect(card, reward, prize)));
+            if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) cards.Add(new InboxRankPanelItem(prize, () => Collect(reward, prize)));
         for (var i = 0; i < letters.Count; i++)
         {
             cards.Add(new InBoxItem(letters[i], card => Collect(card, card.Gifts)));
@@ -94,14 +94,18 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         });
     }
 
-    private void Collect(Node card, Gift reward, Prize prize)
+    private static void Collect(Gift reward, Prize prize)
     {
         if (!Rewards.Remove(reward)) return;
         Data.FireBaseData.SaveGiftList();
         Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
-        if (prize.What == PrizeKind.Coins) Fly(card, prize.Count);
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+        foreach (var (kind, count) in CUtils.GetRewardDictionary(reward.RankRewardGifts))
+        {
+            ReportDataManager.RankGetGift(kind, $"{count}");
+            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+                new DialogData(new() { [$"{kind}"] = count }, "Rank Gift", RewardType: 1, null, (int)PropStatisticsData.RewardLocation.activity_rankreward));
+        }
     }
 
     /// <summary>The coins are the player's already.</summary>

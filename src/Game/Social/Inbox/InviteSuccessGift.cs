@@ -35,21 +35,23 @@ public sealed class InviteSuccessGift : Panel
     {
         DestroyChildrenNow();
         Add(new Label { Text = Joined == 1 ? "1 friend came by your invitation" : $"{Joined:N0} friends came by your invitation", TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28 });
-        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 10, Y = -18 });
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Y = -18 });
         var steps = Steps();
         for (var i = 0; i < steps.Count; i++) row.Add(Step(i, steps[i].Friends, steps[i].Coins));
     }
 
     private Button Step(int number, int friends, int coins)
     {
-        var (taken, open) = (IsTaken(number), friends <= Joined);
+        var taken = IsTaken(number);
+        var waits = friends <= Joined && !taken;
         var step = new Button
         {
-            Name = $"Step{number}", Picture = open && !taken ? Theme.Green.Square : "ui/panel-cream", Size = (100, 112), Interactable = open && !taken,
+            Name = $"Step{number}", Picture = waits ? Theme.Green.Square : null, Color = waits ? Color.White : Color.Clear, Size = (114, 126), Interactable = waits,
             Children = [
+                new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !waits },
                 new Panel { Picture = taken ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },
-                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = open && !taken ? Color.White : Theme.Ink, Y = -8 },
-                new Label { Text = $"{friends} friends", TextSize = 16, Color = open && !taken ? Color.White : Theme.SoftInk, Y = -36 },
+                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = waits ? Color.White : Theme.Ink, Y = -7 },
+                new Label { Text = $"{friends} friends", TextSize = 16, Color = waits ? Color.White : Theme.SoftInk, Y = -33 },
             ],
         };
         step.Click = () => Take(step, number, friends, coins);

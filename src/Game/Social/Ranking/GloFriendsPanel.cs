@@ -15,6 +15,8 @@ public sealed class GloFriendsPanel : Node
         Anchor = Top, Position = (22, -182), Spacing = 6, FitWidth = true, Height = 40, Active = false,
         Children = [new Panel { Picture = "ui/icon-robot", Size = (30, 30) }, new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk }],
     };
+    /// <summary>What only an answer tells.</summary>
+    private readonly Node known = new("Known") { Anchor = Fill, Active = false };
     private readonly Paragraph Loading = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
     private List<GloInfoCardModel?> tempInfoList = [];
@@ -23,7 +25,7 @@ public sealed class GloFriendsPanel : Node
     public GloFriendsPanel() : base("World")
     {
         table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -Head), Y = -Head / 2 };
-        Add(new Panel
+        known.Add(new Panel
         {
             Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.Inside, 144), Y = -76,
             Children = [
@@ -32,9 +34,10 @@ public sealed class GloFriendsPanel : Node
                 new Button { Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76), Anchor = Right, X = -48, Click = ClickMoreInfo },
             ],
         });
-        Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
-        Add(LastTime);
-        Add(whoFills);
+        known.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
+        known.Add(LastTime);
+        known.Add(whoFills);
+        Add(known);
         Add(new Button { Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards });
         Add(table);
         Add(Loading);
@@ -56,7 +59,7 @@ public sealed class GloFriendsPanel : Node
             return;
         }
         var isFirst = reply is null;
-        (reply, tempInfoList, Loading.Active) = (list, list.gloInfoList!, false);
+        (reply, tempInfoList, known.Active, Loading.Active) = (list, list.gloInfoList!, true, false);
         whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
         if (!isFirst) return;

@@ -39,7 +39,7 @@ public sealed partial class RankData
     /// <summary>Puts the reward of a place into the inbox.</summary>
     public void GiveGifts(int rank)
     {
-        var reward = Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
+        var reward = Reward(rank);
         if (!CanReward(reward))
         {
             KeelLog.Log.Info("异常数据上报");
@@ -51,6 +51,9 @@ public sealed partial class RankData
         Data.FireBaseData.SaveGiftList();
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
     }
+
+    /// <summary>What a place brings; empty where nothing stands for it.</summary>
+    public static string Reward(int rank) => Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
 
     public static bool CanReward(string reward) => reward.Split(':') is [_, var count, ..] && int.TryParse(count, out var number) && number > 0;
 
