@@ -18,7 +18,7 @@ switch (args)
 [
     ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
-    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure), ("saving", Saving.Measure),
+    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure), ("saving", Saving.Measure), ("saves", Saves.Measure),
 ];
 if (args.FirstOrDefault(name => !all.Any(one => one.Name == name)) is { } unknown)
 {

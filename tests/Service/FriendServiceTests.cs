@@ -130,6 +130,13 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal(true, Read<object>(bob, "UserData"));
         Assert.Null(Read<object>(bob, "UserData/device"));
         Assert.NotNull(Read<object>(ann, "UserData/device"));
+
+        // Some values of it, or several paths at once: all of them or none.
+        Assert.Equal(400, Ask(ann.Secret, FriendPaths.Write, new RecordChange("", """{"UserData/device/level":9,"androidGift/x/y":1}""", true)).Status);
+        Get<Done>(ann.Secret, FriendPaths.Write, new RecordChange("UserData/device", """{"stars":2}""", true));
+        Get<Done>(ann.Secret, FriendPaths.Write, new RecordChange("", $$"""{"UserData/{{bob.Id}}/coins":3}""", true));
+        Assert.Equal("""{"level":7,"stars":2,"coins":3}""", JsonConvert.SerializeObject(Read<object>(ann, "UserData/device")));
+        Assert.Null(Read<object>(bob, "UserData/device"));
     }
 
     /// <summary>Whatever pace the player has, somebody is a little ahead, and nobody ever goes back.</summary>

@@ -211,6 +211,36 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Empty(service.Documents.All<object>("save/"));
     }
 
+    /// <summary>The form names nobody: the totals are those of who asks, and the latest ones stand behind the code.</summary>
+    [Fact]
+    public void TotalsAreKeptForWhomTheFileNames()
+    {
+        var folder = Directory.CreateTempSubdirectory("quillet-content-").FullName;
+        var (desk, stranger) = (Begin(), Begin());
+        foreach (var file in Directory.GetFiles(content)) File.Copy(file, Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "service")).FullName, Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(folder, "service", "transfer.json"), $"{{\"{desk.Device}\":{{\"ConfigId\":3,\"PopUp\":1}}}}");
+        using var other = new GameService(new() { Content = Path.Combine(folder, "service"), Documents = service.Documents, Now = () => now });
+
+        Assert.Equal("""{"code":200,"ConfigId":3,"PopUp":1}""", Post(desk, TransferPaths.State, $"DeviceId={desk.Device}").Text);
+        Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", Post(stranger, TransferPaths.State, $"DeviceId={stranger.Device}").Text);
+        Assert.Equal(401, Post(stranger, TransferPaths.State, $"DeviceId={desk.Device}").Status);
+        var code = JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(5)).Text)!;
+        Assert.Equal((200, 12), (code.code, code.ChangeCode.Length));
+        Assert.Equal(code, JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(6)).Text));
+        Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}").Text)!.code);
+        Assert.Equal(400, Post(desk, TransferPaths.Upload, Totals(-1)).Status);
+        Assert.Equal("6", $"{Assert.Single(service.Documents.All<JObject>("transfer/")).Value["Totals"]!["Coin"]}");
+        Directory.Delete(folder, recursive: true);
+
+        (int Status, string Text) Post(Computer one, string path, string form)
+        {
+            var answer = other.Ask(new("POST", path, "", form) { Authorization = Call.Bearer + one.Secret }, TestContext.Current.CancellationToken).Result;
+            return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+        }
+
+        static string Totals(int coins) => $"Coin={coins}&Hint1=0&Hint2=0&Hint3=0&Word=0&SubWord=1&Level=3&Score=40&Pay=5&PlayerTag=campaign&Star=0";
+    }
+
     private static Call Asked(Computer one) => new("GET", "/") { Authorization = Call.Bearer + one.Secret };
 
     public void Dispose() => service.Dispose();

@@ -47,15 +47,25 @@ internal sealed class CloudRobot : SocialRobot
     private IEnumerator<Wait> SeeWords()
     {
         yield return Wait.For(Stand(Ahead));
-        yield return Wait.For(SignIn(2));
-        yield return Wait.For(Press(Key.Escape));
+        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Face2"));
+        yield return Wait.For(TapOn("SignIn"));
+        yield return Wait.For(Expect("the coins", static () => Current is FBLoginGiftDialog));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Collect"));
+        yield return Wait.For(Expect("their end", static () => Current is null));
         DialogController.instance!.Open(new PassWordsDialog());
         yield return Wait.For(Expect("the words", static () => PassWordsDialog.Known != ""));
         words = PassWordsDialog.Known;
         yield return Wait.For(Look("words"));
         yield return Wait.For(TapOn("Renew"));
         yield return Wait.For(Look("new-words"));
+        for (var open = 0; open < 2; open++)
+        {
+            yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(1);
+        }
         yield return Wait.For(PlayLevels(1));
     }
 
@@ -74,9 +84,13 @@ internal sealed class CloudRobot : SocialRobot
         yield return Wait.For(PlayLevels(Levels));
     }
 
-    /// <summary>At the title the player is told that the other computer is ahead.</summary>
+    /// <summary>The player is told that the other computer is ahead: at the title, or on the map if the answer came later.</summary>
     private IEnumerator<Wait> Meet(IEnumerator<Wait> choice)
     {
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(Expect("the service's answer", static () => Saves.HasOffer));
+        yield return Wait.Seconds(3);
+        if (Current is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         yield return Wait.For(Expect("the tip", static () => Current is TipSyncDataChooseDialog));
         yield return Wait.For(Look("tip"));
         yield return Wait.For(TapOn("Compare"));
@@ -126,8 +140,12 @@ internal sealed class CloudRobot : SocialRobot
         {
             yield return Wait.For(GoIn());
             yield return Wait.For(GetReady());
-            yield return Wait.For(Win());
-            if (Newest < from + count) yield return Wait.For(Tap(Next!));
+            while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
+            {
+                game.AnswerCheckQueue(word);
+                yield return Wait.Seconds(0.2f);
+            }
+            yield return Wait.For(GoOn(last: Newest >= from + count));
         }
         yield return Wait.For(Expect("the service's answer", static () => !Saves.IsAsking));
     }

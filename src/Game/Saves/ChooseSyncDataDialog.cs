@@ -14,6 +14,7 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
 
     protected override Node View() => new Card("Where to go on?", Theme.Blue)
     {
+        Spacing = 46,
         Children = [
             new Paragraph("You have played on two computers. Which saved game would you like to keep?") { TextSize = Theme.Small + 2 },
             new Row { FitWidth = true, FitHeight = true, Spacing = 14, Children = [web, local] },

@@ -35,7 +35,7 @@ public sealed partial class DataSyncManager
     public bool IsWaitEnd() => !wait.Exists();
 
     public static void SyncFailToast() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
-    public static void NoFbGiftToast() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3);
+    public static void NoFbGiftToast() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
 
     // ---- the title's button ----
 

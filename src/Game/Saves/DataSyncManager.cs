@@ -60,6 +60,17 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Whether a record waits that is still ahead of what the player has here.</summary>
     public bool HasOffer => CacheWebData?.IsAheadOf(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore) == true;
 
+    private bool IsTold
+    {
+        get
+        {
+            var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
+            return LastSyncData is { } told && (told.ClassicAbsUnlockedLevel(), told.UserScore, told.Coin) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, money.CurrentBalance + money.Owed)
+                && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
+                && (told.PigLevel, told.ButterflyAllUnlockLevelCount()) == (Data.GoldpigData.UnlockedLevel, level.ButterflyUnlockLevelDic.Values.Sum());
+        }
+    }
+
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
     private static bool IsUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 
@@ -70,7 +81,12 @@ public sealed partial class DataSyncManager : Component
 
     /// <summary>Once a run.</summary>
     public void OnAppStart() => SyncInGame(nameof(OnAppStart));
-    public void OnCompleteLevel() => SyncInGame(nameof(OnCompleteLevel));
+    /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
+    public void OnCompleteLevel()
+    {
+        if (!IsTold) SyncInGame(nameof(OnCompleteLevel));
+    }
+
     /// <summary>A gift of the day was taken.</summary>
     public void OnDailySignClaimed() => SyncInGame(nameof(OnDailySignClaimed));
 

@@ -40,7 +40,8 @@ public static class LocalSyncData
         // This game may have fewer worlds than the other one.
         level.MendPlace();
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
-        level.UnlockedMapLevel = record.UnlockedMapLevel;
+        // The map stands there at once, in place of walking through all that was won elsewhere.
+        level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
         (level.ButterflyUnlockLevelDic, level.ButterflyClaimBoxDic) = (record.ButterflySubworldUnlockLevel ?? [], record.ButterflyClaimedBox ?? []);
         player.DailySignClaimCount = record.DailySignClaimCount;
         player.LastDailySignClaimDate = ReadDate(record.LastDailySignClaimDate);

@@ -9,13 +9,13 @@ public sealed class SaveView : Column
     private const float Room = 252;
 
     private readonly Label date, level, score, coins, butterflies;
-    private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (66, 66), Anchor = Top, Y = 20, OutOfLayout = true, Active = false };
+    private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (60, 60), Anchor = Top, Y = 14, OutOfLayout = true, Active = false };
 
     /// <param name="name">The names of its labels begin with it.</param>
     public SaveView(string name, string title)
     {
         (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-cream", Room, true, 8, (10, 34, 10, 26));
-        Add(new Label { Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), BestFitFrom = Theme.Small - 4 });
+        Add(new Label { Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), BestFitFrom = Theme.Small - 4, Active = title != "" });
         date = Add(new Label(name + "SyncDateTime") { TextSize = Theme.Small - 2, Color = Theme.SoftInk });
         Add(new Label { Text = "Level", TextSize = Theme.Small, Color = Theme.SoftInk });
         level = Add(new Label(name + "Level") { TextSize = 64, Color = Theme.Ink });

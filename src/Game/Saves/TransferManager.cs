@@ -43,12 +43,12 @@ public sealed class TransferManager : Component
     /// <summary>Asks whether a transfer is offered here.</summary>
     public void RequestSection() => Download.PostForm(GetTransStateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
-        (reply, _) => OnState(CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, int>>(reply), null)), static _ => { }, LongestAnswer, shows: true);
+        (reply, _) => OnState(Read<Dictionary<string, int>>(reply)), static _ => { }, LongestAnswer, shows: true);
 
     /// <param name="callback">Told whether there is a code now.</param>
     public void UploadTransData(Action<bool>? callback = null) => Download.PostForm(UploadTransUrl, Totals(), (reply, _) =>
     {
-        var answer = CUtils.Guard(() => JsonConvert.DeserializeObject<TransferCode>(reply), null);
+        var answer = Read<TransferCode>(reply);
         var good = answer is { code: Good, ChangeCode.Length: > 0 };
         if (good) ExchangeCode = answer!.ChangeCode;
         callback?.Invoke(good);
@@ -61,6 +61,12 @@ public sealed class TransferManager : Component
     }
 
     protected override void OnStart() => Init();
+
+    private static T? Read<T>(string reply) where T : class
+    {
+        try { return JsonConvert.DeserializeObject<T>(reply); }
+        catch (JsonException) { return null; }
+    }
 
     private void OnState(Dictionary<string, int>? state)
     {

@@ -63,7 +63,7 @@ public static class FireBaseGragh
     {
         var end = dataPath.LastIndexOf('/');
         if (end < 0 || value == "" || !IsReady) success?.Invoke(false);
-        else Write(dataPath[..end], new JObject { [dataPath[(end + 1)..]] = value }, success);
+        else Write(dataPath[..end], new JObject { [dataPath[(end + 1)..]] = value }, success, isPart: true);
     }
 
     public static void UploadJsonToFirebaseData(string dataPath, string json, Action<bool>? success)
@@ -74,12 +74,18 @@ public static class FireBaseGragh
     public static void UpdateChildrenAsyncToFirebaseData(string dataPath, IReadOnlyDictionary<string, string> values, Action<bool>? success)
     {
         if (dataPath == "" || values.Count == 0) success?.Invoke(false);
-        else if (IsReady) Write(dataPath, JObject.FromObject(values), success);
+        else if (IsReady) Write(dataPath, JObject.FromObject(values), success, isPart: true);
     }
 
-    private static void Write(string path, JToken json, Action<bool>? success)
+    /// <summary>Values under their whole paths, all of them or none.</summary>
+    public static void UpdateTogether(IReadOnlyDictionary<string, string> values, Action<bool>? success)
     {
-        changes.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None)), success));
+        if (IsReady) Write("", JObject.FromObject(values), success, isPart: true);
+    }
+
+    private static void Write(string path, JToken json, Action<bool>? success, bool isPart = false)
+    {
+        changes.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), success));
         if (changes.Value.Count == 1) SendNext();
     }
 

@@ -44,7 +44,8 @@ public sealed record RecordQuestion(string? Path);
 /// <param name="Json">None if there is no such record.</param>
 public sealed record RecordAnswer(string? Json);
 
-/// <param name="Json">What takes its place, or what of it changes.</param>
-public sealed record RecordChange(string? Path, string? Json);
+/// <param name="Json">What takes its place, or what of it changes. Without a path its names are whole paths.</param>
+/// <param name="IsPart">Whether the rest of the record stays.</param>
+public sealed record RecordChange(string? Path, string? Json, bool IsPart = false);
 
 public sealed record Done;

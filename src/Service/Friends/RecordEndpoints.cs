@@ -35,6 +35,7 @@ internal sealed class RecordEndpoints
             // Whether there is anything at all; nobody sees another player's.
             [Progress] => service.Documents.Get<object>(AnyProgress),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
+            [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(call))?[name],
             [People, var id] => friends.Find(friends.Asker(call), id),
             [People, var id, "sentInvited"] => Own(call, id).Invited.ToDictionary(static one => one, static _ => "sendSuccess"),
             [People, var id, "playerAi"] => friends.Near(Own(call, id)),
@@ -50,8 +51,12 @@ internal sealed class RecordEndpoints
         switch ((change.Path ?? "").Split('/'))
         {
             case [Progress, _]:
-                service.Documents.Set(ProgressKey(call), values);
-                service.Documents.Set(AnyProgress, true);
+                Keep(call, values, change.IsPart);
+                break;
+            // All of them or none.
+            case [""]:
+                Keep(call, new(values.Properties().Select(static value => value.Name.Split('/') is [Progress, _, var name]
+                    ? new JProperty(name, value.Value) : throw new BadCallException("Nobody writes there"))), isPart: true);
                 break;
             case [People, var id]:
                 friends.Change(Own(call, id), person => Changed(person, values.ToObject<Dictionary<string, string>>()!));
@@ -63,6 +68,18 @@ internal sealed class RecordEndpoints
             default: throw new BadCallException("Nobody writes there");
         }
         return new();
+    }
+
+    /// <summary>Whomever the path names, it is the record of who asks.</summary>
+    private void Keep(Call call, JObject values, bool isPart)
+    {
+        service.Documents.Change<JObject>(ProgressKey(call), known =>
+        {
+            if (!isPart || known is null) return values;
+            known.Merge(values);
+            return known;
+        });
+        service.Documents.Set(AnyProgress, true);
     }
 
     /// <summary>Only what a player can change: how far they are.</summary>

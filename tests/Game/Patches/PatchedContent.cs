@@ -3,17 +3,19 @@ using Quillet.Tests.Content;
 
 namespace Quillet.Tests;
 
-/// <summary>The game's content as it ships, but with the public key of a maker of patches in its settings.</summary>
+/// <summary>The game's content as it ships, but for one of its settings, such as the public key of a maker of patches.</summary>
 internal static class PatchedContent
 {
     /// <summary>Puts it into a folder: all but the settings by links.</summary>
-    public static string Make(string folder, string publicKey)
+    public static string Make(string folder, string publicKey) => Make(folder, "PatchKey", publicKey);
+
+    public static string Make(string folder, string setting, string value)
     {
         var (content, shipped) = (Path.Combine(folder, "content"), Path.Combine(ContentTests.Root, "content"));
         Link(shipped, content, but: "config");
         Link(Path.Combine(shipped, "config"), Path.Combine(content, "config"), but: "settings.json");
         var settings = JObject.Parse(File.ReadAllText(Path.Combine(shipped, "config", "settings.json")));
-        settings["PatchKey"] = publicKey;
+        settings[setting] = value;
         File.WriteAllText(Path.Combine(content, "config", "settings.json"), settings.ToString());
         return content;
     }

@@ -72,6 +72,8 @@ public class WinMoveInState : State
         // After an older level these may already be the newest one's.
         score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
         newData = newData with { score = score.All_PlayerScore };
+        // Whoever ends the game now goes on from here on another computer.
+        if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
     public virtual void AnimScore(Action callback) { }
