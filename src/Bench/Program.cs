@@ -1,5 +1,4 @@
 using Quillet.Bench;
-using Quillet.Desktop;
 
 // What some of them are measured beside runs in a process of its own.
 switch (args)
