@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quillet.Desktop;
 
 namespace Quillet.Bench;
 

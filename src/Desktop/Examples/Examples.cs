@@ -32,6 +32,7 @@ internal static class Examples
         ["reward-marks"] = () => Page("", FrameExamples.Marks()),
         ["list"] = () => Page("", FrameExamples.List()),
         ["wait"] = () => Page("", FrameExamples.Wait()),
+        ["update"] = () => Page("", FrameExamples.Open(static () => new UpdateDialog())),
         ["heaps"] = static () => HeapsExample.Make(),
         ["holder"] = () => Page("", HolderExample.Make()),
         ["islands"] = static () => IslandsExample.Make(),

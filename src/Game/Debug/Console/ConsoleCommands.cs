@@ -32,7 +32,7 @@ public static partial class ConsoleCommands
         ]),
         ("Days and gifts",
         [
-            new("SetSignDay", "day", "which gift of the day comes next", static day => SetGiftDay(day - 1)),
+            new("SetSignDay", "day", "which gift of the day comes next", static day => SetGiftDay(Math.Max(day, 1) - 1)),
             new("RollBackSignDateDays", "days", "the last gift was taken so much earlier", RollBackGift),
             new("DailyPlay", "3.1-3.8", "two stars for each of these days of 2018", PlayDays) { Closes = false },
             new("Addstar", "amount", "stars of the daily puzzle", static amount => CUtils.DailyChallengeStarts += amount),

@@ -78,7 +78,7 @@ public sealed class OptionLine : Row
     private void Take(string text)
     {
         if (!option.IsNumber) option.Set(text);
-        else if (double.TryParse(text, CultureInfo.InvariantCulture, out var number)) option.SetNumber(number);
+        else if (double.TryParse(text, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number)) option.SetNumber(number);
     }
 
     private Button Arrow(string sign, Action step) =>

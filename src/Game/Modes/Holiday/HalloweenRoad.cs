@@ -6,10 +6,10 @@ public sealed class HalloweenRoad : Node
     private const float Wide = 44, Edge = 8;
     private const int Steps = 24;
 
-    /// <summary>It winds from the lower edge to the door of the house.</summary>
+    /// <summary>It winds from below the tallest window to the door of the house.</summary>
     private static readonly Vec2[] way =
     [
-        (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160), (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
+        (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160), (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
     ];
 
     /// <summary>Where the levels stand, with their pumpkins, and the two boxes.</summary>
