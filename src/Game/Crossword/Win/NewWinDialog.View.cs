@@ -194,9 +194,11 @@ public partial class NewWinDialog
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(total - gained, total);
         else friends.Active = false;
+        // With friends, a tournament and a video it is as high as the screen.
+        card.Spacing = friends.Active ? 20 : 34;
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(total - gained, "N0");
-        (gain.Text, gain.Active) = ($"+{gained}", gained > 0);
+        (gain.Text, gain.Active) = ($"+{gained:N0}", gained > 0);
 
         LvProgressText.Text = $"{before} / {count}";
         ProgressImage.Value = before / (float)count;

@@ -12,7 +12,7 @@ public partial class NewWinDialog : Component
 
     private const float SceneChangedDelay = 0.6f;
     private const float PointsTime = 0.5f, ProgressTime = 0.2f;
-    private const int LevelWithAnAd = 10;
+    internal const int LevelWithAnAd = 10;
     private const int FirstWeek = 7;
 
     // What the completed level was. By now the player has moved on.
@@ -189,7 +189,8 @@ public partial class NewWinDialog : Component
         Close();
     }
 
-    private static void GoToButterflies()
+    /// <summary>With this win the first garden opens.</summary>
+    internal static void GoToButterflies()
     {
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         Data.ProcessData.PlayerSceneToMapButterflyGuide = true;
@@ -245,7 +246,7 @@ public partial class NewWinDialog : Component
 
     // ---- what is known of the win ----
 
-    private static void CollectWinData()
+    internal static void CollectWinData()
     {
         ReportDataManager.WordLevelWin($"{Data.LevelData.CurrentAbsLevel}");
         ReportDataManager.Level1pass_popup();

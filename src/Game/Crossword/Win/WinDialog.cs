@@ -11,6 +11,7 @@ public class WinDialog : Component
 
     private static readonly PerStage<bool> _isSubWorldLastLevel = new(), _isLastLevel = new();
 
+    private readonly PiggyBankSettlement settlement = new();
     private WinCard card = null!;
     private int owed;
     private bool isShowing, leaving;
@@ -32,6 +33,7 @@ public class WinDialog : Component
         Data.RankData.Previouslevel++;
         if (EndsSubWorld) Owe();
         if (level.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
+        NewWinDialog.CollectWinData();
 
         card = Node.Add(new WinCard(level.CurrentAbsLevel - (!level.HasPassAllLevel() || EndsSubWorld ? 1 : 0), before));
         (card.NextButton.Click, card.Btn_Video.Click, card.ShareButton.Click) = (NextClick, VideoButtonClick, ShareFbBtnClick);
@@ -45,7 +47,13 @@ public class WinDialog : Component
             After(CountStart, () => card.Count(before, before + gained));
             Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         }
-        card.Appear(gained > 0).Then(() => card.Friends.StartOverAnimation());
+        card.Appear(gained > 0).Then(() =>
+        {
+            card.Friends.StartOverAnimation();
+            Node.AddComponent(settlement).Begin(newest: true, gained, static () => { });
+        });
+        Node.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = Anchor.BottomLeft, Position = (96, 110) });
+        if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
@@ -54,17 +62,21 @@ public class WinDialog : Component
         if (leaving) return;
         leaving = true;
         card.Buttons.Interactable = false;
+        settlement.Forget();
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
-        Ads.SetGameLevel(Data.LevelData.CurrentAbsUnlockLevel);
+        var newest = Data.LevelData.CurrentAbsUnlockLevel;
+        Ads.SetGameLevel(newest);
         if (EndsSubWorld)
         {
             ReportDataManager.SubWorldWinDialogClickNext(card.Btn_Video.Active);
             Run(CoinFlight());
         }
+        else if (newest == Data.ButterflyData.FirstUnlockLevel + 1) NewWinDialog.GoToButterflies();
         else
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-            Ads.ShowInterstitial("complete");
+            if (newest == NewWinDialog.LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
+            else Ads.ShowInterstitial("complete");
             Close();
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
             Sound.instance?.Play(Sound.Others.EnterGame, 1);

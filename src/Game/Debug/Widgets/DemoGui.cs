@@ -82,6 +82,13 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
 
     protected override void OnFocus(bool focused) => Log1($"focus = {focused}");
 
+    protected override void OnPause(bool paused)
+    {
+        using var process = System.Diagnostics.Process.GetCurrentProcess();
+        Log1(process.ProcessName);
+        Log1($"{process.Id}");
+    }
+
     private static bool Run(Action<string> action)
     {
         action(Stage.Clock.Time.ToString(CultureInfo.InvariantCulture));

@@ -37,8 +37,8 @@ public sealed class GloFriendsPanel : Node
         known.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
         known.Add(LastTime);
         known.Add(whoFills);
+        known.Add(new Button { Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards });
         Add(known);
-        Add(new Button { Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards });
         Add(table);
         Add(Loading);
         // Who signs in here has another name in it, and can share their place.
