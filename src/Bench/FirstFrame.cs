@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quillet.Desktop;
 using Raylib_cs;
 
 namespace Quillet.Bench;
@@ -54,6 +55,8 @@ internal static class FirstFrame
 
     private static double Time(string program, params string[] arguments)
     {
+        // The one before has gone with its window.
+        VirtualScreen.StartIfNeeded();
         var start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         if (process.StandardOutput.ReadLine() is null)

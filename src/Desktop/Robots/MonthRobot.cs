@@ -150,8 +150,8 @@ internal partial class MonthRobot(string days) : SocialRobot
             ?? buttons.Find(static button => button is Toggle { Name: "Star5", On: false })
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
-            // Neither a purchase nor another name.
-            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog || buttons.Exists(static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
+            // Neither a purchase, nor another name, nor pages of help.
+            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or WebDialog || buttons.Exists(static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));
