@@ -24,15 +24,25 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
-        yield return Wait.For(Open(Level));
-        if (levels == Lands)
+        yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
+        if (Trip.FirstEnter.Value)
         {
-            yield return Wait.For(SeeLands());
-            yield break;
+            yield return Wait.For(GoIn());
+            KnowTheMap();
+            yield return Wait.For(Open(Level));
+            if (levels == Lands)
+            {
+                yield return Wait.For(SeeLands());
+                yield break;
+            }
+            yield return Wait.For(Enter());
         }
-        yield return Wait.For(Enter());
+        else
+        {
+            // Who was on the way goes straight on, past all that the road has to pay.
+            yield return Wait.For(Expect("the journey", static () => Trip.IsStart && Stage.Scenes.Active != SceneNames.Init && !Changing));
+            TravelMode.EnterMap();
+        }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
         var began = Player.CurrencyData.CurrentBalance;
         while (Trip.UnlockedLevel < count)
@@ -52,23 +62,17 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Shoot("end"));
         var boxes = Enumerable.Range(0, Trip.MapUnlockedLevel).Select(static level => Trip.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var (coins, inBoxes) = (Player.CurrencyData.CurrentBalance - began, boxes.Sum(static box => box.coin));
-        Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins, {(coins - inBoxes) / Trip.Gift.coin} full bars, {coins} coins in all");
+        Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>A guide leads to the row, once. Later on it is found behind the door of the events.</summary>
+    /// <summary>A guide leads to the row.</summary>
     private IEnumerator<Wait> Enter()
     {
-        var guided = !Trip.EnterGuideShown.Value;
+        Trip.EnterGuideShown.Value = false;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        if (!guided)
-        {
-            yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-            yield return Wait.For(Greet());
-            yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-        }
-        yield return Wait.For(Expect("the row of the journey", () => Stage.World.FindDeep("PostcardsRow") is not null && (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null || !guided)));
+        yield return Wait.For(Expect("the guide to the journey", static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("row"));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.Door));

@@ -122,6 +122,7 @@ public sealed partial class GoldPigGame : ClassicGame
     private IEnumerator<Wait> CatchItems(List<Cell> cells, int full)
     {
         flying++;
+        var held = full > 0 ? GoldPigGiftDialog.Hold(LevelMaster.instance.Node, hunt.Gift, full) : null;
         try
         {
             _pan.SetFixedAnswer("");
@@ -133,11 +134,11 @@ public sealed partial class GoldPigGame : ClassicGame
                 return Run(CatchItem(pig));
             });
             foreach (var flight in flights) yield return Wait.For(flight);
-            if (full > 0)
+            if (held is not null)
             {
                 goldPigTitleProgress.ShowFull();
                 yield return Wait.Until(() => _pan.IsFree || isLevelFinish);
-                yield return Wait.For(ShowGift(new(hunt.Gift, full)));
+                yield return Wait.For(ShowGift(new(hunt.Gift, full, held)));
             }
             goldPigTitleProgress.UpdateProgress();
         }

@@ -1,12 +1,16 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>The bar of pigs was full. Its gift is the player's already; the dialog shows it, and goes by itself.</summary>
-public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times) : Dialog
+/// <param name="held">What <see cref="Hold"/> has made.</param>
+public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node held) : Dialog
 {
     private const float Look = 0.9f;
 
     private Node rewards = null!;
     private CoinFlight coins = null!;
+
+    /// <summary>Until the dialog comes, no balance shows its coins.</summary>
+    public static Node Hold(Node scene, GoldPigLevelGift gift, int times) => scene.Add(new Node("Held") { Components = [new CoinFlight(gift.coin * times)] });
 
     protected override Node View()
     {
@@ -17,7 +21,11 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times) : Dialog
         return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewards] };
     }
 
-    protected override void ReActive() => coins ??= Node.AddComponent(new CoinFlight(gift.coin * times));
+    protected override void ReActive()
+    {
+        coins ??= Node.AddComponent(new CoinFlight(gift.coin * times));
+        held.DestroyNow();
+    }
 
     protected override void ShowComplete()
     {

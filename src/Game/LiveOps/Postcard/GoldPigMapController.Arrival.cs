@@ -68,17 +68,18 @@ public sealed partial class GoldPigMapController
         BoxAniOver = true;
     }
 
-    /// <summary>What is in it is the player's as the lid opens. Then the plane flies on.</summary>
+    /// <summary>What is in it is the player's once the lid is open. Then the plane flies on.</summary>
     private IEnumerator<Wait> OpenGiftBox(PostCardLevel earned)
     {
         yield return Wait.Seconds(BeforeBox);
-        var full = Trip.Open(earned);
         if (StopOf(earned.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
+        var (gift, full) = (Trip.Gift, Trip.Open(earned));
+        var held = full > 0 ? GoldPigGiftDialog.Hold(mainMask.Parent!, gift, full) : null;
         yield return Wait.For(Show(new GoldPigGiftBoxDialog(earned.gift!)));
-        if (full > 0)
+        if (held is not null)
         {
             pigProgress.ShowFull();
-            yield return Wait.For(Show(new GoldPigGiftDialog(Trip.Gift, full)));
+            yield return Wait.For(Show(new GoldPigGiftDialog(gift, full, held)));
         }
         pigProgress.UpdateProgress();
         yield return Wait.For(FlyOn(Trip.DueBox?.AllLevelIndex ?? Trip.UnlockedLevel));
@@ -124,20 +125,20 @@ public sealed partial class GoldPigMapController
         if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
         {
             Trip.MapGiftGuideShown.Value = true;
-            yield return Wait.For(Point(box, "Boxes wait along the way. Win their levels, and they open!"));
+            yield return Wait.For(Point(box.BoxPlace, "Boxes wait along the way. Win their levels, and they open!"));
         }
         else if (Trip.ShowMapGoldPigGuide && Ahead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } golden)
         {
             Trip.ShowMapGoldPigGuide = false;
             Trip.MapGoldPigGuideShown.Value = true;
-            yield return Wait.For(Point(golden, $"More golden pigs hide in level {golden.GetLevelIndex() + 1}!"));
+            yield return Wait.For(Point(golden.Node.WorldPosition, $"More golden pigs hide in level {golden.GetLevelIndex() + 1}!"));
         }
         Trip.ShowMapGoldPigGuide = false;
     }
 
-    private IEnumerator<Wait> Point(GoldPigMapLevel stop, string text)
+    private IEnumerator<Wait> Point(Vec2 place, string text)
     {
-        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(GetScreenPosition(stop.Node.WorldPosition), text));
+        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(GetScreenPosition(place), text));
         yield return Wait.Until(() => !guide.Alive);
     }
 

@@ -1,13 +1,13 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>All is dark but a stop of the map, and a board tells about it. A touch anywhere ends it.</summary>
+/// <summary>All is dark but a place on the map, and a board tells about it. A touch anywhere ends it.</summary>
 public sealed class GoldPigMapGiftGuide : Button
 {
     private readonly Node target = new("Stop") { Size = (150, 150) };
     private readonly GuideBoard board;
     private readonly Vec2 screen;
 
-    /// <param name="screen">Where the stop is on the screen.</param>
+    /// <param name="screen">Where the place is on the screen.</param>
     public GoldPigMapGiftGuide(Vec2 screen, string text)
     {
         (this.screen, Name, Anchor, Click) = (screen, nameof(GoldPigMapGiftGuide), Anchor.Fill, Destroy);

@@ -23,6 +23,8 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>-1 for a postcard.</summary>
     public int GetLevelIndex() => NodeData.AllLevelIndex;
     public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
+    /// <summary>Where its box stands, in the world.</summary>
+    public Vec2 BoxPlace => giftBox.WorldPosition;
     public bool HasGift => levelData is { gift: not null };
 
     public static GoldPigMapLevel Make(GoldPigMapController map, GoldPigMapNodeData data)
