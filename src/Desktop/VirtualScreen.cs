@@ -11,11 +11,13 @@ internal static partial class VirtualScreen
 
     private static Process? server;
 
-    /// <summary>It ends by itself when the window closes, however the game ends. Each window gets another one, since one that has had hundreds opens no more.</summary>
+    /// <summary>It ends by itself when the window closes, however the game ends. The next window gets another one.</summary>
     public static void StartIfNeeded()
     {
         if (!OperatingSystem.IsLinux() || (server is null && (Has("DISPLAY") || Has("WAYLAND_DISPLAY")))) return;
         var first = server is null;
+        // Held, since it leaves something behind each time it is unloaded, and after two hundred windows there would be no more.
+        if (first) NativeLibrary.TryLoad("libGL.so.1", out _);
         if (server?.WaitForExit(Patience) == false) return;
         var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -terminate -nolisten tcp -screen 0 2560x2560x24")
         {

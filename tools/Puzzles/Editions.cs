@@ -14,14 +14,15 @@ internal static class Editions
     private const string Levels = "tile_level_config.txt", Boards = "tile_game_level_asset.txt", Bowls = "tile_3d_level_map.txt", Journey = "block_journey_level.txt", Blocks = "block_level.txt";
     private static readonly string[] folders = ["config/tile", "tilegameleveldata", "tile3d"];
 
-    /// <summary>Makes the editions of the games that are named, or of all.</summary>
+    /// <summary>Makes the editions of the games that are named, or of all. One that is there already is only judged again.</summary>
     public static int Run(string[] names)
     {
         foreach (var book in LevelBook.All.Where(book => names.Length == 0 || names.Contains(book.Game)))
             for (book.Edition = 1; book.Edition <= Count; book.Edition++)
             {
                 var root = Unpack(".", book, book.Edition);
-                book.Make(root);
+                if (!Directory.Exists(Sent(".", book, book.Edition))) book.Make(root);
+                book.KeepToPlan(root);
                 Pack(root, book);
                 Directory.Delete(root, recursive: true);
             }
@@ -42,7 +43,7 @@ internal static class Editions
         foreach (var (number, board) in Read(Boards)) File.WriteAllText(Path.Combine(root, "content", "tilegameleveldata", number + ".json"), $"{board}");
         foreach (var (number, heap) in Read(Bowls)) File.WriteAllText(Path.Combine(root, "content", "tile3d", "levels", number + ".json"), $"{heap}");
         if (Read(Blocks) is { Count: > 0 } boards) File.WriteAllText(Sheet(root, "BlockLevels"), $"{boards}");
-        if (Text(Journey) is { } journey) File.WriteAllText(Sheet(root, "BlockJourneyLevel_Sheet1"), journey);
+        if (Text(Journey) is { } journey) File.WriteAllText(Sheet(root, "BlockJourneyLevel_Sheet1"), new JObject { ["dataList"] = JArray.Parse(journey) }.ToString());
         return root;
 
         JObject Read(string name) => Text(name) is { } text ? JObject.Parse(text) : [];
@@ -60,7 +61,7 @@ internal static class Editions
         {
             case "blocks":
                 File.Copy(Sheet(root, "BlockLevels"), Path.Combine(folder, Blocks), overwrite: true);
-                File.Copy(Sheet(root, "BlockJourneyLevel_Sheet1"), Path.Combine(folder, Journey), overwrite: true);
+                Write(Journey, JObject.Parse(File.ReadAllText(Sheet(root, "BlockJourneyLevel_Sheet1")))["dataList"]!);
                 break;
             case "3d":
                 Write(Bowls, Changed("tile3d/levels"));
@@ -70,7 +71,7 @@ internal static class Editions
                 break;
         }
 
-        void Write(string name, JObject table) => File.WriteAllText(Path.Combine(folder, name), table.ToString(Formatting.None) + "\n");
+        void Write(string name, JToken table) => File.WriteAllText(Path.Combine(folder, name), table.ToString(Formatting.None) + "\n");
 
         JObject Changed(string kind) => new(Directory.EnumerateFiles(Path.Combine(root, "content", kind)).Order(StringComparer.Ordinal)
             .Where(file => File.ReadAllText(file) != File.ReadAllText(Path.Combine("content", kind, Path.GetFileName(file))))

@@ -47,8 +47,25 @@ internal abstract class LevelBook
             wins[level - 1] = won;
             Console.WriteLine($"{Game} {level,2}: {won,3} of {LevelPlan.Tries}");
         }
-        Directory.CreateDirectory(Path.GetDirectoryName(Notes(root))!);
-        File.WriteAllLines(Notes(root), wins.Select(static (won, index) => $"{index + 1} {won}"));
+        Note(root, wins);
+    }
+
+    /// <summary>Gives levels the boards that ship, those first that are won most differently, until a later edition keeps to the plan too.</summary>
+    public void KeepToPlan(string root)
+    {
+        var (wins, shipped) = (Wins(root), Wins("."));
+        var faulty = Enumerable.Range(1, Levels).Where(level => Read(root, level).Faults(level).Any()).ToList();
+        var own = Enumerable.Range(1, Levels).ToList();
+        while (faulty.Count > 0 || LevelPlan.Breaks(wins).Any())
+        {
+            var level = faulty.Count > 0 ? faulty[0] : own.MaxBy(level => Math.Abs(wins[level - 1] - shipped[level - 1]));
+            faulty.Remove(level);
+            own.Remove(level);
+            Write(root, level, Read(".", level));
+            wins[level - 1] = shipped[level - 1];
+        }
+        Note(root, wins);
+        if (own.Count < Levels) Console.WriteLine($"{Game}, edition {Edition}: {Levels - own.Count} of {Levels} levels keep the board that ships");
     }
 
     /// <summary>How often each level was won when it was made.</summary>
@@ -89,6 +106,12 @@ internal abstract class LevelBook
         return found!.Value;
 
         int Distance(int won) => Math.Abs(won - best) + (won < least || won > most ? LevelPlan.Tries : 0);
+    }
+
+    private void Note(string root, int[] wins)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Notes(root))!);
+        File.WriteAllLines(Notes(root), wins.Select(static (won, index) => $"{index + 1} {won}"));
     }
 
     private string Notes(string root) => Path.Combine(root, "tools", "Puzzles", "tries", Game + ".txt");

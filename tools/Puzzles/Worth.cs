@@ -9,7 +9,7 @@ internal static class Worth
     public const int Heart = HeartManager.Price;
 
     // What a player wins or pays, of that
-    private const double Level = 0.075, HardLevel = 0.4, Gift = 1.25, Replay = 0.25;
+    private const double Level = 0.075, HardLevel = 0.4, Gift = 0.9, Replay = 0.25;
     private static readonly double[] playOns = [0.5, 0.75, 1, 1.25];
 
     /// <summary>Coins for a dollar, and how much more a larger pack holds.</summary>

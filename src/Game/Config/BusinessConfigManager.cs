@@ -200,7 +200,9 @@ public sealed class BusinessConfigManager : Component
     private static void ForgetOlder(string tag, string url)
     {
         if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag) || !Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
-        foreach (var older in Directory.EnumerateFiles(Path.GetDirectoryName(path)!, tag + "-*.txt"))
+        // The new one may still be on its way there.
+        if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
+        foreach (var older in Directory.EnumerateFiles(folder, tag + "-*.txt"))
             if (older != path) File.Delete(older);
     }
 

@@ -1,0 +1,28 @@
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>When a puzzle game is back after five weeks, it has other boards; after fifteen it has its first ones again.</summary>
+public class FreshBoardsTests
+{
+    [Theory]
+    [InlineData("2026-10-12", "tile_3d_level_map.txt")]
+    [InlineData("2026-10-19", "block_level.txt")]
+    [InlineData("2026-10-26", "tile_game_level_asset.txt")] // tiles
+    [InlineData("2026-11-02", "tile_game_level_asset.txt")] // flip
+    [InlineData("2026-11-09", "tile_game_level_asset.txt")] // majiang
+    public void AGameComesBackWithOtherBoards(string monday, string boards)
+    {
+        var now = DateTimeOffset.Parse(monday + "T12:00Z", System.Globalization.CultureInfo.InvariantCulture);
+        using var service = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now });
+        var sets = new List<string>();
+        for (var visit = 0; visit <= 3; visit++, now = now.AddDays(35)) sets.Add(Ask("tile_version.txt") == "{}" ? "" : Ask(boards) ?? "missing");
+        Assert.Equal(sets[0], sets[3]);
+        Assert.Equal(3, sets.Distinct().Count());
+        Assert.Single(sets[..3], "");
+        Assert.All(sets.Where(static set => set != ""), static set => Assert.True(JObject.Parse(set).Count >= 24));
+
+        string? Ask(string name) => service.Ask(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result is { Status: 200 } answer ? System.Text.Encoding.UTF8.GetString(answer.Bytes) : null;
+    }
+}
