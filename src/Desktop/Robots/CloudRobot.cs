@@ -55,7 +55,9 @@ internal sealed class CloudRobot : SocialRobot
         yield return Wait.Seconds(1);
         yield return Wait.For(TapOn("Collect"));
         yield return Wait.For(Expect("their end", static () => Current is null));
-        DialogController.instance!.Open(new PassWordsDialog());
+        StaticUI.Instance.ShowSetting(true, false);
+        yield return Wait.For(Look("settings"));
+        yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
         yield return Wait.For(Expect("the words", static () => PassWordsDialog.Known != ""));
         words = PassWordsDialog.Known;
         yield return Wait.For(Look("words"));
@@ -66,6 +68,7 @@ internal sealed class CloudRobot : SocialRobot
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
+        StaticUI.Instance.ShowSetting(false, true);
         yield return Wait.For(PlayLevels(1));
     }
 
