@@ -69,6 +69,13 @@ internal sealed class CloudRobot : SocialRobot
             yield return Wait.Seconds(1);
         }
         StaticUI.Instance.ShowSetting(false, true);
+        foreach (var rare in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
+        {
+            DialogController.instance!.ShowDialog(rare);
+            yield return Wait.For(Look($"{rare}"));
+            Current!.Close();
+            yield return Wait.Seconds(1);
+        }
         yield return Wait.For(PlayLevels(1));
     }
 
@@ -148,7 +155,13 @@ internal sealed class CloudRobot : SocialRobot
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
-            yield return Wait.For(GoOn(last: Newest >= from + count));
+            yield return Wait.For(GoOn(last: true));
+            // At high speed a touch can come before the card has come to rest.
+            while (Newest < from + count && CanGoOn)
+            {
+                yield return Wait.For(Tap(Next!));
+                yield return Wait.Seconds(1.5f);
+            }
         }
         yield return Wait.For(Expect("the service's answer", static () => !Saves.IsAsking));
     }
