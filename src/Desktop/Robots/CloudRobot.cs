@@ -128,6 +128,7 @@ internal sealed class CloudRobot : SocialRobot
     /// <summary>The record that was declined isn't offered again.</summary>
     private IEnumerator<Wait> Rest()
     {
+        yield return Wait.For(GoIn());
         yield return Wait.For(PlayLevels(2));
         if (Saves.HasOffer || Current is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
