@@ -112,21 +112,26 @@ public partial class KillTests : GameTest
         Open();
     }
 
-    /// <summary>A month in all rooms, killed a hundred times. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
+    /// <summary>
+    /// A month in all rooms, killed a hundred times, and then played to its end. Whenever the game comes back, the robot compares the purse
+    /// with what it has noted.
+    /// </summary>
     [Fact(Explicit = true)]
     public void AKilledMonthAddsUp()
     {
         Stage.Close();
         var (chance, table, now) = (new Random(1), new StringBuilder(), new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero));
         var (day, rooms) = (new MonthDay(), new HashSet<string>());
-        for (var kills = 0; kills < 100 || day.Number <= 30; kills++)
+        for (var kills = 0; kills <= 100; kills++)
         {
-            using var game = Run(Data, "month:1000", "--speed", "3", "--now", $"{now:o}");
+            using var game = Run(Data, $"month:{day.Number + 20}", "--speed", "3", "--now", $"{now:o}");
             game.OutputDataReceived += (_, line) => table.Append(line.Data is { } told ? told + "\n" : "");
             game.BeginOutputReadLine();
-            Assert.False(game.WaitForExit(chance.Next(2500, 8000)), $"{table}");
+            var lasts = kills == 100;
+            Assert.Equal(lasts, game.WaitForExit(lasts ? 600_000 : chance.Next(2500, 8000)));
             game.Kill();
             game.WaitForExit();
+            if (lasts) Assert.Equal(0, game.ExitCode);
             using var store = new Store(Data);
             if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is not { } noted) continue;
             Assert.InRange(noted.Number, day.Number, int.MaxValue);
