@@ -80,19 +80,21 @@ public partial class KillTests : GameTest
         Open();
     }
 
-    /// <summary>The first ten levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
+    /// <summary>The first thirty levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
     [Fact(Explicit = true)]
     public void AKilledJourneyAddsUp()
     {
-        const int levels = 10, start = 200, bar = 15, firstBar = 10;
+        const int levels = 30, start = 200, bar = 15, firstBar = 10;
         var content = Stage.Bundles.Root;
         Stage.Close();
-        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]![0]!["Levels"]!.Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
+        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]!.SelectMany(static card => card["Levels"]!).Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
         var (chance, told) = (new Random(1), new StringBuilder());
+        // So many milliseconds, until a busy computer gets nowhere in them.
+        var most = 2500;
         for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
         {
-            using var game = Run(Data, $"postcards:{levels}", "--speed", "16", "--now", "2027-01-06");
-            var over = game.WaitForExit(chance.Next(9000, 22000));
+            using var game = Run(Data, $"postcards:{levels}", "--speed", "5", "--now", "2027-01-06");
+            var over = game.WaitForExit(chance.Next(most / 2, most));
             if (!over) game.Kill();
             game.WaitForExit();
             using var store = new Store(Data);
@@ -103,6 +105,7 @@ public partial class KillTests : GameTest
             Assert.Equal(0, inBars % bar);
             Assert.InRange(unlocked, level, levels);
             Assert.InRange(caught, Math.Max(pigs, unlocked * 2), unlocked * 8 + 12);
+            if ((level, pigs) == (unlocked, caught)) most += most / 10;
             (level, pigs) = (unlocked, caught);
             if (!over) continue;
             Assert.Equal((0, levels, levels), (game.ExitCode, unlocked, opened));
