@@ -64,6 +64,16 @@ public class FriendsTests : GameTest
         Assert.Equal(before, State());
     }
 
+    [Fact]
+    public void WhoSignsInFromTheRankingStaysThere()
+    {
+        var window = Stage.World.Add(new Canvas()).Add(GlobalRankPanel.Make());
+        PlayUntil(() => window.FindDeep("Self")?.FindDeep("Sign in") is not null);
+        SignIn("Ann");
+        PlayUntil(() => window.FindDeep("Self")?.FindDeep("Share") is not null);
+        Assert.Null(window.FindDeep("Sign in"));
+    }
+
     /// <summary>On the card of a win, whatever number of them was passed, each stands beside the right place.</summary>
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(5), InlineData(8)]
     public void PassedFriendsCountDown(int count)

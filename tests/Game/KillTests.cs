@@ -80,19 +80,21 @@ public partial class KillTests : GameTest
         Open();
     }
 
-    /// <summary>The first ten levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
+    /// <summary>The first thirty levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
     [Fact(Explicit = true)]
     public void AKilledJourneyAddsUp()
     {
-        const int levels = 10, start = 200, bar = 15, firstBar = 10;
+        const int levels = 30, start = 200, bar = 15, firstBar = 10;
         var content = Stage.Bundles.Root;
         Stage.Close();
-        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]![0]!["Levels"]!.Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
+        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]!.SelectMany(static card => card["Levels"]!).Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
         var (chance, told) = (new Random(1), new StringBuilder());
+        // So many milliseconds, until a busy computer gets nowhere in them.
+        var most = 2500;
         for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
         {
-            using var game = Run(Data, $"postcards:{levels}", "--speed", "16", "--now", "2027-01-06");
-            var over = game.WaitForExit(chance.Next(9000, 22000));
+            using var game = Run(Data, $"postcards:{levels}", "--speed", "5", "--now", "2027-01-06");
+            var over = game.WaitForExit(chance.Next(most / 2, most));
             if (!over) game.Kill();
             game.WaitForExit();
             using var store = new Store(Data);
@@ -103,6 +105,7 @@ public partial class KillTests : GameTest
             Assert.Equal(0, inBars % bar);
             Assert.InRange(unlocked, level, levels);
             Assert.InRange(caught, Math.Max(pigs, unlocked * 2), unlocked * 8 + 12);
+            if ((level, pigs) == (unlocked, caught)) most += most / 10;
             (level, pigs) = (unlocked, caught);
             if (!over) continue;
             Assert.Equal((0, levels, levels), (game.ExitCode, unlocked, opened));
@@ -112,21 +115,26 @@ public partial class KillTests : GameTest
         Open();
     }
 
-    /// <summary>A month in all rooms, killed a hundred times. Whenever the game comes back, the robot compares the purse with what it has noted.</summary>
+    /// <summary>
+    /// A month in all rooms, killed a hundred times, and then played to its end. Whenever the game comes back, the robot compares the purse
+    /// with what it has noted.
+    /// </summary>
     [Fact(Explicit = true)]
     public void AKilledMonthAddsUp()
     {
         Stage.Close();
         var (chance, table, now) = (new Random(1), new StringBuilder(), new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero));
         var (day, rooms) = (new MonthDay(), new HashSet<string>());
-        for (var kills = 0; kills < 100 || day.Number <= 30; kills++)
+        for (var kills = 0; kills <= 100; kills++)
         {
-            using var game = Run(Data, "month:1000", "--speed", "3", "--now", $"{now:o}");
+            using var game = Run(Data, $"month:{day.Number + 20}", "--speed", "3", "--now", $"{now:o}");
             game.OutputDataReceived += (_, line) => table.Append(line.Data is { } told ? told + "\n" : "");
             game.BeginOutputReadLine();
-            Assert.False(game.WaitForExit(chance.Next(2500, 8000)), $"{table}");
+            var lasts = kills == 100;
+            Assert.Equal(lasts, game.WaitForExit(lasts ? 600_000 : chance.Next(2500, 8000)));
             game.Kill();
             game.WaitForExit();
+            if (lasts) Assert.Equal(0, game.ExitCode);
             using var store = new Store(Data);
             if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is not { } noted) continue;
             Assert.InRange(noted.Number, day.Number, int.MaxValue);

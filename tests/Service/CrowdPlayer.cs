@@ -12,7 +12,7 @@ namespace Quillet.Tests.Service;
 /// </summary>
 internal sealed class CrowdPlayer(Servers servers, int number, int tournament, string cipher)
 {
-    private const int SecondsALevel = 40, PointsALevel = 60, FirstLevel = 60;
+    private const int SecondsALevel = 60, PointsALevel = 60, FirstLevel = 60;
 
     private readonly Random chance = new(number);
     private readonly string device = $"crowd-{number}";
@@ -34,13 +34,13 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     public async Task Start(CrowdPlayer? friend)
     {
         while (secret == "") secret = $"{(await Post(PlayerEndpoints.Secret, "{}"))?["Secret"]}";
-        foreach (var path in new[] { "checkCurTime", "getListWordInit", "getActivityInit?kinds=Level,Combo,Coin" }) await Get($"/api/glyphFair/{path}");
+        foreach (var path in new[] { "checkCurTime", "getListWordInit", "getActivityInit?kinds=Level,Combo,Coin" }) await Look($"/api/glyphFair/{path}");
         foreach (var path in new[] { "initConfig", "taskInit", "pushInitConfig" }) await Form($"/api/glyphFair/{path}", ("ver", "20"));
         await ReadSegment();
         isKnown = await Register() is not null;
         offers = await Offers();
-        await Get("/TileConfig/tile_version.txt");
-        await Get($"{RankingPaths.List}?deviceId={device}");
+        await Look("/TileConfig/tile_version.txt");
+        await Look($"{RankingPaths.List}?deviceId={device}");
         while (Code == "")
         {
             var me = await Post(FriendPaths.SignIn, JsonConvert.SerializeObject(new SignIn($"Crowd {number}", "avatar_3", level)));
@@ -152,6 +152,7 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", number + 1);
     }
 
+    private Task Look(string path) => servers.Ask(HttpMethod.Get, path, null, secret, number);
     private Task<JObject?> Get(string path) => Json(HttpMethod.Get, path, null);
     private Task<JObject?> Post(string path, string body) => Json(HttpMethod.Post, path, body);
     private async Task<JObject?> Json(HttpMethod method, string path, string? body) =>

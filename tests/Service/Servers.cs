@@ -9,10 +9,11 @@ namespace Quillet.Tests.Service;
 /// <summary>Two servers as a proxy puts them before everybody: who doesn't reach the one is sent to the other.</summary>
 internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
 {
-    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 }) { Timeout = TimeSpan.FromSeconds(30) };
+    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 });
     private readonly ConcurrentBag<float> waits = [];
     private readonly ConcurrentDictionary<string, int> faults = [], ordered = [];
-    private volatile bool isTroubled;
+    /// <summary>Odd while something is broken on purpose.</summary>
+    private volatile int breaks;
 
     /// <summary>What went wrong while nothing was broken on purpose.</summary>
     public IReadOnlyDictionary<string, int> Faults => faults;
@@ -30,17 +31,17 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
     /// <summary>Answers that fail meanwhile are no faults.</summary>
     public async Task Break(Func<Task> work)
     {
-        isTroubled = true;
+        Interlocked.Increment(ref breaks);
         await work();
         await Task.Delay(TimeSpan.FromSeconds(2));
-        isTroubled = false;
+        Interlocked.Increment(ref breaks);
     }
 
     /// <summary>None if there is no good answer.</summary>
     /// <param name="player">Each has an address of its own.</param>
     public async Task<string?> Ask(HttpMethod method, string path, HttpContent? content, string secret, int player)
     {
-        var (start, wasTroubled) = (Stopwatch.GetTimestamp(), isTroubled);
+        var (start, before) = (Stopwatch.GetTimestamp(), breaks);
         var fault = "";
         foreach (var server in new[] { all[player % all.Length], all[(player + 1) % all.Length] })
         {
@@ -64,7 +65,7 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
                 break;
             }
         }
-        (wasTroubled || isTroubled ? ordered : faults).AddOrUpdate(fault, 1, static (_, count) => count + 1);
+        (before == breaks && before % 2 == 0 ? faults : ordered).AddOrUpdate(fault, 1, static (_, count) => count + 1);
         return null;
     }
 

@@ -96,6 +96,18 @@ public static partial class BQAnalyReport
             static answer => GameAnalytics.fabricLogEvent(answer is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
     }
 
+    /// <summary>The player came by a reminder.</summary>
+    public static void postNotifationBQ(int remindtype) =>
+        PostCommTable("remind_success", Row("remind_success", remindtype, (int)(Stage.Clock.Now - Data.PlayerData.NearLoginTime).TotalDays)(), "打开推送记录表");
+
+    /// <summary>The studio's other game was shown or touched.</summary>
+    /// <param name="clickType">0 shown, 1 touched.</param>
+    /// <param name="displayType">1 at the title, 2 after a win.</param>
+    /// <param name="resourcesid">The number of the picture.</param>
+    public static void InternalPush(int clickType, int displayType, int resourcesid) =>
+        Post(OwnPath + "mainBase", Row("InternalPush", clickType, displayType, resourcesid), "内推表", "", "", static answer =>
+            GameAnalytics.fabricLogEvent(answer is null ? "InternalPush_failed" : "InternalPush_successful"));
+
     /// <summary>A record of the player's progress goes to the service.</summary>
     /// <param name="action">"normal_sync", or which one the player has chosen to keep: "use_cloud", "use_local".</param>
     public static void DataSyncRecord(SyncData record, string action)

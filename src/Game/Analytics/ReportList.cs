@@ -244,6 +244,10 @@ internal static class ReportList
         UserPool user_id=device user_id_new='' channel_id={0} campaign_id={1} campaign_name={2} ad_id={3} adgroup_id={4} adset_id={5} site_id={6}
           install_time={7} country_id={8} app_version=version device_type='android' device_mode='desktop' os_version=system package_id={9} is_new={10}
         InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
+        remind_success table='remind_success' version=version userid=device remindType={0} userType=segment offlineTime={1} level=levelNumber
+          lefthint1=hints1 lefthint2=hints2 lefthint3=hints3 leftCoin=coins
+        InternalPush table='InternalPush' userid=device version=version clickType={0} displayType={1} resourcesid={2} levelNum=newestLevel installdays=playDay
+          userType=segment leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
         DataSyncRecord userid={0} FbId={1} unlockedWorld={2} unlockedSubWorld={3} unlockedLevel={4} butterflySubworldUnlockLevel={5} butterflyClaimedBox={6}
           dailySignClaimCount={7} lastDailySignClaimDate={8} dailySignRound=-1 dailySignRoundData='' multiHintUnlock={9} userScore={10} dailyChallengeStars={11}
           userType={12} PurchaseRecord={13} leftCoin={14} lefthint1={15} lefthint2={16} lefthint3={17} dynamicLevelEnableGroup={18} economicConfigData={19}

@@ -91,5 +91,7 @@ public sealed class AppResetDataManager : Component
         LocalNotification.Followed = 0;
         if (id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
+        int? kind = id switch { < 100 => 2, 101 => 4, 202 or 203 or 204 => 5, 301 => 1, 401 => 6, _ => null };
+        if (kind is { } known) BQAnalyReport.postNotifationBQ(known);
     }
 }

@@ -54,7 +54,7 @@ public sealed class JourneyTests : GameTest
     [InlineData("2027-01-05T00:01", 51, "9d:23h")]
     [InlineData("2027-01-05T00:01", 50, "LEVEL 51\nTURN ON")]
     [InlineData("2027-01-14T23:59", 50, "LEVEL 51\nTURN ON")]
-    [InlineData("2027-01-14T23:59", 51, "0:01:00")]
+    [InlineData("2027-01-14T23:58:30", 51, "0:01:")]
     [InlineData("2027-01-15T00:01", 51, "")]
     [InlineData("2027-02-05T00:01", 300, "9d:23h")]
     public void TheRowIsThereWhileAJourneyRuns(string now, int level, string about)

@@ -4,13 +4,15 @@ namespace Quillet.Game;
 public sealed class PushAdButton : Button
 {
     private readonly string campaign, ad;
+    private readonly int display, picture = Data.PushAppData.AdMaterialIndex + 1;
     private DateTime seen;
 
     /// <param name="place">"login" or "win".</param>
     public PushAdButton(bool shown, string place)
     {
         (Name, Size, Active) = ("PushAd", (120, 120), shown);
-        (campaign, ad) = ("WordQuillet_IOS_" + place, $"icon{Data.PushAppData.AdMaterialIndex + 1}");
+        (campaign, ad) = ("WordQuillet_IOS_" + place, $"icon{picture}");
+        display = place == "login" ? 1 : 2;
         if (!shown) return;
         Picture = "promotion/" + ad;
         Click = Follow;
@@ -24,11 +26,13 @@ public sealed class PushAdButton : Button
         if (!alive || seen != default) return;
         seen = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);
+        BQAnalyReport.InternalPush(0, display, picture);
     }
 
     private void Follow()
     {
         TarnAnalyticsN.ClickAdimpression(campaign, ad, seen);
+        BQAnalyReport.InternalPush(1, display, picture);
         AddressDialog.Open(PushAppData.Page);
     }
 }

@@ -63,7 +63,7 @@ public sealed class GloFriendsPanel : Node
         whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
         if (!isFirst) return;
-        for (var i = 0; i < Math.Min(PreviewItem.Medals, list.lastWeekgloInfoList!.Count); i++) previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
+        for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++) previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
         var end = Stage.Clock.RealTime + RankData.WeekSeconds - (list.time - list.refersTime);
         AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.RealTime)), left => LastTime.Text = $"{new CountDownTime(left)}"));
     }

@@ -5,13 +5,9 @@ namespace Quillet.Game;
 /// <summary>One of the best of last week, with a medal.</summary>
 public sealed class PreviewItem : Node
 {
-    public const int Medals = 3;
-
-    private static readonly (string Metal, Color Ink)[] looks = [("gold", "#7a3f06"), ("silver", "#3f4e61"), ("bronze", "#6b3210")];
-
     public PreviewItem(GloInfoCardModel row, int rank)
     {
-        var (metal, ink) = looks[rank - 1];
+        var (metal, ink) = RankRow.Medals[rank - 1];
         Size = (120, 136);
         Add(new Photo(78, metal) { url = row.headUrl, Y = 16 });
         Add(new Panel { Picture = "ui/disc-white", Size = (38, 38), Position = (32, -8), Children = [new Panel { Picture = $"ui/disc-{metal}", Size = (31, 31) }, new Label { Text = $"{rank}", TextSize = 19, Color = ink }] });

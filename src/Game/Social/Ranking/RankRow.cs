@@ -7,7 +7,8 @@ public abstract class RankRow : Node
 {
     public const float RowHeight = 84;
 
-    private static readonly (string Metal, Color Ink)[] Medals = [("gold", "#7a3f06"), ("silver", "#3f4e61"), ("bronze", "#6b3210")];
+    /// <summary>Of the first three, with the colour of the number on them.</summary>
+    public static readonly (string Metal, Color Ink)[] Medals = [("gold", "#7a3f06"), ("silver", "#3f4e61"), ("bronze", "#6b3210")];
     private static readonly Color Brown = "#94500a", Gold = "#5f3307";
 
     private readonly Panel ground = new() { Anchor = Fill };
