@@ -69,6 +69,13 @@ internal sealed class CloudRobot : SocialRobot
             yield return Wait.Seconds(1);
         }
         StaticUI.Instance.ShowSetting(false, true);
+        foreach (var rare in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
+        {
+            DialogController.instance!.ShowDialog(rare);
+            yield return Wait.For(Look($"{rare}"));
+            Current!.Close();
+            yield return Wait.Seconds(1);
+        }
         yield return Wait.For(PlayLevels(1));
     }
 
@@ -121,6 +128,7 @@ internal sealed class CloudRobot : SocialRobot
     /// <summary>The record that was declined isn't offered again.</summary>
     private IEnumerator<Wait> Rest()
     {
+        yield return Wait.For(GoIn());
         yield return Wait.For(PlayLevels(2));
         if (Saves.HasOffer || Current is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
@@ -148,7 +156,13 @@ internal sealed class CloudRobot : SocialRobot
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
-            yield return Wait.For(GoOn(last: Newest >= from + count));
+            yield return Wait.For(GoOn(last: true));
+            // At high speed a touch can come before the card has come to rest.
+            while (Newest < from + count && CanGoOn)
+            {
+                yield return Wait.For(Tap(Next!));
+                yield return Wait.Seconds(1.5f);
+            }
         }
         yield return Wait.For(Expect("the service's answer", static () => !Saves.IsAsking));
     }

@@ -8,6 +8,8 @@ internal partial class MonthRobot
     private IEnumerator<Wait> MeetFriends()
     {
         if (Alive("Inbox") is null) yield break;
+        // Nobody signs in without a network.
+        if (!MonthDay.HasFriends && Stage.Web.Offline) yield break;
         if (!MonthDay.HasFriends)
         {
             yield return Wait.For(SignIn(Face));

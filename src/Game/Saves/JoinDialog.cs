@@ -21,7 +21,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 
     protected override Node View()
     {
-        (input.Submitted, join.Click) = (_ => Join(), Join);
+        (input.Submitted, join.Click, input.Label.TextSize) = (_ => Join(), Join, Theme.Small);
         return OwnService.IsHere
             ? new Card("Another computer", Theme.Blue)
             {
