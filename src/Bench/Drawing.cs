@@ -2,7 +2,6 @@ using System.Buffers.Text;
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Quillet.Desktop;
 using Raylib_cs;
 
 namespace Quillet.Bench;

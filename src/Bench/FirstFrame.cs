@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Quillet.Desktop;
 using Raylib_cs;
 
 namespace Quillet.Bench;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Quillet.Desktop;
 
 namespace Quillet.Bench;
 
