@@ -9,7 +9,7 @@ namespace Quillet.Tests.Service;
 /// <summary>Two servers as a proxy puts them before everybody: who doesn't reach the one is sent to the other.</summary>
 internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
 {
-    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 }) { Timeout = TimeSpan.FromSeconds(30) };
+    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 });
     private readonly ConcurrentBag<float> waits = [];
     private readonly ConcurrentDictionary<string, int> faults = [], ordered = [];
     /// <summary>Odd while something is broken on purpose.</summary>

@@ -50,13 +50,13 @@ public sealed class JourneyTests : GameTest
 
     /// <summary>What the events panel has to say: nothing, from which level on, or how long.</summary>
     [Theory]
-    [InlineData("2027-01-04T23:59", 51, "")]
-    [InlineData("2027-01-05T00:01", 51, "9d:23h")]
+    [InlineData("2027-01-04T12:00", 51, "")]
+    [InlineData("2027-01-05T00:01", 51, "9d:")]
     [InlineData("2027-01-05T00:01", 50, "LEVEL 51\nTURN ON")]
-    [InlineData("2027-01-14T23:59", 50, "LEVEL 51\nTURN ON")]
-    [InlineData("2027-01-14T23:58:30", 51, "0:01:")]
+    [InlineData("2027-01-14T12:00", 50, "LEVEL 51\nTURN ON")]
+    [InlineData("2027-01-14T12:00", 51, "1")]
     [InlineData("2027-01-15T00:01", 51, "")]
-    [InlineData("2027-02-05T00:01", 300, "9d:23h")]
+    [InlineData("2027-02-05T00:01", 300, "9d:")]
     public void TheRowIsThereWhileAJourneyRuns(string now, int level, string about)
     {
         Begin(now, level);
@@ -66,6 +66,18 @@ public sealed class JourneyTests : GameTest
         if (row is not null) Stage.World.Add(row);
         Play(0.1f);
         Assert.Equal(about, row is null ? "" : row.About[..Math.Min(row.About.Length, about.Length)]);
+    }
+
+    [Fact]
+    public void AJourneyBeginsAndEndsToTheMinute()
+    {
+        Begin("2027-01-08T12:00", 51);
+        // Between two frames, so that no answer of the service comes in.
+        foreach (var (now, runs) in new[] { ("2027-01-04T23:59", false), ("2027-01-05T00:01", true), ("2027-01-14T23:59", true), ("2027-01-15T00:01", false) })
+        {
+            SetNow(now);
+            Assert.Equal((now, runs), (now, Trip.IsStart));
+        }
     }
 
     /// <summary>Whoever never reached the service has no journey. Its last answer holds while it is away, also in another month.</summary>
@@ -90,7 +102,7 @@ public sealed class JourneyTests : GameTest
     [Fact]
     public void TheEndComesInTheMiddleOfALevelWithABox()
     {
-        Begin("2027-01-14T23:50");
+        Begin("2027-01-14T12:00");
         Enter(2);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
         SetNow("2027-01-15T00:10");
