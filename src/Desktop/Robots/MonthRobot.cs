@@ -151,7 +151,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
             // Neither a purchase, nor another name, nor pages of help.
-            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or WebDialog || buttons.Exists(static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
+            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog || buttons.Exists(static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));
