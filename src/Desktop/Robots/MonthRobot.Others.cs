@@ -1,4 +1,3 @@
-using Quillet.Game.Postcards;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
