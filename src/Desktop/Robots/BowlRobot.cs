@@ -21,7 +21,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         if (run.Level == Filmed) yield return Wait.For(Film("throw", pause: 0.3f));
         yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 15));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
-        if (run.Level == Filmed) yield return Wait.For(FilmAThree(game));
+        if (run.Level == Filmed && !Helps) yield return Wait.For(FilmAThree(game));
         var (all, half) = (game.GetRemainItemCount(), false);
         while (run.IsPlaying && Playing == run)
         {

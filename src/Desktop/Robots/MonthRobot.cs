@@ -30,8 +30,6 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
     private static WeekendRankData Race => Player.WeekendRankData;
-    /// <summary>Its own door leads into the first level of a tournament.</summary>
-    private static Node? RaceDoor => Race is { IsDuringRank.Value: true, Star.Value: 0 } ? Alive("Tournament") : null;
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
     private bool Careless => (day.Number - 1) / 30 % 2 == 1;
@@ -214,7 +212,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     private Node? NextDoor()
     {
         if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
-        return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : RaceDoor ?? MapWorld.main?.currentLevel?.Node);
+        return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
     }
 
     private IEnumerator<Wait> InALevel()
