@@ -25,4 +25,16 @@ public class FreshBoardsTests
 
         string? Ask(string name) => service.Ask(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result is { Status: 200 } answer ? System.Text.Encoding.UTF8.GetString(answer.Bytes) : null;
     }
+
+    /// <summary>Their pieces fit nowhere else, and a newcomer may come in any week.</summary>
+    [Theory]
+    [InlineData("4-1")]
+    [InlineData("4-2")]
+    public void BlocksKeepTheBoardsOfTheirLessons(string set)
+    {
+        var (shipped, sent) = (Read("config/tile/BlockLevels.json"), Read($"service/tiles/{set}/block_level.txt"));
+        Assert.Equal($"{shipped["1"]} {shipped["2"]}", $"{sent["1"]} {sent["2"]}");
+
+        static JObject Read(string file) => JObject.Parse(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", file)));
+    }
 }

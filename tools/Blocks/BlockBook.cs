@@ -7,7 +7,7 @@ namespace Quillet.Tools.Blocks;
 /// <summary>The levels of the blocks. Scores, gems and fixed pieces take turns, most of them on a small picture.</summary>
 internal sealed class BlockBook : LevelBook
 {
-    private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, FirstBattens = 20;
+    private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, FirstBattens = 20, Lessons = 2;
 
     public override string Game => "blocks";
     public override int Levels => 60;
@@ -50,10 +50,11 @@ internal sealed class BlockBook : LevelBook
 
     public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) => new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
 
-    /// <summary>The first two levels have those of their lessons.</summary>
+    /// <summary>The first two levels have those of their lessons, in every edition.</summary>
     private ChessboardData Picture(int level)
     {
-        var rows = BlockPictures.Of(Drawn(level));
+        var drawn = Drawn(level);
+        var rows = BlockPictures.Of(level <= Lessons || drawn <= Lessons ? level : drawn);
         var board = new ChessboardData();
         for (var i = 0; i < ChessboardData.CELLS_TOTAL_COUNT; i++)
         {

@@ -5,11 +5,12 @@ namespace Quillet.Desktop.Robots;
 // One other game a day, beside the road. They take turns by the weekday; in the nights of Halloween it is those.
 internal partial class MonthRobot
 {
-    private const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights";
+    private const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards";
     /// <summary>Of the puzzle games one level in so many is lost, and play goes on for coins where there are so many times the price.</summary>
     private const int LostOneIn = 5, Spare = 3;
 
     private readonly Dictionary<string, PuzzleRobot> players = [];
+    private readonly PostcardsRobot traveller = new("");
     private bool visited;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -22,6 +23,7 @@ internal partial class MonthRobot
         Journey => day.Others >= 3 || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
         Puzzle => DailyPuzzle.IsWon(DailyPuzzle.Today),
         Nights => day.Others >= 5 || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween() || (Player.PlayerData.HalloweenLifeCount == 0 && visited),
+        Postcards => day.Others >= 3 || !CanTravel,
         // Lives only come back there.
         Gardens => day.Others >= 3 || (Player.PlayerData.LifeCount == 0 && visited) || !GardenIsOpen,
         _ => true,
@@ -29,6 +31,9 @@ internal partial class MonthRobot
 
     private static bool GardenIsOpen => Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
         && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
+
+    private static bool CanTravel => Player.GoldpigData is { IsStart: true, HasPassedAll: false };
+    private bool Travels => day.Other == Postcards && !PlayedOther;
 
     private Node? OtherDoor()
     {
@@ -41,7 +46,7 @@ internal partial class MonthRobot
     {
         DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
         DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
-        _ => [Nights, Journey, Gardens, Puzzle],
+        _ => [Nights, Postcards, Journey, Gardens, Puzzle],
     };
 
     private static Node? Door(string game) => game switch
@@ -50,6 +55,7 @@ internal partial class MonthRobot
         Gardens when GardenIsOpen => Alive("Gardens"),
         Puzzle when DailyPuzzle.IsOpen => Alive("Daily"),
         Nights when HalloweenEnter.IsOpen => Alive("Halloween"),
+        Postcards when CanTravel => Alive("Events"),
         _ => null,
     };
 
@@ -68,6 +74,13 @@ internal partial class MonthRobot
         if (day.Other != (InTheNights ? Nights : Gardens) || PlayedOther || level is null) yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         else yield return Wait.For(Tap(level));
         yield return Wait.Seconds(0.5f);
+    }
+
+    /// <summary>Boxes open first, also for who wants to go home.</summary>
+    private IEnumerator<Wait> AmongPostcards()
+    {
+        if (Travels || PostcardsRobot.Map is not { mainMask.Active: false }) yield return Wait.For(With(traveller).LookAround());
+        else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
     }
 
     private IEnumerator<Wait> OnTheJourney()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Game.Postcards;
 using Quillet.Game.SideGames;
 using Quillet.Service;
 
@@ -28,6 +29,9 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected virtual float Thinks => 0.15f;
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    private static WeekendRankData Race => Player.WeekendRankData;
+    /// <summary>Its own door leads into the first level of a tournament.</summary>
+    private static Node? RaceDoor => Race is { IsDuringRank.Value: true, Star.Value: 0 } ? Alive("Tournament") : null;
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
     private bool Careless => (day.Number - 1) / 30 % 2 == 1;
@@ -49,6 +53,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         yield return Wait.For(Shoot($"day-{day.Number}"));
         CheckPurse();
+        if (day.Earned.TryGetValue("tournament", out var coins)) Say($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
         yield return Wait.For(Tell(day));
         day.Over = true;
         day.Save();
@@ -135,6 +140,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         else if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(OnTheMap());
         else if (Stage.Scenes.Active is SceneNames.ButterflyMap or SceneNames.HolidayMap) yield return Wait.For(AmongButterflies());
         else if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(OnTheJourney());
+        else if (Stage.Scenes.Active == SceneNames.TravelMap) yield return Wait.For(AmongPostcards());
         else if (Master is not null) yield return Wait.For(InALevel());
     }
 
@@ -176,6 +182,12 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
+            else if (Travels && Stage.World.FindDeep("PostcardsRow") is { } trip)
+            {
+                Stage.World.FindIn<EventPanel>()?.Node.FindIn<Scroller>()?.RollTo(trip);
+                yield return Wait.Frame;
+                yield return Wait.For(Tap(trip.Get<GoldPigEventItem>()!.Door));
+            }
             else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest)
             {
                 // It can stand below those of a holiday.
@@ -207,7 +219,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     private Node? NextDoor()
     {
         if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
-        return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
+        return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : RaceDoor ?? MapWorld.main?.currentLevel?.Node);
     }
 
     private IEnumerator<Wait> InALevel()
@@ -218,9 +230,13 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is not null || !CanGoOn) yield break;
-            if (!NewWinDialog.isLastLevel) day.PlayAgain();
+            var travelled = Stage.Scenes.Active == SceneNames.Travel;
+            if (travelled) day.Play();
+            else if (!NewWinDialog.isLastLevel) day.PlayAgain();
+            // Its map opens the boxes.
+            if (travelled && !Travels) yield return Wait.For(Tap(Stage.World.FindIn<NewWinDialog>()!.Node.FindDeep("Close")!));
             // The day is over: home by way of the map.
-            if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+            else if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(Next!));
             yield return Wait.For(Expect("the way on", static () => !CanGoOn));
         }

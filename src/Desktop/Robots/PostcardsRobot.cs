@@ -19,7 +19,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     protected override bool Hurries => int.TryParse(levels, out var count) && count > LongestWatched;
 
     private static GoldPigData Trip => Player.GoldpigData;
-    private static GoldPigMapController? Map => Stage.World.FindIn<GoldPigMapController>();
+    public static GoldPigMapController? Map => Stage.World.FindIn<GoldPigMapController>();
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected override IEnumerator<Wait> Play()
@@ -105,7 +105,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> LookAround()
+    /// <summary>On the map: goes on to the next level, past what has to be seen before.</summary>
+    public IEnumerator<Wait> LookAround()
     {
         if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
         {
