@@ -5,6 +5,8 @@ public abstract record Fault
 {
     /// <summary>The answer comes after so many seconds.</summary>
     public static Fault Late(float seconds) => new LateFault(seconds);
+    /// <summary>The answer comes when this has happened.</summary>
+    public static Fault After(Task what) => new HeldFault(what);
     public static Fault Status(int status) => new AnswerFault(Answer.Text("As ordered", status));
     /// <summary>An answer in place of the service's own.</summary>
     public static Fault Says(string text) => new AnswerFault(Answer.Text(text, 200));
@@ -21,6 +23,15 @@ public abstract record Fault
         public override async Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
         {
             await Task.Delay(float.IsFinite(Seconds) ? TimeSpan.FromSeconds(Seconds) : Timeout.InfiniteTimeSpan, limit);
+            return answer();
+        }
+    }
+
+    private sealed record HeldFault(Task What) : Fault
+    {
+        public override async Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
+        {
+            await What.WaitAsync(limit);
             return answer();
         }
     }

@@ -10,7 +10,7 @@ namespace Quillet.Tests.Service;
 internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
 {
     private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 });
-    private readonly ConcurrentBag<float> waits = [];
+    private readonly ConcurrentBag<(float Milliseconds, bool Whole)> waits = [];
     private readonly ConcurrentDictionary<string, int> faults = [], ordered = [];
     /// <summary>Odd while something is broken on purpose.</summary>
     private volatile int breaks;
@@ -22,11 +22,13 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
     {
         get
         {
-            var sorted = waits.Order().ToArray();
-            return $"{sorted.Length} answers, half of them within {sorted[sorted.Length / 2]:0} ms, 99 of 100 within {sorted[sorted.Length * 99 / 100]:0} ms; " +
+            var (all, whole) = (Sorted(static _ => true), Sorted(static wait => wait.Whole));
+            return $"{all.Length} answers, half of them within {all[all.Length / 2]:0} ms, 99 of 100 within {all[all.Length * 99 / 100]:0} ms ({whole[whole.Length * 99 / 100]:0} ms while nothing was broken); " +
                 $"none for {ordered.Values.Sum()} questions while something was broken: {string.Join(", ", ordered)}";
         }
     }
+
+    private float[] Sorted(Func<(float Milliseconds, bool Whole), bool> which) => [.. waits.Where(which).Select(static wait => wait.Milliseconds).Order()];
 
     /// <summary>Answers that fail meanwhile are no faults.</summary>
     public async Task Break(Func<Task> work)
@@ -53,7 +55,7 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
             {
                 using var answer = await web.SendAsync(question);
                 var text = await answer.Content.ReadAsStringAsync();
-                waits.Add((float)Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                waits.Add(((float)Stopwatch.GetElapsedTime(start).TotalMilliseconds, before == breaks && before % 2 == 0));
                 if (answer.StatusCode == HttpStatusCode.OK) return text;
                 fault = $"{path.Split('?')[0]} {(int)answer.StatusCode}";
                 break;

@@ -182,18 +182,13 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { Alive: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
-            else if (Travels && Stage.World.FindDeep("PostcardsRow") is { } trip)
+            else if (((Travels ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.Door : null)
+                ?? All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
             {
-                Stage.World.FindIn<EventPanel>()?.Node.FindIn<Scroller>()?.RollTo(trip);
+                // It can stand below others.
+                Sidebar.Node.FindIn<Scroller>()?.RollTo(door);
                 yield return Wait.Frame;
-                yield return Wait.For(Tap(trip.Get<GoldPigEventItem>()!.Door));
-            }
-            else if (All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small) is { } quest)
-            {
-                // It can stand below those of a holiday.
-                Stage.World.FindIn<QuestPanel>()?.Node.FindIn<Scroller>()?.RollTo(quest);
-                yield return Wait.Frame;
-                yield return Wait.For(Tap(quest.Button));
+                yield return Wait.For(Tap(door));
             }
             else yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);

@@ -155,6 +155,7 @@ public static partial class BQAnalyReport
 
     private static void PostTable(string table, JObject row, string des, bool isRelease, Action<bool>? resultCallback)
     {
+        if (row.Count == 0) return;
         row["table"] = table;
         row["is_test"] = isRelease ? "0" : "1";
         Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
@@ -163,10 +164,11 @@ public static partial class BQAnalyReport
     private static void Insert(string table, string log, string answers, Action<bool>? answered, params object?[] given) =>
         Post(OwnPath + table, Row(table, given), log, $"bigquery {answers} result ", $"bigquery {answers} error ", answer => answered?.Invoke(answer is not null));
 
-    /// <summary>Its values are those of now.</summary>
+    /// <summary>Its values are those of now; none for a table that isn't listed any more, which is then not sent.</summary>
     private static Func<JObject> Row(string table, params object?[] given)
     {
-        var values = ReportList.Tables[table].Fill(given);
+        if (!ReportList.Tables.TryGetValue(table, out var report)) return static () => [];
+        var values = report.Fill(given);
         return () => new(values.Select(static value => new JProperty(value.Key, value.Value)));
     }
 
@@ -175,6 +177,7 @@ public static partial class BQAnalyReport
     private static void Post(string path, Func<JObject> make, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
     {
         var row = make();
+        if (row.Count == 0) return;
         if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row, "userid"));
         AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {

@@ -42,9 +42,7 @@ public sealed partial class ReportDataManager : Component
         try
         {
             // Faults are reported from the first moment on.
-            var line = Data.Exists() && ReportList.Events.TryGetValue($"{report}/{PlayMode.Current.LevelKind}", out var other)
-                ? other
-                : ReportList.Events[report];
+            if (!(Data.Exists() && ReportList.Events.TryGetValue($"{report}/{PlayMode.Current.LevelKind}", out var line)) && !ReportList.Events.TryGetValue(report, out line)) return;
             if (line.Once && !CUtils.CanReportCurrentPoint(report, true)) return;
             var about = Array.ConvertAll(line.Fill(given), static value => KeyValuePair.Create(value.Key, ReportValues.Text(value.Value)));
             foreach (var part in line.Names)

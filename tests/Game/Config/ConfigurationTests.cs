@@ -57,12 +57,14 @@ public class ConfigurationTests : GameTest
     [Fact]
     public void WhatComesTooLateIsUsedNextTime()
     {
-        Start(Segment, Fault.Late(1));
+        var held = new TaskCompletionSource();
+        Start(Segment, Fault.After(held.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
         Play(11);
         Assert.Equal(RequestState.RequestTimeOut, Business.RequestTextState);
         Assert.Single(told, GlobalEvents.BusinessConfigDataRequestFail);
         var path = AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))!;
+        held.SetResult();
         PlayUntil(() => File.Exists(path));
         Play(0.1f);
         Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
@@ -87,11 +89,13 @@ public class ConfigurationTests : GameTest
     [Fact]
     public void WhatAFormerSegmentAskedForIsKeptOnly()
     {
-        Start(Segment, Fault.Late(0.5f));
+        var held = new TaskCompletionSource();
+        Start(Segment, Fault.After(held.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
         Business.PlayerTag = "pay_high";
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         Assert.Equal(RequestState.RequestFail, Business.RequestTextState);
+        held.SetResult();
         PlayUntil(() => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
         Play(0.1f);
         Assert.Equal("pay_high", Business.ConfigData.GetCurrentUserConfig()!.ConfigName);
