@@ -47,7 +47,7 @@ function land() {
 
 const pane = (x, y) => circle(x, y, 15, '#3b2257') + circle(x, y, 11, '#ffd668') + `<path d="M${x - 11} ${y}H${x + 11}M${x} ${y - 11}V${y + 11}" stroke="#3b2257" stroke-width="3"/>`;
 /** Its roof is a witch's hat. */
-const house = glow(0, -30, 150, warm, 0.6) + `<ellipse cx="-8" cy="5" rx="70" ry="9" fill="${night}" opacity=".45"/><path d="M-62 4L-70 -84H70L62 4Z" fill="#8d62b9"/><path d="M-62 4L-70 -84H-34L-32 4Z" fill="#6d479f"/>
+const house = glow(0, -100, 130, warm, 0.6) + `<ellipse cx="-8" cy="5" rx="70" ry="9" fill="${night}" opacity=".45"/><path d="M-62 4L-70 -84H70L62 4Z" fill="#8d62b9"/><path d="M-62 4L-70 -84H-34L-32 4Z" fill="#6d479f"/>
   <path d="M-104 -72Q-58 -92 -46 -132Q-34 -186 -8 -206Q8 -220 40 -214Q20 -204 26 -178Q34 -110 104 -72Q0 -98 -104 -72Z" fill="#3a2279"/><path d="M-104 -72Q-58 -92 -46 -132Q-34 -186 -8 -206Q-14 -150 -22 -88Q-66 -84 -104 -72Z" fill="#2a175f"/>
   <path d="M-57 -106Q0 -122 58 -106L46 -124Q0 -140 -49 -124Z" fill="#f58a36"/><rect x="-12" y="-132" width="24" height="22" rx="5" fill="none" stroke="#ffe08a" stroke-width="6"/>
   <path d="M-18 4V-34A18 18 0 0 1 18 -34V4Z" fill="#ffca5e"/><path d="M-18 4V-34A18 18 0 0 1 18 -34V4Z" fill="none" stroke="#3b2257" stroke-width="5"/>${glow(-43, -44, 34, warm, 0.7)}${glow(43, -44, 34, warm, 0.7)}${pane(-43, -44)}${pane(43, -44)}`;

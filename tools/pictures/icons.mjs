@@ -9,7 +9,7 @@ party: party-popper, confetti: confetti-ball, balloon, cake: birthday-cake, fire
 hint: light-bulb, search: magnifying-glass-tilted-left, sparkles, target: bullseye, hammer, paintbrush, scissors, puzzle: puzzle-piece, dice: game-die,
 book: open-book, books, notebook: notebook-with-decorative-cover, scroll, pencil, newspaper, abc: input-latin-letters, speech: speech-balloon, thought: thought-balloon,
 calendar, clock: alarm-clock, hourglass: hourglass-not-done, stopwatch, bell, envelope, love-letter, robot, mailbox: open-mailbox-with-raised-flag, package, shop: shopping-bags, cart: shopping-cart,
-card: credit-card, gear, lock: locked, unlock: unlocked, shield, television, speaker: speaker-high-volume, people: busts-in-silhouette, clapper: clapper-board, camera, phone: mobile-phone, globe: globe-showing-europe-africa, map: world-map, compass, flag: triangular-flag,
+card: credit-card, gear, lock: locked, unlock: unlocked, shield, television, speaker: speaker-high-volume, clapper: clapper-board, camera, phone: mobile-phone, globe: globe-showing-europe-africa, map: world-map, compass, flag: triangular-flag,
 hand: backhand-index-pointing-up, thumbs-up, clap: clapping-hands, wave: waving-hand, muscle: flexed-biceps, smile: smiling-face-with-smiling-eyes, happy: grinning-face-with-smiling-eyes,
 star-struck, cool: smiling-face-with-sunglasses, thinking: thinking-face, sad: crying-face, sleepy: sleeping-face,
 butterfly, bee: honeybee, honey: honey-pot, beetle: lady-beetle, snail, pig: pig-face, owl, cat: cat-face, dog: dog-face, fox, panda, penguin, frog, bird, fish: tropical-fish, turtle, unicorn,

@@ -104,8 +104,8 @@ internal abstract class LevelRobot : Robot
         if (DialogController.instance?.current is { } dialog)
         {
             var card = dialog.Node.FindIn<Card>()!;
-            // What sells is left, and what only shows something is tapped away.
-            return dialog is ShopBaseDialog ? card.Find("Close") : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
+            // What sells or wants to be rated is left, and what only shows something is tapped away.
+            return dialog is ShopBaseDialog or RateDialog ? card.Find("Close") : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
         }
         var game = Master!.gamePtr;
         if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;

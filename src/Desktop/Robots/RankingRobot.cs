@@ -50,7 +50,8 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(Look("friends"));
         yield return Wait.For(TapOn("Invite"));
         yield return Wait.For(Look("invited"));
-        yield return Wait.For(Tap(Stage.World.FindDeep("Self")!.FindDeep("Share")!));
+        // In a tall window the list shows the player's own row, and none is pinned.
+        yield return Wait.For(Tap((Stage.World.FindDeep("Self") ?? Stage.World).FindDeep("Share")!));
         yield return Wait.For(Look("your-place"));
         yield return Wait.For(TapOn("Share"));
         yield return Wait.For(Look("shared"));

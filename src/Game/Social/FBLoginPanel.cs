@@ -8,7 +8,7 @@ public sealed class FBLoginPanel : Panel
     public FBLoginPanel()
     {
         (Name, Picture, Size) = ("FBLoginPanel", "ui/panel-blue", (TallCard.Inside, 150));
-        Add(new Panel { Picture = "ui/icon-people", Size = (84, 84), Anchor = Left, X = 66 });
+        Add(new Panel { Picture = "ui/icon-wave", Size = (84, 84), Anchor = Left, X = 66 });
         Add(new Label
         {
             Text = "Sign in to meet friends and get their gifts.", TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Wrap = true,

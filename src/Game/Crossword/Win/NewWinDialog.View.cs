@@ -50,7 +50,8 @@ public partial class NewWinDialog
 
     /// <summary>For levels that were won before.</summary>
     public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
-    public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink };
+    /// <summary>The gift below reaches up beside it.</summary>
+    public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), BestFitFrom = Small };
     public Meter ProgressImage { get; } = new() { Size = (410, 38) };
     public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
     /// <summary>In its place when there is a gift.</summary>

@@ -44,16 +44,16 @@ public sealed class TravelMode : PlayMode
 
     public override BaseGame Board(BoardParts parts) => new GoldPigGame { Parts = parts };
 
-    /// <summary>The bar of pigs stands below the title; the board makes room for it.</summary>
+    /// <summary>The bar of pigs stands below the title, and leaves with it; the board makes room for it.</summary>
     public override void Furnish(Node scene, BaseGame game)
     {
         var pigs = (GoldPigGame)game;
         pigs.Party = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static party => party is not null)!;
         var (board, bar) = (game.Node, pigs.goldPigTitleProgress);
-        (bar.Anchor, bar.Position) = (Anchor.Top, (8, -150));
+        bar.Position = (8, -150);
         board.Height -= BarRoom;
         board.Y -= BarRoom / 2;
-        board.Parent!.Add(bar);
+        game.levelName!.Parent!.Add(bar);
         var pools = scene.FindIn<ObjectPool>()!;
         (pools.m_goldPigObj, pools.m_goldPigGoldObj) = (GoldPig.Make, GoldPig.MakeGolden);
     }
