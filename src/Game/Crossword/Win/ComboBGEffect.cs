@@ -12,7 +12,7 @@ public sealed class ComboBGEffect : Component
 
     public static ComboBGEffect Make()
     {
-        var (weak, strong) = (Light("BG_Combo", "#fffbe890"), Light("BG_Combo_max", "#ffe08ac8"));
+        var (weak, strong) = (Light("BG_Combo", "#ffd96e66"), Light("BG_Combo_max", "#ffc64d99"));
         var effect = new ComboBGEffect { BG_Combo = weak, BG_Combo_max = strong };
         _ = new Node("ComboBGEffect") { Anchor = Anchor.Fill, TouchThrough = true, Children = [weak, strong], Components = [effect] };
         return effect;
