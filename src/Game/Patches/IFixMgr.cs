@@ -26,7 +26,7 @@ public static class IFixMgr
     /// <summary>If there is a patch, gets ready for it while the window opens.</summary>
     public static void Prepare()
     {
-        if (PublicKey != "" && File.Exists(Stored)) Task.Run(Replacements.WarmUp);
+        if (File.Exists(Stored) && PublicKey != "") Task.Run(Replacements.WarmUp);
     }
 
     public static void Init()
@@ -38,7 +38,7 @@ public static class IFixMgr
     /// <summary>Loads the stored patch, unless it is in force already or the game died with it before.</summary>
     public static void UseFixCode()
     {
-        if (PublicKey == "" || !File.Exists(Stored)) return;
+        if (!File.Exists(Stored) || PublicKey == "") return;
         try
         {
             var bytes = File.ReadAllBytes(Stored);
