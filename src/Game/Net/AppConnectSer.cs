@@ -97,15 +97,23 @@ public sealed class AppConnectSer : Component
             ReportDataManager.RequestBusinessTimeOutReturn("pos1");
             return;
         }
-        if (Read(reply.data?.records) is not { } urls)
+        Loom.RunAsync(() =>
         {
-            OnLoadNetError("It can't be read");
-            return;
-        }
+            var urls = Read(reply.data?.records);
+            Loom.QueueOnMainThread(() =>
+            {
+                if (urls is null) OnLoadNetError("It can't be read");
+                else OnUrlsRead(reply.data!, urls);
+            });
+        });
+    }
+
+    private static void OnUrlsRead(NetConfigData data, List<(string Tag, string Url)> urls)
+    {
         foreach (var (tag, url) in urls) Business.SetBussinessUrl(tag, url);
         Business.RequestUrlState = RequestState.RequestSuccess;
-        if (Data.ShopData.GroupId != reply.data!.groupId) BQAnalyReport.PlayerTagChange();
-        Data.ShopData.GroupId = reply.data.groupId;
+        if (Data.ShopData.GroupId != data.groupId) BQAnalyReport.PlayerTagChange();
+        Data.ShopData.GroupId = data.groupId;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
     }
 
