@@ -74,11 +74,9 @@ internal sealed class Atlas : IDisposable
         }
     }
 
-    private unsafe void AddPage()
+    private void AddPage()
     {
-        var page = Rlgl.LoadTexture(null, Side, Side, PixelFormat.UncompressedR8G8B8A8, LastLevel + 1);
-        Rlgl.EnableTexture(page);
-        Gl.LimitLevels(LastLevel);
+        var page = Gl.MakeTexture(Side, Side, LastLevel + 1);
         Rlgl.DisableTexture();
         if (pages.Count == 0)
         {

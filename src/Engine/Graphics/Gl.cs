@@ -1,16 +1,21 @@
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Quillet.Engine;
 
 /// <summary>The few calls of OpenGL 1.1 that Raylib keeps to itself. Every computer's own library has them.</summary>
 internal static unsafe class Gl
 {
-    private const int Texture2D = 0x0DE1, Rgba = 0x1908, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4, MaxLevel = 0x813D;
+    private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4;
+    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapLinear = 0x2703;
 
     private static readonly nint Library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll"
         : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
 
+    private static readonly delegate* unmanaged<int, uint*, void> GenTextures = (delegate* unmanaged<int, uint*, void>)NativeLibrary.GetExport(Library, "glGenTextures");
+    private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage =
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glTexImage2D");
     private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glTexSubImage2D");
     private static readonly delegate* unmanaged<int, int, int, void> TexParameter =
@@ -26,14 +31,27 @@ internal static unsafe class Gl
     public static bool IsSoftware =>
         software ??= new string(GetString(Renderer)) is var name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
 
+    /// <summary>
+    /// A bound texture without a picture yet. Raylib tells how many mipmap levels there are after it has made them, and then drivers make
+    /// all of them twice.
+    /// </summary>
+    public static uint MakeTexture(int width, int height, int levels)
+    {
+        uint texture;
+        GenTextures(1, &texture);
+        Rlgl.EnableTexture(texture);
+        TexParameter(Texture2D, MaxLevel, levels - 1);
+        TexParameter(Texture2D, MinFilter, levels > 1 ? LinearMipmapLinear : Linear);
+        TexParameter(Texture2D, MagFilter, Linear);
+        for (var i = 0; i < levels; i++) TexImage(Texture2D, i, Rgba8, Math.Max(width >> i, 1), Math.Max(height >> i, 1), 0, Rgba, UnsignedByte, null);
+        return texture;
+    }
+
     /// <summary>Replaces a part of one mipmap level of the bound texture.</summary>
     public static void Update(int level, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
     }
-
-    /// <summary>The smallest mipmap level that the bound texture has.</summary>
-    public static void LimitLevels(int last) => TexParameter(Texture2D, MaxLevel, last);
 
     /// <summary>Draws triangles of the bound vertex array, with indexes of 32 bits.</summary>
     public static void DrawTriangles(int firstIndex, int count) =>

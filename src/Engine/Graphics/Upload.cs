@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>Brings a large picture with all its mipmap levels into graphics memory, at once or in pieces.</summary>
-internal sealed unsafe class Upload
+internal sealed class Upload
 {
     private const int WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
 
@@ -13,11 +13,9 @@ internal sealed unsafe class Upload
     public Upload(Pixels[] levels)
     {
         this.levels = levels;
-        Texture = Rlgl.LoadTexture(null, levels[0].Width, levels[0].Height, PixelFormat.UncompressedR8G8B8A8, levels.Length);
+        Texture = Gl.MakeTexture(levels[0].Width, levels[0].Height, levels.Length);
         Rlgl.TextureParameters(Texture, WrapS, ClampToEdge);
         Rlgl.TextureParameters(Texture, WrapT, ClampToEdge);
-        Rlgl.EnableTexture(Texture);
-        Gl.LimitLevels(levels.Length - 1);
         Rlgl.DisableTexture();
     }
 
