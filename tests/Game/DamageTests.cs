@@ -70,7 +70,7 @@ public class DamageTests : GameTest
         Start();
         Play(3);
         Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
-        Assert.Equal(10, AppFacade.Instance.GetDataManager.MapData?.WorldCount);
+        Assert.Equal(42, AppFacade.Instance.GetDataManager.MapData?.WorldCount);
         // What is damaged was logged.
         Errors.Clear();
     }

@@ -3,6 +3,8 @@ namespace Quillet.Tests;
 /// <summary>From a win to the next level, in the play scene.</summary>
 public class LevelFlowTests : GameTest
 {
+    private const int Worlds = 42;
+
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Player.LevelData;
     private static (int, int, int) Current => (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
@@ -30,7 +32,7 @@ public class LevelFlowTests : GameTest
     [InlineData(0, 0, 11, 0, 1, 0)]
     [InlineData(0, 1, 11, 0, 1, 12)]
     [InlineData(2, 4, 17, 3, 0, 0)]
-    [InlineData(9, 4, 17, 10, 0, 0)]
+    [InlineData(Worlds - 1, 4, 17, Worlds, 0, 0)]
     public void AWinOfTheNewestLevelOpensTheNext(int world, int subWorld, int level, int nextWorld, int nextSubWorld, int nextLevel)
     {
         StandAt((world, subWorld, level), (world, subWorld, level));
@@ -40,7 +42,7 @@ public class LevelFlowTests : GameTest
         Assert.Equal(Current, Unlocked);
         Assert.Empty(Level.LevelProgress);
         Assert.Equal((7, 0), (Player.ScoreData.All_PlayerScore, Player.ScoreData.PlayerScore));
-        Assert.Equal(nextWorld == 10, Level.HasPassAllLevel());
+        Assert.Equal(nextWorld == Worlds, Level.HasPassAllLevel());
         Assert.True(NewWinDialog.isLastLevel);
         Assert.Equal(nextLevel == 0, NewWinDialog.isSubWorldLastLevel);
     }
@@ -136,11 +138,11 @@ public class LevelFlowTests : GameTest
     [Fact]
     public void AfterTheLastWorldTheLastLevelIsPlayedAgain()
     {
-        StandAt((10, 0, 0), (3, 2, 1));
+        StandAt((Worlds, 0, 0), (3, 2, 1));
         CUtils.Go(7);
         Assert.Equal((3, 2, 1), Current);
         CUtils.Go(0);
-        Assert.Equal((9, 4, 17), Current);
+        Assert.Equal((Worlds - 1, 4, 17), Current);
         Assert.True(Level.IsFinalLevel());
     }
 

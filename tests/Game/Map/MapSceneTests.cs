@@ -61,9 +61,9 @@ public class MapSceneTests : GameTest
         Play(1);
         Assert.True(OnScreen(level).Y > let + 100);
 
-        foreach (var (way, end) in new[] { (1, 0), (-1, 49) })
+        foreach (var (way, end) in new[] { (1, 0), (-1, 209) })
         {
-            for (var i = 0; i < 400 && World.Present.All(place => place.number != end); i++) Flick(way);
+            for (var i = 0; i < 1000 && World.Present.All(place => place.number != end); i++) Flick(way);
             for (var i = 0; i < 12; i++) Flick(way);
             Play(3);
             var last = World.Present.Single(place => place.number == end);
@@ -72,7 +72,7 @@ public class MapSceneTests : GameTest
             // Only what is near exists.
             Assert.InRange(World.Present.Count, 1, 5);
         }
-        Assert.Equal("City of Lights", Title);
+        Assert.Equal("Skyline Park", Title);
 
         static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
     }
