@@ -1,7 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Quillet.Tools.Levels;
 using Quillet.Tools.Quests;
 
 namespace Quillet.Tools.Check;
@@ -28,7 +27,7 @@ internal sealed class QuestCheck : ContentCheck
     {
         if (chains.Length != Chains) yield return $"there are {chains.Length} chains instead of {Chains}";
         foreach (var twice in chains.CountBy(static chain => What(chain[0])).Where(static chain => chain.Value > 1)) yield return $"{twice.Key} has two chains";
-        var levels = LevelFiles.All.Sum(static place => LevelFiles.Count(place.World, place.Place));
+        var levels = TableCheck.LevelsOfMap(root);
         foreach (var chain in chains)
         {
             var name = What(chain[0]);

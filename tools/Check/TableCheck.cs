@@ -21,6 +21,9 @@ internal sealed class TableCheck : ContentCheck
     public override IEnumerable<string> Report(string root) =>
         Rows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
 
+    /// <summary>How long the road is: its worlds share their files.</summary>
+    public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row => Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
+
     private static IEnumerable<string> Worlds(string root)
     {
         var rows = Rows(root, Map);

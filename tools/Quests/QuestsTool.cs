@@ -8,12 +8,14 @@ namespace Quillet.Tools.Quests;
 internal static class QuestsTool
 {
     private const string Source = "tools/Quests/quests.txt", Target = "content/config";
+    /// <summary>How many quests a chain has behind those that are written down.</summary>
+    private const int More = 20;
 
     public static int Run(string[] _)
     {
         var lines = File.ReadLines(Source).Where(static line => line.Length > 0 && line[0] != '#')
             .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToLookup(static line => line[0], static line => line[1..]);
-        var rewards = lines["rewards"].Single();
+        var rewards = lines["rewards"].Single().Concat(Enumerable.Repeat(lines["then"].Single().Single(), More)).ToArray();
         Write("Quests", "[\n" + string.Join(",\n", lines["chain"].Select(chain => $"[\n{Join(Chain(chain, rewards))}\n]")) + "\n]\n");
         Write("EventEasy", "{\n" + string.Join(",\n", lines["event"].Select(static row => $"\"{row[0]}\":{Event(row).ToString(Formatting.None)}")) + "\n}\n");
         Write("DailyQuestEasy", $"[\n{Join(DailyQuests.All)}\n]\n");
@@ -33,7 +35,9 @@ internal static class QuestsTool
     private static IEnumerable<JObject> Chain(string[] chain, string[] rewards)
     {
         var combo = chain[0] == nameof(Kind.COMBO) ? chain[1] : "";
-        return chain.Skip(combo == "" ? 1 : 2).Select((aim, place) => Quest(place + 1, chain[0], combo, Number(aim), rewards[place]));
+        var aims = chain[(combo == "" ? 1 : 2)..^1].Select(Number).ToList();
+        for (var i = 0; i < More; i++) aims.Add(aims[^1] + Number(chain[^1]));
+        return aims.Select((aim, place) => Quest(place + 1, chain[0], combo, aim, rewards[place]));
     }
 
     private static JObject Event(string[] row)

@@ -46,7 +46,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             Children = [
                 node.lockedRender = new Panel("Locked") { Size = (Side, Side), Picture = node.lockedSprite },
                 node.unlockedRender = new Panel("Unlocked") { Size = (Side, Side) },
-                node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2 },
+                // Four digits are as wide as the plate.
+                node.levelText = new Caption($"{node.absLevel + 1}", node.absLevel + 1 < 1000 ? 34 : 27, Theme.Coral) { Y = 2 },
                 node.coinsRenderer = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
                 node.handPrefab = new GuideHand { Active = false },
             ],
