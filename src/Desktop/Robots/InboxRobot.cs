@@ -12,10 +12,7 @@ internal sealed class InboxRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        TestLevel.Open($"{Level}");
-        yield return Wait.Seconds(1);
-        KnowTheMap();
+        yield return Wait.For(GoIn(Level));
         yield return Wait.For(ToMap());
         yield return Wait.For(TapOn("SettingsButton"));
         yield return Wait.For(Look("settings"));

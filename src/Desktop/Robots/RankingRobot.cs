@@ -11,14 +11,7 @@ internal sealed class RankingRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        if (++day == 1)
-        {
-            TestLevel.Open($"{Level}");
-            yield return Wait.Seconds(1);
-        }
-        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.Date;
-        KnowTheMap();
+        yield return Wait.For(++day == 1 ? GoIn(Level) : GoIn());
         if (day is > 1 and < Days) yield break;
         yield return Wait.For(ToMap());
         yield return Wait.For(day == 1 ? LookAround() : Collect());

@@ -16,10 +16,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        TestLevel.Open($"{FirstLevel}");
-        yield return Wait.Seconds(1);
-        KnowTheMap();
+        yield return Wait.For(GoIn(FirstLevel));
         yield return Wait.For(ToMap(Thursday));
         yield return Wait.For(TakePart());
         // The other kind comes in some weeks.
