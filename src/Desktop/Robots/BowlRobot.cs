@@ -19,7 +19,8 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     {
         var game = Page.Controller;
         if (run.Level == Filmed) yield return Wait.For(Film("throw", pause: 0.3f));
-        yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 15));
+        // Where the clock hurries, things fall slower than it goes.
+        yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 40));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
         if (run.Level == Filmed && !Helps) yield return Wait.For(FilmAThree(game));
         var (all, half) = (game.GetRemainItemCount(), false);
