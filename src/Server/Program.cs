@@ -13,8 +13,10 @@ if (args is not [var port, var data, var content, .. var more] || !ushort.TryPar
     return 2;
 }
 
-// Whoever waits for the documents keeps a thread.
-ThreadPool.SetMinThreads(100, 100);
+// Whoever waits for the documents keeps a thread. The others wait without one: what the documents answer needs threads too.
+const int Threads = 100, Turns = 60;
+ThreadPool.SetMinThreads(Threads, Threads);
+using var turns = new SemaphoreSlim(Turns);
 var builder = WebApplication.CreateSlimBuilder();
 if (more is [var file]) builder.Configuration.AddJsonFile(Path.GetFullPath(file), optional: false);
 builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = 4 * GameService.LongestCall);
@@ -51,7 +53,10 @@ app.Run(async context =>
         {
             Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
         };
-        var answer = await service.Ask(call, context.RequestAborted);
+        Answer answer;
+        await turns.WaitAsync(context.RequestAborted);
+        try { answer = await service.Ask(call, context.RequestAborted); }
+        finally { turns.Release(); }
         (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
         await context.Response.Body.WriteAsync(answer.Bytes, context.RequestAborted);
     }

@@ -7,7 +7,7 @@ namespace Quillet.Server;
 /// <summary>Documents in a PostgreSQL that several servers share.</summary>
 public sealed class SharedDocuments : Documents
 {
-    private const int MostTries = 50;
+    private const int MostTries = 50, Pause = 50;
     /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
     private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
     /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
@@ -46,7 +46,8 @@ public sealed class SharedDocuments : Documents
             // Who loses it in the very end can't know whether the changes hold.
             catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected }))
             {
-                Thread.Sleep(Random.Shared.Next(1, 2 + tries));
+                // Many who ask all the time whether it is back keep it from coming back.
+                Thread.Sleep(error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected } ? Random.Shared.Next(1, 2 + tries) : Pause);
             }
         }
     }

@@ -37,8 +37,12 @@ internal sealed class TestDatabase
         return $"{connection};Database={name}";
     }
 
-    /// <summary>Whatever was under way is cut off.</summary>
-    public void Restart() => Serve("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-m", "fast", "restart");
+    /// <summary>As docs/serving.md says. Whatever was under way is cut off.</summary>
+    public void Restart()
+    {
+        Do(connection, "CHECKPOINT");
+        Serve("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-m", "fast", "restart");
+    }
 
     public static void Do(string connection, string sql)
     {
