@@ -33,6 +33,8 @@ public sealed partial class Painter : IDisposable
     public float Scale { get; private set; }
     /// <summary>How much is seen of the node, with all above it counted in.</summary>
     public float Alpha { get; private set; }
+    /// <summary>Whether what the node draws covers nothing, and only makes brighter what lies below.</summary>
+    internal bool Shines { get; set; }
 
     // ---- what nodes call ----
 
@@ -83,7 +85,7 @@ public sealed partial class Painter : IDisposable
     internal uint Pack(in Color color)
     {
         var alpha = Math.Clamp(color.A * Alpha, 0, 1) * 255;
-        return Byte(color.R * alpha) | Byte(color.G * alpha) << 8 | Byte(color.B * alpha) << 16 | Byte(alpha) << 24;
+        return Byte(color.R * alpha) | Byte(color.G * alpha) << 8 | Byte(color.B * alpha) << 16 | Byte(Shines ? 0 : alpha) << 24;
     }
 
     private static uint Byte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
@@ -127,6 +129,7 @@ public sealed partial class Painter : IDisposable
     {
         Matrix = matrix;
         Alpha = alpha;
+        Shines = false;
         order = newOrder;
         cut = newCut;
         Scale = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));

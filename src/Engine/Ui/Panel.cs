@@ -20,6 +20,9 @@ public class Panel : Node
     public float Fill { get; set; } = 1;
     public FillFrom FillFrom { get; set; }
 
+    /// <summary>Light instead of paint: it covers nothing, and only makes brighter what lies below.</summary>
+    public bool Shines { get; set; }
+
     /// <summary>Takes on the picture's own size.</summary>
     public void TakePictureSize() => Size = Picture?.Size ?? Size;
 
@@ -27,6 +30,7 @@ public class Panel : Node
     {
         var rect = RectOf(size);
         if (Fill <= 0 || !to.Sees(rect)) return;
+        to.Shines = Shines;
         if (Fill < 1 && FillFrom >= FillFrom.Clockwise) to.Sector(Picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
         else if (Picture is null) to.Box(Filled(rect), Color);
         else if (Picture.Borders != default) to.NinePatch(Picture, rect, Filled(rect), Color);

@@ -6,13 +6,14 @@ public sealed class ComboBGEffect : Component
     /// <summary>Rows longer than this get the stronger one.</summary>
     private const int MostForTheWeaker = 5;
     private const float Outside = 1.2f, Time = 0.8f;
+    private const float Weak = 0.5f, Strong = 0.75f;
 
     public required Node BG_Combo { get; init; }
     public required Node BG_Combo_max { get; init; }
 
     public static ComboBGEffect Make()
     {
-        var (weak, strong) = (Light("BG_Combo", "#ffd96e66"), Light("BG_Combo_max", "#ffc64d99"));
+        var (weak, strong) = (Light("BG_Combo"), Light("BG_Combo_max"));
         var effect = new ComboBGEffect { BG_Combo = weak, BG_Combo_max = strong };
         _ = new Node("ComboBGEffect") { Anchor = Anchor.Fill, TouchThrough = true, Children = [weak, strong], Components = [effect] };
         return effect;
@@ -25,10 +26,10 @@ public sealed class ComboBGEffect : Component
             Leave(BG_Combo);
             Leave(BG_Combo_max);
         }
-        else if (correctTimes <= MostForTheWeaker) Come(BG_Combo);
+        else if (correctTimes <= MostForTheWeaker) Come(BG_Combo, Weak);
         else
         {
-            Come(BG_Combo_max);
+            Come(BG_Combo_max, Strong);
             Leave(BG_Combo, Time);
         }
     }
@@ -48,10 +49,11 @@ public sealed class ComboBGEffect : Component
         }
     }
 
-    private static void Come(Node light)
+    /// <summary>In the colour of the found letters, which suits any land and hour.</summary>
+    private static void Come(Node light, float strength)
     {
         light.KillTweens();
-        light.Active = true;
+        (light.Active, light.Color) = (true, Data.LevelData.gameLevelData.PanColor.Fade(strength));
         light.ScaleTo(1, Time);
     }
 
@@ -62,5 +64,5 @@ public sealed class ComboBGEffect : Component
         light.ScaleTo(Outside, Time).Delay(delay).Then(() => light.Active = false);
     }
 
-    private static Panel Light(string name, Color color) => new(name) { Picture = "ui/edge-light", Color = color, Anchor = Anchor.Fill };
+    private static Panel Light(string name) => new(name) { Picture = "ui/edge-light", Shines = true, Anchor = Anchor.Fill };
 }
