@@ -190,7 +190,7 @@ const signs = {
   'hint': 'lightbulb-fill', 'globe': 'globe-bold', 'leave': 'sign-out-bold', 'edit': 'pencil-simple-fill', 'copy': 'copy-bold', 'camera': 'camera-fill',
   'download': 'download-simple-bold', 'video': 'film-slate-fill', 'clock': 'clock-fill', 'bell': 'bell-fill', 'vibrate': 'vibrate-fill', 'eye': 'eye-fill',
   'finger': 'hand-pointing-fill', 'chat': 'chat-circle-dots-fill', 'like': 'thumbs-up-fill', 'gift': 'gift-fill', 'calendar': 'calendar-blank-fill',
-  'book': 'book-open-fill', 'shop': 'storefront-fill', 'map': 'map-trifold-fill', 'send': 'paper-plane-tilt-fill', 'moon': 'moon-fill', 'sun': 'sun-fill',
+  'shop': 'storefront-fill', 'map': 'map-trifold-fill', 'send': 'paper-plane-tilt-fill', 'moon': 'moon-fill', 'sun': 'sun-fill',
   'trophy': 'trophy-fill', 'pin': 'map-pin-fill', 'cloud-up': 'cloud-arrow-up-fill', 'crown': 'crown-simple-fill', 'star-sign': 'star-fill',
 };
 for (const [name, source] of Object.entries(signs)) {

@@ -11,6 +11,7 @@ public sealed class BeeRewardVideoDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-bee", Size = (190, 190) },
             descriptionText,
+            new Paragraph("Each one shows the first letter of a word."),
             new Button(Theme.Green, "Watch") { Click = Once(OnPlayVideoBtnClick) },
         ],
     };
