@@ -10,6 +10,8 @@ namespace Quillet.Tools.Puzzles;
 internal static class Editions
 {
     public const int Count = 2;
+    /// <summary>How often levels that miss the plan are drawn anew.</summary>
+    private const int Again = 4;
 
     private const string Levels = "tile_level_config.txt", Boards = "tile_game_level_asset.txt", Bowls = "tile_3d_level_map.txt", Journey = "block_journey_level.txt", Blocks = "block_level.txt";
     private static readonly string[] folders = ["config/tile", "tilegameleveldata", "tile3d"];
@@ -21,8 +23,14 @@ internal static class Editions
             for (book.Edition = 1; book.Edition <= Count; book.Edition++)
             {
                 var root = Unpack(".", book, book.Edition);
-                if (!Directory.Exists(Sent(".", book, book.Edition))) book.Make(root);
-                book.KeepToPlan(root);
+                var isNew = !Directory.Exists(Sent(".", book, book.Edition));
+                if (isNew) book.Make(root);
+                var missed = book.KeepToPlan(root);
+                for (var again = 1; isNew && missed.Count > 0 && again <= Again; again++)
+                {
+                    book.Make(root, missed, again);
+                    missed = book.KeepToPlan(root);
+                }
                 Pack(root, book);
                 Directory.Delete(root, recursive: true);
             }

@@ -36,13 +36,14 @@ internal abstract class LevelBook
     /// <summary>Keeps the board of a level under the content.</summary>
     protected abstract void Write(string root, int level, Board board);
 
-    /// <summary>Makes all levels, and notes how often each was won.</summary>
-    public void Make(string root)
+    /// <summary>Makes all levels, or those that are named, and notes how often each was won.</summary>
+    /// <param name="again">Another number brings other boards.</param>
+    public void Make(string root, IReadOnlyCollection<int>? which = null, int again = 0)
     {
-        var wins = new int[Levels];
-        for (var level = 1; level <= Levels; level++)
+        var wins = which is null ? new int[Levels] : Wins(root);
+        foreach (var level in which ?? [.. Enumerable.Range(1, Levels)])
         {
-            var (board, won) = Find(level);
+            var (board, won) = Find(level, new(level + Edition * 1000 + again * 100_000));
             Write(root, level, board);
             wins[level - 1] = won;
             Console.WriteLine($"{Game} {level,2}: {won,3} of {LevelPlan.Tries}");
@@ -50,8 +51,8 @@ internal abstract class LevelBook
         Note(root, wins);
     }
 
-    /// <summary>Gives levels the boards that ship, those first that are won most differently, until a later edition keeps to the plan too.</summary>
-    public void KeepToPlan(string root)
+    /// <summary>Gives levels the boards that ship, those first that are won most differently, until a later edition keeps to the plan too. Tells which.</summary>
+    public IReadOnlyCollection<int> KeepToPlan(string root)
     {
         var (wins, shipped) = (Wins(root), Wins("."));
         var faulty = Enumerable.Range(1, Levels).Where(level => Read(root, level).Faults(level).Any()).ToList();
@@ -66,6 +67,7 @@ internal abstract class LevelBook
         }
         Note(root, wins);
         if (own.Count < Levels) Console.WriteLine($"{Game}, edition {Edition}: {Levels - own.Count} of {Levels} levels keep the board that ships");
+        return [.. Enumerable.Range(1, Levels).Except(own)];
     }
 
     /// <summary>How often each level was won when it was made.</summary>
@@ -85,10 +87,9 @@ internal abstract class LevelBook
     }
 
     /// <summary>Draws harder or easier boards until one fits the plan, or takes the nearest.</summary>
-    protected virtual (Board Board, int Wins) Find(int level)
+    protected virtual (Board Board, int Wins) Find(int level, Random chance)
     {
         var (least, best, most) = LevelPlan.Aim(level, Levels);
-        var chance = new Random(level + Edition * 1000);
         var (easy, hard) = (0.0, 1.0);
         (Board Board, int Wins)? found = null;
         for (var draft = 0; draft < Drafts; draft++)

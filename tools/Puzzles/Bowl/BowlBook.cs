@@ -42,9 +42,9 @@ internal sealed class BowlBook : LevelBook
     }
 
     /// <summary>The heap follows from the level, and the clock from the plan.</summary>
-    protected override (Board Board, int Wins) Find(int level)
+    protected override (Board Board, int Wins) Find(int level, Random chance)
     {
-        var board = (BowlBoard)Draw(level, 0, new Random(level + Edition * 1000));
+        var board = (BowlBoard)Draw(level, 0, chance);
         var times = board.Times(LevelPlan.Tries);
         var (_, best, _) = LevelPlan.Aim(level, Levels);
         board.Seconds = Enumerable.Range(1, (int)times.Last(float.IsFinite) + 2).MinBy(seconds => Math.Abs(Wins(seconds) - best));
