@@ -53,8 +53,8 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>Above the height at which the player's level stands on arrival.</summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - Rise);
 
-    public MapPiece? ShowNextLocation(MapPiece location) => Show(location.number + 1, _ => location.nextLocationConnector);
-    public MapPiece? ShowPreviuosLocation(MapPiece location) => Show(location.number - 1, number => location.previousLocationConnector - (0, HeightOf(number)));
+    public MapPiece? ShowNextLocation(MapPiece location) => ShowBeside(location, 1);
+    public MapPiece? ShowPreviuosLocation(MapPiece location) => ShowBeside(location, -1);
 
     // ---- what the screen asks ----
 
@@ -87,11 +87,12 @@ public abstract partial class LongMap : AdjustUI
         locationsList.Clear();
     }
 
-    private MapPiece? Show(int number, Func<int, Vec2> place)
+    private MapPiece? ShowBeside(MapPiece neighbour, int step)
     {
+        var number = neighbour.number + step;
         if (number < 0 || number >= PieceCount) return null;
         if (locationsList.TryGetValue(number, out var known)) return known;
-        var location = MakePiece(number, place(number));
+        var location = MakePiece(number, step > 0 ? neighbour.nextLocationConnector : neighbour.previousLocationConnector - (0, HeightOf(number)));
         AddLocation(location);
         content.Add(location.Node);
         // What is nearer lies in front.
