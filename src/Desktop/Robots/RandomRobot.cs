@@ -14,7 +14,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private readonly List<Button> buttons = [];
     private int levels;
-    private (int Level, int Hidden, int Found) seen;
+    private (int Level, int Hidden, int Found, string? Room) seen;
     private double seenAt;
 
     protected override IEnumerator<Wait> Play()
@@ -91,7 +91,9 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private void Watch()
     {
         var game = Master?.gamePtr;
-        var now = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0);
+        // Who looks around isn't locked either.
+        var room = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
+        var now = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, room);
         if (now.CurrentAbsLevel != seen.Level) levels++;
         if (now != seen) (seen, seenAt) = (now, Stage.Clock.RealTime);
         else if (Stage.Clock.RealTime - seenAt > LongestStandstill)

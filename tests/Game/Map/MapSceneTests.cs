@@ -77,6 +77,18 @@ public class MapSceneTests : GameTest
         static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
     }
 
+    /// <summary>Worlds behind the tenth use the files of others. A picture that is missing would be told.</summary>
+    [Theory]
+    [InlineData(895, "Camel Dunes")]
+    [InlineData(3774, "Skyline Park")]
+    public void ALaterWorldLooksLikeTheOneWhoseFilesItUses(int newest, string title)
+    {
+        Visit(newest);
+        Play(Arrival);
+        Stage.World.FindDeep("Scenery")!.Draw(new Painter(), Vec2.Zero);
+        Assert.Equal(title, Title);
+    }
+
     [Fact]
     public void TitleAndLandEndAsThoseOfTheLandInTheMiddle()
     {
