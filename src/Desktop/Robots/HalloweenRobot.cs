@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
-    private const int MostVisits = 12, Moments = 10;
+    private const int MostVisits = 12, Moments = 10, FirstNight = 22;
 
     private bool entered;
 
@@ -15,7 +15,10 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     protected override IEnumerator<Wait> Enter()
     {
-        if (entered) Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1).AddHours(12));
+        var now = Stage.Clock.UtcNow;
+        if (entered) Stage.Clock.SetNow(now.Date.AddDays(1).AddHours(12));
+        // The next ones, whenever it is started.
+        else if (now is not { Month: 10, Day: >= FirstNight }) Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
         // As after a long pause. However fast the game runs, the service takes its own time.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
