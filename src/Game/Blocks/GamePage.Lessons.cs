@@ -17,18 +17,19 @@ public sealed partial class GamePage
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
         {
             Hub.CanGuideBlockRulesAchieveScore = false;
-            Teach(slot, (2, 2), 95108);
+            Teach(slot, (2, 2), 95108, textAt: -190);
         }
         else if (Hub.CanGuideBlockRulesGem && LevelRun is { Level: 2, IsReplay: false })
         {
             Hub.CanGuideBlockRulesGem = false;
-            Teach(slot, (0, 3), 95111);
+            Teach(slot, (0, 3), 95111, textAt: 330);
         }
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2) TeachProps();
     }
 
     /// <summary>What is to be reached, a piece that fits in one place, and what comes of it.</summary>
-    private void Teach(PuzzleItemData slot, (int X, int Y) place, int firstText)
+    /// <param name="textAt">Where it hides neither the piece's place nor its line.</param>
+    private void Teach(PuzzleItemData slot, (int X, int Y) place, int firstText, float textAt)
     {
         lesson = Node.Add(new BlockGameGuide());
         lesson.AddGuideTopStep(LanguageManager.Get(firstText), topRoot.Target, () =>
@@ -37,7 +38,7 @@ public sealed partial class GamePage
             game.ChessboardData.ShowLesson(slot, place);
             lesson!.ShowHand(puzzlesRoot.Items[0], chessboard, Chessboard.PlaceOf(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE));
         });
-        lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: -190);
+        lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: textAt);
         lesson.AddFullScreenGuideStep(LanguageManager.Get(firstText + 2));
         lesson.StartGuide();
     }

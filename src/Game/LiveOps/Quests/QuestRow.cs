@@ -40,7 +40,7 @@ public sealed class QuestRow : Panel
         {
             Value = count / line.Aim, Bar = done ? "ui/fill-gold" : "ui/fill-green",
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (width, 32),
-            Children = [new Caption($"{count:0.##}/{line.Aim:0.##}", Theme.Small, Theme.Blue)],
+            Children = [new Label { Text = $"{count:0.##}/{line.Aim:0.##}", TextSize = Theme.Small, Color = Theme.Ink }],
         });
         Add(new Row
         {

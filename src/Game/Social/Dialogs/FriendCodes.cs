@@ -20,7 +20,7 @@ public sealed class FriendCodes : Column
         input.Submitted = _ => Meet();
         meet.Click = Meet;
         var about = OwnService.IsHere
-            ? "Real friends meet at a common service. This game plays at its own; the README tells how to start one for all of you."
+            ? "To play with real friends, all of you need the same server. The README tells how to start one."
             : "Whoever enters your code is your friend, and you are theirs.";
         Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
         if (code != "")
@@ -29,7 +29,7 @@ public sealed class FriendCodes : Column
                 Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = () => Copy(code),
                 Children = [
                     new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 },
-                    new Label("Code") { Text = code, TextSize = Theme.Heading - 4, Color = Theme.Ink, Position = (-16, -16) },
+                    new Label("Code") { Text = code, TextSize = Theme.Heading - 4, LetterSpacing = 3, Color = Theme.Ink, Position = (-16, -16) },
                     new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
                 ],
             });
