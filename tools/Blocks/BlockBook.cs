@@ -37,15 +37,16 @@ internal sealed class BlockBook : LevelBook
     {
         var board = Picture(level);
         var filled = board.CellsData.Where(static cell => cell.IsFilled).ToArray();
+        // The lesson shows a line with one, always the same.
+        if (level == Lessons) filled[2].SetAnnexe(CellAnnexe.Gem1, 1);
         chance.Shuffle(filled);
         var kinds = Enumerable.Range(1, Kinds).ToArray();
         chance.Shuffle(kinds);
-        kinds = kinds[..(level < 10 ? 1 : level < 30 ? 2 : 3)];
-        // The lesson shows a line with one.
-        foreach (var cell in filled.Take(level == 2 ? 1 : level < 5 ? 0 : 2 + level / 12)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
+        kinds = level == Lessons ? [(int)CellAnnexe.Gem1] : kinds[..(level < 10 ? 1 : level < 30 ? 2 : 3)];
+        foreach (var cell in filled.Take(level < 5 ? 0 : 2 + level / 12)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
         if (level > FirstBattens)
             foreach (var cell in filled.TakeLast(1 + (int)(hardness * 5))) cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
-        var each = (int)((level == 2 ? 3 : 4 + level / 12) * (1 + hardness));
+        var each = (int)((level == Lessons ? 3 : 4 + level / 12) * (1 + hardness));
         return new(new("."), Row(level, GameModeType.Journey_CollectProp, $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{each}"))}_1,2"), board.Serialize(), Time(hardness));
     }
 

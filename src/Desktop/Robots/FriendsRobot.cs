@@ -14,6 +14,8 @@ internal sealed class FriendsRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(++day == 1 ? GoIn(Level) : GoIn());
+        // Each day has a gift.
+        KnowTheMap();
         yield return Wait.For(ToMap());
         yield return Wait.For(day == 1 ? MakeFriends() : MeetThem());
     }

@@ -12,6 +12,8 @@ internal sealed class RankingRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(++day == 1 ? GoIn(Level) : GoIn());
+        // Each day has a gift.
+        KnowTheMap();
         if (day is > 1 and < Days) yield break;
         yield return Wait.For(ToMap());
         yield return Wait.For(day == 1 ? LookAround() : Collect());
