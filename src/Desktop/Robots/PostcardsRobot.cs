@@ -22,6 +22,15 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     public static GoldPigMapController? Map => Stage.World.FindIn<GoldPigMapController>();
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
 
+    /// <summary>The next one, whenever the robot is started.</summary>
+    private IEnumerator<Wait> WaitForJourney()
+    {
+        var now = Stage.Clock.UtcNow;
+        Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
+        Trip.LoadWebConfig();
+        yield return Wait.For(Expect("the journey", static () => Trip.IsStart));
+    }
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
@@ -35,6 +44,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
                 yield return Wait.For(SeeLands());
                 yield break;
             }
+            if (!Trip.IsStart) yield return Wait.For(WaitForJourney());
             yield return Wait.For(Enter());
         }
         else
