@@ -6,6 +6,8 @@ namespace Quillet.Bench;
 internal static class Map
 {
     private const float Stroke = 700;
+    /// <summary>So many strokes lead over all there are; behind them they come again.</summary>
+    private const int TenLands = 72;
 
     public static void Measure() => Headless.Play(static () =>
     {
@@ -56,8 +58,8 @@ internal static class Map
         Console.WriteLine($"scrolling over them {built:0.0} ms at most in a frame, {Scroll(1, 80):0.0} ms when all are there");
     }
 
-    /// <summary>To one end; the longest frame on the way.</summary>
-    public static double Scroll(int way, int strokes = 400)
+    /// <summary>Over so much of it; the longest frame on the way.</summary>
+    public static double Scroll(int way, int strokes = TenLands)
     {
         var longest = 0.0;
         for (var i = 0; i < strokes; i++)
