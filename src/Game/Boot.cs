@@ -1,5 +1,3 @@
-using Quillet.Service;
-
 namespace Quillet.Game;
 
 /// <summary>Sets the game going on an open stage.</summary>
@@ -10,7 +8,7 @@ public static class Boot
     /// <param name="testProps">For <see cref="TestProps.Give"/>, or none.</param>
     public static void Start(string? testLevel = null, string? service = null, IReadOnlyDictionary<int, int>? testProps = null)
     {
-        if (!Stage.Headless) Task.Run(WarmUp);
+        if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
         OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);
@@ -23,16 +21,6 @@ public static class Boot
         Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
         if (testProps is not null) Stage.Kept.Run(TestProps.Give(testProps));
         Stage.Scenes.Load(SceneNames.Init);
-    }
-
-    /// <summary>
-    /// What reads the configuration works through it once beside the first frames, for nothing but that it is quick when the managers
-    /// need it.
-    /// </summary>
-    private static void WarmUp()
-    {
-        var shipped = File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, "segments.json"));
-        Segments.Of(Segments.Usual, Segments.Read(shipped, DateTime.UnixEpoch)).ToObject<UserConfig>();
     }
 
     /// <summary>The mode to which a scene belongs is the current one from here on.</summary>

@@ -44,11 +44,13 @@ public sealed class SharedDocuments : Documents
                 return result;
             }
             // Who loses it in the very end can't know whether the changes hold.
-            catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected }))
+            catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || IsDeadlock(error)))
             {
                 // Many who ask all the time whether it is back keep it from coming back.
-                Thread.Sleep(error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected } ? Random.Shared.Next(1, 2 + tries) : Pause);
+                Thread.Sleep(IsDeadlock(error) ? Random.Shared.Next(1, 2 + tries) : Pause);
             }
         }
     }
+
+    private static bool IsDeadlock(NpgsqlException error) => error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected };
 }

@@ -13,6 +13,7 @@ internal sealed class InboxRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn(Level));
+        KnowTheMap();
         yield return Wait.For(ToMap());
         yield return Wait.For(TapOn("SettingsButton"));
         yield return Wait.For(Look("settings"));

@@ -48,13 +48,12 @@ internal abstract class LevelRobot : Robot
         }
     }
 
-    /// <summary>As somebody who has come so far, and whom the map has nothing more to tell.</summary>
+    /// <summary>As somebody who has come so far.</summary>
     protected IEnumerator<Wait> GoIn(int level)
     {
         yield return Wait.For(GoIn());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
-        KnowTheMap();
     }
 
     /// <summary>Somebody whom the map has nothing more to tell, whatever day it is.</summary>

@@ -22,15 +22,6 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     public static GoldPigMapController? Map => Stage.World.FindIn<GoldPigMapController>();
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
 
-    /// <summary>The next one, whenever the robot is started.</summary>
-    private IEnumerator<Wait> WaitForJourney()
-    {
-        var now = Stage.Clock.UtcNow;
-        Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
-        Trip.LoadWebConfig();
-        yield return Wait.For(Expect("the journey", static () => Trip.IsStart));
-    }
-
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
@@ -75,6 +66,15 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
+    }
+
+    /// <summary>The next one, whenever the robot is started.</summary>
+    private IEnumerator<Wait> WaitForJourney()
+    {
+        var now = Stage.Clock.UtcNow;
+        Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
+        Trip.LoadWebConfig();
+        yield return Wait.For(Expect("the journey", static () => Trip.IsStart));
     }
 
     /// <summary>A guide leads to the row.</summary>

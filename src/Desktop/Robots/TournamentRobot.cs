@@ -17,6 +17,7 @@ internal sealed class TournamentRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn(FirstLevel));
+        KnowTheMap();
         yield return Wait.For(ToMap(Thursday));
         yield return Wait.For(TakePart());
         // The other kind comes in some weeks.

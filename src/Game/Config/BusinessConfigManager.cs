@@ -23,6 +23,9 @@ public sealed class BusinessConfigManager : Component
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
+    /// <summary>Reads what ships once beside the first frames, for nothing but that its reader is quick when it counts.</summary>
+    public static void WarmUp() => Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")), Segments.Usual, DateTime.UnixEpoch);
+
     public void Initilize()
     {
         Data.ShopData.ServerProductList =
@@ -49,10 +52,11 @@ public sealed class BusinessConfigManager : Component
         config.ConfigStoreData?.Learn(Data.ShopData);
     }
 
+    private static UserConfig Read(string shipped, string tag, DateTime now) => Segments.Of(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
+
     private static void LoadDefaultTextAsset()
     {
-        var shipped = Segments.Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"), Stage.Clock.Now);
-        Install(Segments.Of(Business.PlayerTag, shipped).ToObject<UserConfig>()!);
+        Install(Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"), Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         DebugInfo("读取本地商业化文件成功.");
     }

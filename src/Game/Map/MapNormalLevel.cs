@@ -46,8 +46,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             Children = [
                 node.lockedRender = new Panel("Locked") { Size = (Side, Side), Picture = node.lockedSprite },
                 node.unlockedRender = new Panel("Unlocked") { Size = (Side, Side) },
-                // Four digits are as wide as the plate.
-                node.levelText = new Caption($"{node.absLevel + 1}", node.absLevel + 1 < 1000 ? 34 : 27, Theme.Coral) { Y = 2 },
+                node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2, Size = (60, 50), BestFitFrom = 20 },
                 node.coinsRenderer = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
                 node.handPrefab = new GuideHand { Active = false },
             ],
@@ -173,7 +172,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         (unlockedRender.Picture, unlockedRender.Active, lockedRender.Active) = (sprite, true, false);
         unlockedRender.Size = Node.Size = (Side, Side);
-        (levelText.TextSize, levelText.Y) = (34, 2);
+        (levelText.TextSize, levelText.Size, levelText.Y) = (34, (60, 50), 2);
         levelText.Outline = tone.Dark;
     }
 
@@ -182,7 +181,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         Look(currentSprite, Theme.Gold);
         unlockedRender.Size = Node.Size = (LargeSide, LargeSide);
-        (levelText.TextSize, levelText.Y) = (50, 3);
+        (levelText.TextSize, levelText.Size, levelText.Y) = (50, (92, 70), 3);
         var ring = new Panel { Picture = "ui/ring", Size = (LargeSide, LargeSide), Alpha = 0 };
         new Sequence(ring)
             .Insert(0, () => (ring.Scale, ring.Alpha) = (Vec2.One, 0.75f))

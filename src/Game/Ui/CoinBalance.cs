@@ -8,7 +8,7 @@ public sealed class CoinBalance : Component
     /// <summary>Where it stands, off the upper right corner.</summary>
     public static readonly Vec2 Corner = (-118, -66);
 
-    private readonly Label number = new("Balance") { TextSize = 34, X = 14, Size = (98, 50), BestFitFrom = 18 };
+    private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), BestFitFrom = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
     private int shown, aim;
     private Tween? counting;

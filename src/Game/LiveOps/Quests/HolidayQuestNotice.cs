@@ -89,7 +89,7 @@ public sealed class HolidayQuestNotice : Component
         return strip.Add(new Meter
         {
             Value = Math.Max(task.Done / task.Parameter - 0.2f, 0), Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24), Size = (440, 34),
-            Children = [new Label { Text = $"{Math.Min(task.Done, task.Parameter):0.##}/{task.Parameter:0.##}", TextSize = Theme.Small, Color = Theme.Ink }],
+            Children = [QuestRow.Count(task.Done, task.Parameter)],
         });
     }
 

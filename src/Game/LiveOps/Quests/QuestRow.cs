@@ -35,12 +35,11 @@ public sealed class QuestRow : Panel
             Text = line.Text, TextSize = 30, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left,
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 50), Size = (width, 44),
         });
-        var count = Math.Min(line.Count, line.Aim);
         Bar = Add(new Meter
         {
-            Value = count / line.Aim, Bar = done ? "ui/fill-gold" : "ui/fill-green",
+            Value = Math.Min(line.Count / line.Aim, 1), Bar = done ? "ui/fill-gold" : "ui/fill-green",
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (width, 32),
-            Children = [new Label { Text = $"{count:0.##}/{line.Aim:0.##}", TextSize = Theme.Small, Color = Theme.Ink }],
+            Children = [Count(line.Count, line.Aim)],
         });
         Add(new Row
         {
@@ -75,6 +74,9 @@ public sealed class QuestRow : Panel
 
     public Button Button { get; }
     public Meter Bar { get; }
+
+    /// <summary>Stands on the bar.</summary>
+    public static Label Count(float done, float aim) => new() { Text = $"{Math.Min(done, aim):0.##}/{aim:0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Between two groups of quests.</summary>
     public static Label Title(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.Inside, 50) };
