@@ -106,7 +106,7 @@ public class ButterflyTests : GameTest
         ((ButterFlyFailDialog)Dialog!).MinButtonClick();
         Play(1);
         Assert.Null(Dialog);
-        Game.FailCover.Press();
+        Tap(Game.Node);
         Play(1);
         Assert.IsType<ButterFlyFailDialog>(Dialog);
         Dialog.CloseButton();
