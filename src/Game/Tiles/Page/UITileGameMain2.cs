@@ -74,9 +74,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     {
         if (createBlock is null)
         {
-            HeartManager.Instance.IsAtStake = false;
-            Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
-            LevelRun.Leave();
+            TurnBack();
             return;
         }
         Ads.ShowTileBanner();
