@@ -54,6 +54,24 @@ public class TournamentPlayTests : GameTest
         })];
     }
 
+    /// <summary>By it the others in the table know the player.</summary>
+    [Theory]
+    [InlineData("", "Bee")]
+    [InlineData("   ", "Bee")]
+    [InlineData(" Ant ", "Ant")]
+    public void ANameThatNobodyCanReadIsRefused(string typed, string kept)
+    {
+        Rank.UserName.Value = "Bee";
+        var dialog = DialogController.instance!.Open(new WeekRankChangeNameDialog());
+        Play(1);
+        dialog.Node.FindIn<TextField>()!.Text = typed;
+        Stage.Input.KeyDown(Key.Enter);
+        Step();
+        Tap(dialog.Node.FindDeep("Save")!);
+        Play(1);
+        Assert.Equal((kept, kept == "Bee"), (Rank.UserName.Value, Shown == dialog));
+    }
+
     [Theory]
     [InlineData("IT", 1)]
     [InlineData("IT NO", 4)]

@@ -48,6 +48,9 @@ internal static class Examples
         ["guide-cells"] = () => Page("Squares of a lesson", OlderExamples.GuideCells()),
         ["blur"] = () => Page("A blur", OlderExamples.Blur()),
         ["turns"] = () => Page("Buttons in turn", OlderExamples.Turns()),
+        ["level-offer"] = () => Page("", OfferExamples.InALevel()),
+        ["no-ads"] = () => Page("A button for who has ads", OfferExamples.NoAds()),
+        ["half-hints"] = () => Page("", OfferExamples.HalfHints()),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };
 

@@ -80,11 +80,6 @@ internal static class FrameExamples
         Components = [new AtStart(show)],
     };
 
-    private sealed class AtStart(Action call) : Component
-    {
-        protected override void OnStart() => call();
-    }
-
     private sealed class Example(Func<Dialog, Node> view) : Dialog
     {
         protected override Node View() => view(this);
@@ -109,4 +104,10 @@ internal static class FrameExamples
             score.SetNumber(50_000 - index * 37, "N0");
         }
     }
+}
+
+/// <summary>What an example does by itself at first.</summary>
+internal sealed class AtStart(Action call) : Component
+{
+    protected override void OnStart() => call();
 }

@@ -24,6 +24,7 @@ internal abstract class Robot
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
+        ["crawl"] = static argument => new CrawlRobot(argument),
         ["daily"] = static _ => new DailyRobot(),
         ["flip"] = static argument => new FlipRobot(argument),
         ["friends"] = static _ => new FriendsRobot(),
@@ -63,7 +64,7 @@ internal abstract class Robot
         ["year"] = static argument => new YearRobot(argument),
     };
 
-    private Window window = null!;
+    private IHand hand = null!;
     /// <summary>Whose hand it lends.</summary>
     private Robot? helped;
     private string? shots;
@@ -96,6 +97,7 @@ internal abstract class Robot
             "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
+            "crawl" => CrawlRobot.HasRooms(parts[1]),
             // A friend's code.
             "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
             _ => false,
@@ -112,21 +114,32 @@ internal abstract class Robot
     /// <summary>Plays in this window until the end of its script.</summary>
     public void Take(Window window, string? shots)
     {
-        this.window = window;
         this.shots = shots;
         if (shots is not null) sounds = new(Path.Combine(shots, "sounds.txt"));
         window.Draws = !Hurries;
-        Log.Written += Watch;
-        Game.KeelLog.Log.Faulted += WatchGame;
         window.FrameStarts += Begin;
+        Take(new WindowHand(window));
+    }
+
+    /// <summary>Plays on a stage without a window, as fast as the computer can. What went wrong is handed back.</summary>
+    public string? PlayAlone()
+    {
+        Take(new StageHand());
+        while (!Stage.Quitting)
+        {
+            Begin();
+            Stage.Step(1 / 60f);
+            Stage.EndFrame();
+        }
+        LetGo();
+        return fault;
     }
 
     /// <summary>The exit code.</summary>
     public int Finish()
     {
         sounds?.Dispose();
-        Log.Written -= Watch;
-        Game.KeelLog.Log.Faulted -= WatchGame;
+        LetGo();
         if (fault is null) return 0;
         Console.Error.WriteLine($"The robot stopped: {fault}");
         return 1;
@@ -142,9 +155,12 @@ internal abstract class Robot
     /// <summary>Lets another robot play in this one's place, without pictures.</summary>
     protected T With<T>(T other) where T : Robot
     {
-        (other.window, other.helped) = (window, this);
+        (other.hand, other.helped) = (hand, this);
         return other;
     }
+
+    /// <summary>A fault that the game itself has told, or a lock that stays. Whoever looks for several goes on.</summary>
+    protected virtual void Notice(string fault) => Fail(fault);
 
     protected void Fail(string why)
     {
@@ -157,13 +173,15 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
+    /// <summary>What has just come takes no click yet.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        window.PlayPointer(screen);
+        while (Picking.FrontMost(screen) is Game.Shield) yield return Wait.Frame;
+        hand.Point(screen);
         yield return Wait.Frame;
-        window.PlayButton(down: true);
+        hand.Hold(true);
         yield return Wait.Frame;
-        window.PlayButton(down: false);
+        hand.Hold(false);
         yield return Wait.Frame;
     }
 
@@ -171,27 +189,27 @@ internal abstract class Robot
     /// <param name="filmed">The name of a strip that shows it.</param>
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
-        window.PlayPointer(screen[0]);
+        hand.Point(screen[0]);
         yield return Wait.Frame;
-        window.PlayButton(down: true);
+        hand.Hold(true);
         yield return Wait.Frame;
         for (var i = 1; i < screen.Count; i++)
         {
             for (var step = 1; step <= framesBetween; step++)
             {
-                window.PlayPointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
+                hand.Point(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
                 yield return filmed is null ? Wait.Frame : Wait.For(Shoot(filmed));
             }
         }
-        window.PlayButton(down: false);
+        hand.Hold(false);
         yield return Wait.Frame;
     }
 
     protected IEnumerator<Wait> Press(Key key)
     {
-        window.PlayKey(key, down: true);
+        hand.Key(key, true);
         yield return Wait.Frame;
-        window.PlayKey(key, down: false);
+        hand.Key(key, false);
         yield return Wait.Frame;
     }
 
@@ -202,7 +220,7 @@ internal abstract class Robot
     protected IEnumerator<Wait> Shoot(string name)
     {
         if (shots is null) yield break;
-        window.Shoot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
+        hand.Shoot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
         yield return Wait.Frame;
     }
 
@@ -241,6 +259,19 @@ internal abstract class Robot
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");
     }
 
+    private void Take(IHand hand)
+    {
+        this.hand = hand;
+        Log.Written += Watch;
+        Game.KeelLog.Log.Faulted += WatchGame;
+    }
+
+    private void LetGo()
+    {
+        Log.Written -= Watch;
+        Game.KeelLog.Log.Faulted -= WatchGame;
+    }
+
     private IEnumerator<Wait> Script()
     {
         yield return Wait.For(Play());
@@ -249,9 +280,9 @@ internal abstract class Robot
 
     private void Watch(LogLevel level, string text, Exception? error)
     {
-        if (level == LogLevel.Error) Fail(text);
+        if (level == LogLevel.Error) Notice(text);
     }
 
     /// <summary>A release build drops the lines of the game's own faults, but they are faults all the same.</summary>
-    private void WatchGame(string text, Exception? error) => Fail(text);
+    private void WatchGame(string text, Exception? error) => Notice(text);
 }

@@ -126,11 +126,12 @@ public sealed partial class GamePage : LevelPage
         yield return Wait.Seconds(WinTime);
     }
 
-    /// <summary>The player sees that nothing fits before the question comes.</summary>
+    /// <summary>The player sees that nothing fits before the question comes. Whoever has begun anew by then isn't asked.</summary>
     private IEnumerator<Wait> ShowLoss()
     {
+        var lost = game;
         yield return Wait.Seconds(LossTime);
-        LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, game.CanPlayOn ? game.PlayOn : null);
+        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null);
     }
 
     /// <summary>With each move, in its frame. A game that is over begins anew.</summary>

@@ -55,6 +55,26 @@ public sealed class BlockPageTests : SideGameTest
         Assert.Null(Run.Row);
     }
 
+    /// <summary>The question comes a moment after the last piece, and by then there may be a new game.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyAGameThatIsStillThereAsksToGoOn(bool beginsAnew)
+    {
+        EnterEndless();
+        for (var i = 0; i < 64; i++)
+            if ((i + i / 8) % 2 == 0) Game.ChessboardData.CellsData[i].SetState(CellState.Filled);
+        Game.ChessboardData.Deserialize(Game.ChessboardData.Serialize());
+        var (pieces, row) = (Game.Tables.Puzzles.UnlockPuzzle, Game.PuzzlesRootData.PuzzleItemsData);
+        foreach (var item in row) item.SetItemData(pieces.First(static piece => piece is { Width: 3, Height: 3 }), 0);
+        row[0].SetItemData(pieces.First(static piece => piece is { Width: 1, Height: 1 }), 0);
+        Assert.True(Game.Place(row[0], 1, 0));
+        Assert.False(Game.GameStart);
+        if (beginsAnew) Page.Restart();
+        Play(2);
+        Assert.Equal((beginsAnew, beginsAnew ? nameof(GamePage) : "UITileSlotFull"), (Run.IsPlaying, Pages.Current!.GetType().Name));
+    }
+
     [Fact]
     public void PropsAreSpentOnlyForWhatTheyDo()
     {
@@ -97,6 +117,6 @@ public sealed class BlockPageTests : SideGameTest
     private static void TapProp(int index)
     {
         Tap(Page.Node.FindDeep("Props")!.Children[index].Children[0]);
-        Play(0.3f);
+        Play(Shield.Seconds);
     }
 }

@@ -56,7 +56,7 @@ public class ButterflyTests : GameTest
         Enter();
         Game.GameComplete();
         StaticUI.Instance.ShowSetting(true, true);
-        Step();
+        Play(Shield.Seconds);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is not null);
         Assert.IsType<ButterFlyGameStartDialog>(Dialog);
@@ -106,7 +106,7 @@ public class ButterflyTests : GameTest
         ((ButterFlyFailDialog)Dialog!).MinButtonClick();
         Play(1);
         Assert.Null(Dialog);
-        Game.FailCover.Press();
+        Tap(Game.Node);
         Play(1);
         Assert.IsType<ButterFlyFailDialog>(Dialog);
         Dialog.CloseButton();

@@ -9,7 +9,7 @@ public sealed class UITopRoot : Node
     private const float CountTime = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
-    private readonly Label score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 }, best = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
+    private Label score = null!, best = null!;
     private GameManager game = null!;
     private ITargetView? target;
     private int shown, mBestScore;
@@ -57,6 +57,10 @@ public sealed class UITopRoot : Node
     private void ShowEndless(GamePage page)
     {
         target = null;
+        // What stood here before went with the last game.
+        score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 };
+        best = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
+        counting?.Kill();
         shown = game.CurrentScore;
         mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
         content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });

@@ -121,8 +121,13 @@ public sealed class CommentDialog : Dialog
 
     private void OnClickComment()
     {
-        if (!isShowing || input.Text.Trim() == "") return;
+        if (!isShowing) return;
         PlayButton();
+        if (input.Text.Trim() == "")
+        {
+            Toast.instance?.ShowMessage("Please write something first");
+            return;
+        }
         BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCount, 0) ?? 0, input.Text.Trim());
         Toast.instance?.ShowMessage("Thank you!");
         Close();

@@ -136,7 +136,8 @@ public class ButterflyMode : PlayMode
         var frame = board.Parent!.Parent!;
         butterflies.Counter.SetParent(frame, keepPlace: false, board.Parent.Index + 1);
         (butterflies.Counter.Anchor, butterflies.Counter.Y) = (Anchor.Top, CounterPlace);
-        butterflies.FailCover.SetParent(frame, keepPlace: false, board.Parent.Index + 2);
+        // Over what else keeps the pointer from the board.
+        butterflies.FailCover.SetParent(frame, keepPlace: false, game.forbidenCtrlCover.Index + 1);
     }
 
     /// <summary>A level ends with a dialog of its own, and each has its scene to itself.</summary>

@@ -1,26 +1,27 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>How the others in the tournament see the player.</summary>
 public sealed class WeekRankChangeNameDialog : Dialog
 {
-    private readonly TextField input = new()
-    {
-        Size = (Card.Inside, 84), MaxLength = WeekendRankManager.UserNameMaxLen, Hint = "Your name",
-        // In a text these two begin and end a format.
-        Accepts = static letter => letter is not ('<' or '>'),
-    };
+    private readonly TextField input = new() { Size = (Card.Inside, 84), MaxLength = WeekendRankManager.UserNameMaxLen, Hint = "Your name", Accepts = Look.IsForNames };
+    private readonly Button save = new(Theme.Green, "Save") { Name = "Save" };
 
     private static WeekendRankData Player => Data.WeekendRankData;
 
     protected override Node View()
     {
+        input.Changed = name => save.Interactable = Look.Name(name) != "";
         input.Text = Player.UserName.Value ?? "";
+        save.Interactable = Look.Name(input.Text) != "";
+        save.Click = ClickSave;
         input.Label.TextSize = Theme.Heading;
         input.Submitted = _ => ClickSave();
         return new Card("Your name", Theme.Blue)
         {
             Close = ClickClose,
-            Children = [input, new Button(Theme.Green, "Save") { Name = "Save", Click = Once(ClickSave) }],
+            Children = [input, save],
         };
     }
 
@@ -30,10 +31,13 @@ public sealed class WeekRankChangeNameDialog : Dialog
         input.SelectAll();
     }
 
+    /// <summary>Without a name nobody can be told from the others.</summary>
     private void ClickSave()
     {
+        var name = Look.Name(input.Text);
+        if (!isShowing || name == "") return;
         PlayButton();
-        (Player.UserName.Value, Player.UserNameState.Value) = (input.Text, WeekendRankData.NameTyped);
+        (Player.UserName.Value, Player.UserNameState.Value) = (name, WeekendRankData.NameTyped);
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankChangeName);
         Close();
     }

@@ -1,0 +1,50 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>All that a click can take from a player or bring, looked at frame by frame.</summary>
+internal sealed class Belongings
+{
+    private static readonly (string Name, Func<int> Count)[] things =
+    [
+        ("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed),
+        .. Enum.GetValues<PropType>().Select(static kind => ($"{kind}", (Func<int>)(() => Player.SkillData[kind].Count))),
+        ("hearts", static () => HeartManager.Instance.Count),
+        ("lives of the gardens", static () => Player.PlayerData.LifeCount),
+        ("lives of the nights", static () => Player.PlayerData.HalloweenLifeCount),
+        .. TileProp.All.Select(static prop => (prop.VideoName, (Func<int>)(() => prop.Count))),
+    ];
+
+    private readonly int[] last = [.. things.Select(static thing => thing.Count())];
+    private readonly List<(string Name, int Change)> changes = [];
+
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    /// <summary>To be called in each frame.</summary>
+    public void Look()
+    {
+        for (var i = 0; i < things.Length; i++)
+        {
+            var now = things[i].Count();
+            if (now != last[i]) changes.Add((things[i].Name, now - last[i]));
+            last[i] = now;
+        }
+    }
+
+    /// <summary>What went or came twice in the same amount, as it does when one wish is heard twice.</summary>
+    public IEnumerable<string> Twice() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
+        .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
+
+    public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
+
+    /// <summary>As somebody who can pay for all that is offered.</summary>
+    public static void Fill()
+    {
+        if (Player.CurrencyData.CurrentBalance < 5000) Player.CurrencyData.SetBalance(10_000);
+        foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
+        foreach (var prop in TileProp.All) prop.Count = Math.Max(prop.Count, 4);
+        if (HeartManager.Instance.Count < 2) HeartManager.Instance.Set(HeartManager.maxCount);
+        if (Player.PlayerData.LifeCount is >= 0 and < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount;
+        if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount;
+    }
+}

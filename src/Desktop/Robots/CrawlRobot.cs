@@ -1,0 +1,284 @@
+using System.Text.RegularExpressions;
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Presses everything that the pointer reaches, room by room, one thing after the other, and once more in awkward moments. After each
+/// press it looks for what no player may meet: an error in the log, a lock that stays, something that went or came twice, a click that
+/// fell into what had just come, a room without a way back. At the end it tells what nobody could press, and why.
+/// </summary>
+/// <param name="rooms">The names of some rooms, with a comma between them; all if left out, "short" for what tests go through.</param>
+internal sealed partial class CrawlRobot(string rooms) : SocialRobot
+{
+    private const string Short = "short";
+    private const int MostPresses = 400, MostVisits = 6, MostWaysBack = 8;
+    /// <summary>The second click of a double click.</summary>
+    private const float Double = 0.15f;
+    private const float Rest = 0.5f, LongestRest = 20;
+
+    /// <summary>Those end the game.</summary>
+    private static readonly string[] Ends = [nameof(QuitDialog) + ": Quit"];
+
+    /// <summary>How a place is pressed. All but the first are awkward.</summary>
+    private enum Manner { Once, Twice, ThenEscape, ThenAnother }
+
+    private readonly Dictionary<string, Target> places = [];
+    private readonly List<string> faults = [];
+    private readonly List<(Button Button, string Where)> clicked = [];
+    private string latest = "";
+
+    protected override bool Hurries => true;
+
+    private bool IsShort => rooms == Short;
+    private Manner LastManner => IsShort ? Manner.Once : Manner.ThenAnother;
+
+    public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => All.Any(room => room.Name == name));
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        KnowTheMap();
+        Guide.InitUserGuide(UserGuid.GuideType.None);
+        var answer = Button.Clicked;
+        Button.Clicked = button =>
+        {
+            clicked.Add((button, Here()));
+            answer?.Invoke(button);
+        };
+        foreach (var room in All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name)))) yield return Wait.For(Crawl(room));
+        Button.Clicked = answer;
+        Tell();
+    }
+
+    protected override void Notice(string fault)
+    {
+        faults.Add($"{latest}: {fault}");
+        Say($"  FAULT {faults[^1]}");
+    }
+
+    private void Tell()
+    {
+        Say("");
+        foreach (var left in places.Values.Where(static place => place.Done == 0).OrderBy(static place => place.Name)) Say($"not pressed: {left.Name} ({left.Why})");
+        var pressed = places.Values.Count(static place => place.Done > 0);
+        Say($"{places.Count} places, {pressed} pressed, {places.Count - pressed} not pressed, {faults.Count} faults");
+        if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
+    }
+
+    private IEnumerator<Wait> Crawl(Room room)
+    {
+        Say($"{room.Name}");
+        var (scene, home) = ("", "");
+        for (var presses = 0; presses < MostPresses; presses++)
+        {
+            if (Stage.Scenes.Active != scene)
+            {
+                latest = $"the way to {room.Name}";
+                Belongings.Fill();
+                yield return Wait.For(room.Enter(this));
+                yield return Wait.For(Settle(null));
+                (scene, home) = (Stage.Scenes.Active!, Here());
+            }
+            var here = Here();
+            var reached = Reached();
+            if (Choose(reached, here) is { } next) yield return Wait.For(Press(next, reached));
+            else if (here == home) break;
+            else yield return Wait.For(GoBack(here, reached));
+        }
+    }
+
+    // ---- places ----
+
+    /// <summary>Something that answers the pointer. Those that differ only by a number are one.</summary>
+    private sealed class Target(string name)
+    {
+        public string Name => name;
+        /// <summary>In how many ways it was pressed.</summary>
+        public int Done { get; set; }
+        /// <summary>What kept the pointer from it.</summary>
+        public string Why { get; set; } = "";
+        /// <summary>What was in front when it could be pressed, and what came of that.</summary>
+        public HashSet<string> SeenAt { get; } = [];
+        public HashSet<string> LeadsTo { get; } = [];
+        public int Visits { get; set; }
+    }
+
+    /// <summary>What is in front now.</summary>
+    private static string Here() =>
+        HouseAds.IsShowing ? nameof(TestAd)
+        : DialogController.instance?.current is { } dialog ? dialog.GetType().Name
+        : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
+        : PageManager.Instance?.Guide is not null ? "Guide"
+        : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
+        : Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.Open).Name
+        : Next is { Alive: true } ? nameof(NewWinDialog)
+        : Stage.Scenes.Active!;
+
+    /// <summary>To whom a node belongs.</summary>
+    private static string OwnerOf(Node node)
+    {
+        for (var up = node; up is not null; up = up.Parent)
+            foreach (var part in up.Components)
+                if (part is Dialog or BasePanel or SettingPanel or TestPage) return part.GetType().Name;
+                else if (part is PageBase page) return page.pageConfig.Name;
+        return Stage.Scenes.Active!;
+    }
+
+    private static string NameOf(Node node)
+    {
+        var plain = node.Name == node.GetType().Name || node.Name == nameof(Button);
+        var name = !plain ? node.Name : node is Button { Text: { Length: > 0 } text } ? text : $"{node.Parent?.Name}/{node.Name}";
+        return $"{OwnerOf(node)}: {Digits().Replace(name, "#")}";
+    }
+
+    [GeneratedRegex(@"[\d.,:]*\d")]
+    private static partial Regex Digits();
+
+    /// <summary>All that the pointer can reach now, with a spot where it does. The others learn why not.</summary>
+    private Dictionary<Target, Vec2> Reached()
+    {
+        var reached = new Dictionary<Target, Vec2>();
+        var here = Here();
+        foreach (var node in Touchables(Stage.World).Concat(Touchables(Stage.Kept)))
+        {
+            var name = NameOf(node);
+            if (!places.TryGetValue(name, out var place)) places[name] = place = new(name);
+            if (reached.ContainsKey(place)) continue;
+            if (WhyNot(node, out var spot) is { } why)
+            {
+                place.Why = why;
+                continue;
+            }
+            reached[place] = spot;
+            place.SeenAt.Add(here);
+        }
+        return reached;
+    }
+
+    private static IEnumerable<Node> Touchables(Node node)
+    {
+        if (!node.Alive || node.TouchThrough) yield break;
+        if (node.Touchable && Answers(node)) yield return node;
+        for (var i = 0; i < node.Children.Count; i++)
+            foreach (var deeper in Touchables(node.Children[i])) yield return deeper;
+    }
+
+    private static bool Answers(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
+
+    private static string? WhyNot(Node node, out Vec2 spot)
+    {
+        spot = Place(node);
+        for (var up = node; up is not null; up = up.Parent)
+            if (!up.Interactable) return "switched off";
+        var why = "off the screen";
+        // Something may lie on its middle.
+        foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
+        {
+            spot = Picking.OnScreen(node, node.Rect.Min + node.Rect.Size * part);
+            if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
+            var front = Picking.FrontMost(spot);
+            while (front is not null && front != node && !Answers(front)) front = front.Parent;
+            if (front == node) return null;
+            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}";
+        }
+        return why;
+    }
+
+    // ---- where to go ----
+
+    private bool IsLeft(Target place) => place.Done <= (int)LastManner && !Ends.Contains(place.Name);
+
+    /// <summary>What wasn't pressed in all ways yet, what leads away last; else a door to such a place.</summary>
+    private Target? Choose(Dictionary<Target, Vec2> reached, string here) =>
+        reached.Keys.Where(IsLeft).MinBy(static place => (place.LeadsTo.Count > 0 || IsWayOut(place.Name), place.Done))
+        ?? reached.Keys.FirstOrDefault(place => place.Visits < MostVisits && place.LeadsTo.Any(room => room != here && HasLeft(room, [here])));
+
+    private bool HasLeft(string room, HashSet<string> asked) =>
+        asked.Add(room) && places.Values.Any(place => place.SeenAt.Contains(room) && place.Visits < MostVisits && (IsLeft(place) || place.LeadsTo.Any(next => HasLeft(next, asked))));
+
+    private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
+
+    /// <summary>By the key, or else by whatever led away before.</summary>
+    private IEnumerator<Wait> GoBack(string here, Dictionary<Target, Vec2> reached)
+    {
+        latest = $"Escape in {here}";
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Settle(null));
+        for (var tries = 0; tries < MostWaysBack && Here() == here; tries++)
+        {
+            var way = reached.Keys.OrderByDescending(static place => place.LeadsTo.Count).ElementAtOrDefault(tries);
+            if (way is null) break;
+            yield return Wait.For(Tap(reached[way]));
+            yield return Wait.For(Settle(null));
+        }
+        if (Here() != here) yield break;
+        Notice("no way leads back");
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        yield return Wait.Seconds(1);
+    }
+
+    // ---- pressing ----
+
+    private IEnumerator<Wait> Press(Target place, Dictionary<Target, Vec2> reached)
+    {
+        var (way, here, spot) = ((Manner)Math.Min(place.Done, (int)LastManner), Here(), reached[place]);
+        if (!IsLeft(place))
+        {
+            way = Manner.Once;
+            place.Visits++;
+        }
+        else place.Done++;
+        latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
+        Belongings.Fill();
+        var belongings = new Belongings();
+        clicked.Clear();
+        yield return Wait.For(Tap(spot));
+        if (way == Manner.Twice)
+        {
+            var first = clicked.Count;
+            for (var until = Stage.Clock.RealTime + Double; Stage.Clock.RealTime < until;)
+            {
+                belongings.Look();
+                yield return Wait.Frame;
+            }
+            yield return Wait.For(Tap(spot));
+            if (clicked.Count > first && clicked[first].Where != here) Notice($"the second click fell into {NameOf(clicked[first].Button)}");
+        }
+        else if (way == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
+        else if (way == Manner.ThenAnother) yield return Wait.For(Tap(reached.Values.ElementAt(Stage.Chance.Between(0, reached.Count))));
+        yield return Wait.For(Settle(belongings));
+        if (way <= Manner.Twice)
+            foreach (var fault in belongings.Twice()) Notice(fault);
+        if (Here() is var now && now != here) place.LeadsTo.Add(now);
+        Say($"  {latest}{(now == here ? "" : $" > {now}")}{(belongings.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
+    }
+
+    /// <summary>Until nothing moves any more that keeps a player from playing.</summary>
+    private IEnumerator<Wait> Settle(Belongings? belongings)
+    {
+        var (begun, calm) = (Stage.Clock.RealTime, Stage.Clock.RealTime);
+        while (Stage.Clock.RealTime - calm < Rest)
+        {
+            belongings?.Look();
+            if (Unrest() is { } why)
+            {
+                calm = Stage.Clock.RealTime;
+                if (calm - begun > LongestRest)
+                {
+                    Notice($"after {LongestRest} seconds still {why}");
+                    yield break;
+                }
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    private static string? Unrest() =>
+        Stage.Input.Locked ? $"locked: {string.Join(", ", Stage.Input.Locks)}"
+        : StaticUI.Instance.halloweenMapLoading.Inloading ? "behind the curtain"
+        : DialogController.instance?.current is { isAnimPlaying: true } dialog ? $"{dialog.GetType().Name} comes"
+        : PageManager.Instance?.Current is { isOpened: false } page ? $"{page.pageConfig.Name} comes"
+        : StaticUI.Instance.isDialogInClosing ? "a dialog goes"
+        : null;
+}
