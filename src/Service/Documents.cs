@@ -6,10 +6,17 @@ namespace Quillet.Service;
 /// </summary>
 public abstract class Documents : IDisposable
 {
+    /// <summary>In letters. A few times what an honest game has to keep under one key, also where that grows from call to call.</summary>
+    public const int Longest = 32 * 1024;
+
     /// <summary>None if there is no such document.</summary>
     public T? Get<T>(string key) where T : class => Use(session => session.Find<T>(key), alone: false);
 
+    /// <exception cref="BadCallException">It is longer than anything that players keep.</exception>
     public void Set(string key, object value) => Use(session => session.Put(key, value), alone: false);
+
+    /// <summary>Keeps what isn't a player's but the service's own, however long it is.</summary>
+    public void Publish(string key, string text) => Use(session => session.Put(key, text, int.MaxValue), alone: false);
 
     public void Delete(string key) => Use(session => session.Remove(key), alone: false);
 

@@ -23,6 +23,8 @@ public sealed record ServiceOptions
     public bool IsAlone { get; init; }
     /// <summary>Takes each row that a game reports, with its table. A file a day takes them if left out.</summary>
     public Action<string, JObject>? Rows { get; init; }
+    /// <summary>How many bytes those files may take together.</summary>
+    public long RoomForRows { get; init; } = 3L << 30;
     /// <summary>Takes a line about each call that can't be answered.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }
@@ -35,19 +37,22 @@ public sealed record ServiceOptions
 public sealed class GameService : IDisposable
 {
     /// <summary>In letters. No player has more to say.</summary>
-    public const int LongestCall = 512 * 1024;
-    private const int DaysOfRows = 30;
+    public const int LongestCall = 64 * 1024;
+    private const int LongestRow = 16 * 1024;
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
     private readonly List<(string File, Action Read)> sources = [];
-    private readonly Lock rows = new();
-    private DateTime tidied;
+    private readonly RowFiles? rows;
 
     public GameService(ServiceOptions options)
     {
         this.options = options;
-        if (options.Data is { } folder) Directory.CreateDirectory(folder);
+        if (options.Data is { } folder)
+        {
+            Directory.CreateDirectory(folder);
+            rows = new(folder, options.RoomForRows, options.Log);
+        }
         Documents = options.Documents ?? new FileDocuments(options.Data is { } home ? Path.Combine(home, "service.db") : null);
         Players = new(Documents);
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
@@ -87,23 +92,12 @@ public sealed class GameService : IDisposable
     internal void Keep(string table, JObject row)
     {
         if (options.Rows is { } take) take(table, row);
-        else if (options.Data is { } folder)
+        else if (rows is not null)
         {
             var line = Private.Masked(new() { ["time"] = Now.UtcDateTime, ["row"] = table, ["with"] = row }).ToString(Formatting.None);
-            lock (rows)
-            {
-                File.AppendAllText(Path.Combine(folder, $"rows-{Now:yyyy-MM-dd}.jsonl"), line + "\n");
-                if (tidied != Now.Date) DeleteOldRows(folder);
-            }
+            if (line.Length > LongestRow) throw new BadCallException("No row is so long");
+            rows.Add(Now, line);
         }
-    }
-
-    private void DeleteOldRows(string folder)
-    {
-        tidied = Now.Date;
-        var oldest = $"rows-{Now.AddDays(-DaysOfRows):yyyy-MM-dd}.jsonl";
-        foreach (var file in Directory.GetFiles(folder, "rows-*.jsonl"))
-            if (string.CompareOrdinal(Path.GetFileName(file), oldest) < 0) File.Delete(file);
     }
 
     /// <summary>What becomes of some files of the content: made once, and again when one of them has changed or a new day has begun.</summary>

@@ -37,8 +37,12 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
         return (int)(long)command.ExecuteScalar()!;
     }
 
-    internal int Put(string key, object value) =>
-        Run(hold + "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", JsonConvert.SerializeObject(value)));
+    internal int Put(string key, object value, int longest = Longest)
+    {
+        var text = JsonConvert.SerializeObject(value);
+        if (text.Length > longest) throw new BadCallException("Nobody has so much to keep");
+        return Run(hold + "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", text));
+    }
 
     internal int Remove(string key) => Run(hold + "DELETE FROM document WHERE key = @key", ("@key", key));
 

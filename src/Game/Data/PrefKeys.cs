@@ -203,6 +203,8 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    /// <summary>Those that it didn't know when it was asked last, with its address after it.</summary>
+    public const string SecretsAside = "secrets aside ";
     public const string UserInputEmail = "user_input_email";
     /// <summary>Followed by a level at which the player was asked for it.</summary>
     public const string EmailAsked = "email asked ";

@@ -65,7 +65,7 @@ internal static class ConfigEndpoints
                 var name = $"{tag}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.txt";
                 var file = Hide(text);
                 files[name] = Encoding.ASCII.GetBytes(file);
-                if (!service.IsAlone) service.Documents.Set(Kept + name, file);
+                if (!service.IsAlone) service.Documents.Publish(Kept + name, file);
                 list.Add((Hide(tag), name));
             }
         }
