@@ -47,14 +47,14 @@ public sealed class ServerTests : IAsyncLifetime
         (string Who, string Method, string Path, string Body, int Status)[] table =
         [
             (mine, "PUT", "/quilletRegister", device, 200),
-            // Her device: with another secret, none, one that nobody has, and her id
-            (theirs, "PUT", "/quilletRegister", device, 401),
+            // With her device: another player, who gets nothing of hers, no secret, one that nobody has, and her id
+            (theirs, "PUT", "/quilletRegister", device, 200),
             ("", "PUT", "/quilletRegister", device, 401),
             (mine + "x", "PUT", "/quilletRegister", device, 401),
             ($"{me["Id"]}", "PUT", "/quilletRegister", device, 401),
-            (theirs, "PUT", "/quilletABusiness", device, 401),
-            (theirs, "POST", "/activeUpload", row, 401),
-            (theirs, "POST", "/activeGetLists", row, 401),
+            (mine + "x", "PUT", "/quilletABusiness", device, 401),
+            ("", "POST", "/activeUpload", row, 401),
+            ("", "POST", "/activeGetLists", row, 401),
             ("", "GET", RankingPaths.List + "?deviceId=anns-laptop", "", 401),
             (theirs, "POST", FriendPaths.Read, $$"""{"Path":"androidGift/{{me["Id"]}}"}""", 400),
             (theirs, "POST", FriendPaths.Write, $$"""{"Path":"androidUserInfo/{{me["Id"]}}","Json":"{\"level\":\"9\"}"}""", 400),

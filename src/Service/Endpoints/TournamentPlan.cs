@@ -88,6 +88,6 @@ internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End
     /// <summary>Where older ones end that nobody can ask for any more.</summary>
     public string Before => $"{First}{Id - 1:D6}/";
     public string Door => start + "door";
-    public string Seat(string device) => $"{start}seat/{device}";
+    public string Seat(string player) => $"{start}seat/{player}";
     public string Room(int room) => $"{start}room/{room}/";
 }
