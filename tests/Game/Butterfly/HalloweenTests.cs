@@ -15,7 +15,7 @@ public sealed class HalloweenTests : GameTest
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
         var asked = Stage.Clock.RealTime;
         Nights.RefreshStates();
-        PlayUntil(() => offline || Nights.ServerTime.Year > 2000 && Stage.Clock.RealTime > asked + 1);
+        PlayUntil(() => offline || Nights.KnowsTime && Stage.Clock.RealTime > asked + 1);
     }
 
     /// <summary>Turns and levels that are won, and the day on which the home screen is looked at.</summary>
@@ -97,7 +97,7 @@ public sealed class HalloweenTests : GameTest
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
-        Nights.SetTime(Stage.Clock.UtcNow);
+        Nights.OnTime();
         Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
         Mode.Win(LevelMaster.instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);

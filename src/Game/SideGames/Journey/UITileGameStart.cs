@@ -47,11 +47,14 @@ public sealed partial class UITileGameStart : PageBase
         };
     }
 
-    protected override void OnAwake() => map.Build();
+    protected override void OnAwake()
+    {
+        Hub.JoinActivity();
+        map.Build();
+    }
 
     protected override void OnBeginOpen(bool pIsBack)
     {
-        Hub.JoinActivity();
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
         Arrive();
     }
