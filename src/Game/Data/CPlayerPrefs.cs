@@ -68,15 +68,15 @@ public static class CPlayerPrefs
 
     /// <summary>Stores the default when there is no value.</summary>
     public static long GetLong(string key, long defaultValue = 0) =>
-        UPlayerPrefs.GetLong(Kept(key, CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
+        UPlayerPrefs.GetLong(Kept(key, () => CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
 
     /// <inheritdoc cref="GetLong"/>
     public static float GetFloat(string key, float defaultValue = 0) =>
-        UPlayerPrefs.GetFloat(Kept(key, CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
+        UPlayerPrefs.GetFloat(Kept(key, () => CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
 
     /// <summary>The same. Older versions didn't encrypt these.</summary>
     public static double GetDouble(string key, double defaultValue = 0) =>
-        UPlayerPrefs.GetDouble(Kept(key, UPlayerPrefs.GetString(key, DoubleToString(defaultValue))), defaultValue);
+        UPlayerPrefs.GetDouble(Kept(key, () => UPlayerPrefs.GetString(key, DoubleToString(defaultValue))), defaultValue);
 
     public static string DoubleToString(double value) => UPlayerPrefs.DoubleToString(value);
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
@@ -95,10 +95,10 @@ public static class CPlayerPrefs
         return current;
     }
 
-    private static string Kept(string key, string text)
+    private static string Kept(string key, Func<string> older)
     {
         var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current)) UPlayerPrefs.SetString(current, text);
+        if (!UPlayerPrefs.HasKey(current)) UPlayerPrefs.SetString(current, older());
         return current;
     }
 

@@ -148,7 +148,7 @@ public static partial class CUtils
         if (!deviceid.Contains("00000000")) return deviceid;
         var id = Guid.NewGuid().ToString();
         UPlayerPrefs.SetString(TempDeviceId, id);
-        GameAnalytics.fabricLogEvent("DeviceIdException");
+        ReportDataManager.DeviceIdException();
         return id;
     }
 

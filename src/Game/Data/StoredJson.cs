@@ -9,19 +9,17 @@ namespace Quillet.Game;
 public static class StoredJson
 {
     private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, Converters = [new Dates()] };
+    /// <summary>Whether something was left out of what is read now.</summary>
+    private static readonly ThreadLocal<bool> isDamaged = new();
     private static readonly JsonSerializerSettings Careful = new(Settings)
     {
         ContractResolver = new SoundContracts(),
         Error = static (_, told) =>
         {
             // Behind a sign that is none there is nothing to go on with.
-            if (told.ErrorContext.Error is not JsonReaderException) isDamaged = told.ErrorContext.Handled = true;
+            if (told.ErrorContext.Error is not JsonReaderException) isDamaged.Value = told.ErrorContext.Handled = true;
         },
     };
-
-    /// <summary>Whether something was left out of what is read now.</summary>
-    [ThreadStatic]
-    private static bool isDamaged;
 
     public static string Write(object value) => JsonConvert.SerializeObject(value, Settings);
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
@@ -33,9 +31,9 @@ public static class StoredJson
     /// <exception cref="JsonException">All of it is damaged.</exception>
     public static T? Read<T>(string text, out bool damaged)
     {
-        isDamaged = false;
+        isDamaged.Value = false;
         var value = JsonConvert.DeserializeObject<T>(text, Careful);
-        damaged = isDamaged;
+        damaged = isDamaged.Value;
         return value;
     }
 
@@ -61,7 +59,7 @@ public static class StoredJson
                 {
                     if (list[i] is not null) continue;
                     list.RemoveAt(i);
-                    isDamaged = true;
+                    isDamaged.Value = true;
                 }
             });
             return contract;
@@ -76,14 +74,14 @@ public static class StoredJson
                 foreach (var key in values.Keys.Cast<object>().Where(key => values[key] is null or < 0).ToList())
                 {
                     values.Remove(key);
-                    isDamaged = true;
+                    isDamaged.Value = true;
                 }
             });
             return contract;
         }
     }
 
-    /// <summary>Never less than it was at first, or than zero.</summary>
+    /// <summary>Never less than it was at first, or than zero, and never so much that one more would be.</summary>
     private sealed class Count(Func<int> begin) : JsonConverter<int>
     {
         public override bool CanWrite => false;
@@ -91,8 +89,8 @@ public static class StoredJson
         public override int ReadJson(JsonReader reader, Type objectType, int existingValue, bool hasExistingValue, JsonSerializer serializer)
         {
             var value = Convert.ToInt32(reader.Value, CultureInfo.InvariantCulture);
-            if (value >= 0 || value >= begin()) return value;
-            isDamaged = true;
+            if (value >= 0 || value >= begin()) return Math.Min(value, UPlayerPrefs.Most);
+            isDamaged.Value = true;
             return begin();
         }
 

@@ -81,7 +81,7 @@ public sealed class BigActivitysData
         if (Day != Now.Date)
         {
             Day = Now.Date;
-            UPlayerPrefs.DeleteKey(Key(Day.AddDays(-1)));
+            ForgetPast();
             localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
         }
         if (On(Day) is { } today) Begin(today);
@@ -108,6 +108,13 @@ public sealed class BigActivitysData
     }
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
+
+    /// <summary>Those of this year's days stay: today can be one that a wrong clock says.</summary>
+    private void ForgetPast()
+    {
+        foreach (var key in Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal)).ToList())
+            if ((Day - CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], Day)).TotalDays > LongestRun) UPlayerPrefs.DeleteKey(key);
+    }
 
     /// <param name="again">A second time, when the first fails.</param>
     private void Ask(bool again)

@@ -55,6 +55,7 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnBeginOpen(bool pIsBack)
     {
+        if (Hub.IsNewActivity) OnAwake();
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
         Arrive();
     }
