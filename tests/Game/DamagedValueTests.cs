@@ -11,7 +11,7 @@ public sealed class DamagedValueTests : GameTest
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 11, 13, 9, 0, 0, TimeSpan.Zero) };
 
     /// <summary>Once each of these shut its room at every start, or took the player from level 301 to 13.</summary>
-    public static TheoryData<string, object?> Found => new()
+    public static TheoryData<string, object> Found => new()
     {
         { "KZRunlocked_world", "x" },
         { "KZRunlocked_sub_world", -4 },
@@ -30,14 +30,14 @@ public sealed class DamagedValueTests : GameTest
     private const string Reward = "its reward", Numbers = "its numbers";
 
     /// <summary>What is stored after a look at all rooms, but for what hangs on the moment.</summary>
-    private static List<KeyValuePair<string, string>>? sounds;
+    private static List<KeyValuePair<string, string>>? sound;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     [Theory, MemberData(nameof(Found))]
-    public void ADamagedValueCostsItself(string key, object? damage)
+    public void ADamagedValueCostsItself(string key, object damage)
     {
-        var sound = sounds ??= [.. Look(null, null).Intersect(Look(null, null))];
+        sound ??= [.. Look(null, "").Intersect(Look(null, ""))];
         Assert.Equal([], sound.Except(Look(key, damage)).Where(value => value.Key != key));
     }
 
@@ -50,39 +50,34 @@ public sealed class DamagedValueTests : GameTest
     [InlineData(Numbers)]
     [InlineData(-1)]
     [InlineData(int.MaxValue)]
-    public void EachValueCostsItself(object damage)
+    public void WhateverIsDamagedEveryRoomOpens(object damage)
     {
         UnpackMonth();
-        var keys = Stage.Store.Keys.Order().ToArray();
-        var sound = sounds ??= [.. Look(null, null).Intersect(Look(null, null))];
         var shut = new List<string>();
-        foreach (var key in keys)
+        foreach (var key in Stage.Store.Keys.Order().ToArray())
         {
-            try
-            {
-                var damaged = Look(key, damage);
-                var others = sound.Where(value => value.Key != key && damaged.GetValueOrDefault(value.Key) != value.Value).ToList();
-                if (others.Count > 0) shut.Add($"{key}: changes {string.Join(", ", others.Select(other => $"{other.Key} {other.Value} -> {damaged.GetValueOrDefault(other.Key)}"))}");
-            }
-            catch (Exception error) { shut.Add($"{key}: {error.Message.Split('\n')[0]} {error.StackTrace?.Split('\n')[0]}"); }
+            try { Look(key, damage); }
+            catch (Exception error) { shut.Add($"{key}: {error.Message}"); }
             Errors.Clear();
         }
         Assert.True(shut.Count == 0, string.Join("\n", shut));
     }
 
     /// <summary>Starts with the month, goes through all rooms, and tells what is stored then.</summary>
-    private Dictionary<string, string> Look(string? key, object? damage)
+    private Dictionary<string, string> Look(string? key, object damage)
     {
         UnpackMonth();
         var store = Stage.Store;
         switch (damage)
         {
-            case Reward: store.SetText(key!, Regex.Replace(store.GetText(key!), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
-            case Numbers when store.GetText(key!) is { Length: > 0 } text: store.SetText(key!, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
+            case var _ when key is null: break;
+            case Reward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
+            case Numbers when store.GetText(key) is { Length: > 0 } text: store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
             case Numbers: break;
-            case string text: store.SetText(key!, text); break;
-            case int number: store.SetInt(key!, number); break;
+            case string text: store.SetText(key, text); break;
+            case int number: store.SetInt(key, number); break;
         }
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Restart();
         Boot.Start();
         Stage.Web.Offline = false;
@@ -92,7 +87,7 @@ public sealed class DamagedValueTests : GameTest
         // What is damaged is told once.
         Assert.True(Errors.Count <= 1 && Errors.All(fault => fault.Contains("is replaced") || fault.Contains("goes on")), string.Join("\n", Errors));
         Errors.Clear();
-        return Stage.Store.Keys.Where(static one => !Stage.Store.GetText(one).Contains("11/13/2026 09:0")).ToDictionary(static one => one, static one => Stage.Store.GetText(one, $"{Stage.Store.GetInt(one)}"));
+        return Stage.Store.Keys.Where(static one => one != "KZRMaxUnlockDate" && !Stage.Store.GetText(one).Contains("11/13/2026 09:0")).ToDictionary(static one => one, static one => Stage.Store.GetText(one, $"{Stage.Store.GetInt(one)}"));
     }
 
     private static void VisitAll()

@@ -60,13 +60,14 @@ public sealed partial class AdditionalGameManager : Component
     /// <summary>The player enters the islands of the week. Who was at others before finds another map, and the first time new hearts and packs.</summary>
     public void JoinActivity()
     {
-        var joined = JoinedIds;
-        if (IsNewActivity)
+        var (joined, isNew) = (JoinedIds, IsNewActivity);
+        if (isNew)
         {
             if (activity!.TileOpenConfig.IsNewMap == 1) LeaveMap(joined[^1]);
             if (!joined.Remove(EventId)) Refill();
         }
         if (!joined.Contains(EventId)) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, joined.Append(EventId));
+        if (isNew) EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
     }
 
     private static void Refill()
@@ -90,6 +91,7 @@ public sealed partial class AdditionalGameManager : Component
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
         onArrival = null;
+        JoinActivity();
         SideGame.Current?.GetReady();
         open();
     }

@@ -47,15 +47,10 @@ public sealed partial class UITileGameStart : PageBase
         };
     }
 
-    protected override void OnAwake()
-    {
-        Hub.JoinActivity();
-        map.Build();
-    }
+    protected override void OnAwake() => map.Build();
 
     protected override void OnBeginOpen(bool pIsBack)
     {
-        if (Hub.IsNewActivity) OnAwake();
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
         Arrive();
     }
