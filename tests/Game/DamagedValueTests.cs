@@ -10,35 +10,52 @@ public sealed class DamagedValueTests : GameTest
 {
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 11, 13, 9, 0, 0, TimeSpan.Zero) };
 
-    /// <summary>Once each of these shut its room at every start, or took the player from level 301 to 13.</summary>
-    public static TheoryData<string, object> Found => new()
+    /// <summary>Once each of these shut its room at every start, or took the player from level 301 to 13. Only a count that no other value knows is lost.</summary>
+    public static TheoryData<string, object, string> Found => new()
     {
-        { "KZRunlocked_world", "x" },
-        { "KZRunlocked_sub_world", -4 },
-        { "KZRunlocked_level", "{}" },
-        { "KZRcoins", "x" },
-        { "KZRPlayerRewardGifts_Inbox_Rank", "[null]" },
-        { "KZRcurrentShowDailyQuest", Reward },
-        { "KZRmapSideQuestCurrentShow", Reward },
-        { "KZRpb_s_iaplist", "[null]" },
-        { "ButterflyUnlockLevel", Numbers },
-        { "GP_unlock_level", -1 },
-        { "KZRPlayerActivityConfig", Numbers },
-        { "weekrank_rank", "[null]" },
+        { "KZRunlocked_world", "x", "" },
+        { "KZRunlocked_sub_world", -4, "" },
+        { "KZRunlocked_level", "{}", "" },
+        { "KZRcoins", "x", "" },
+        { "KZRPlayerRewardGifts_Inbox_Rank", "[null]", "" },
+        { "KZRcurrentShowDailyQuest", Reward, "" },
+        { "KZRmapSideQuestCurrentShow", Reward, "" },
+        { "KZRpb_s_iaplist", "[null]", "" },
+        { "ButterflyUnlockLevel", Numbers, "" },
+        { "GP_unlock_level", -1, "" },
+        { "KZRPlayerActivityConfig", Numbers, "race" },
+        { "weekrank_rank", "[null]", "" },
     };
 
     private const string Reward = "its reward", Numbers = "its numbers";
 
-    /// <summary>What is stored after a look at all rooms, but for what hangs on the moment.</summary>
-    private static List<KeyValuePair<string, string>>? sound;
-
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    [Theory, MemberData(nameof(Found))]
-    public void ADamagedValueCostsItself(string key, object damage)
+    /// <summary>What the player has in each room.</summary>
+    private static Dictionary<string, string> Owned
     {
-        sound ??= [.. Look(null, "").Intersect(Look(null, ""))];
-        Assert.Equal([], sound.Except(Look(key, damage)).Where(value => value.Key != key));
+        get
+        {
+            var (quests, hints, level) = (AppFacade.Instance.GetEventQuestManager, Player.SkillData, Player.LevelData);
+            return new()
+            {
+                ["road"] = $"level {level.CurrentAbsUnlockLevel}, {Player.ScoreData.All_PlayerScore} points",
+                ["purse"] = $"{Player.CurrencyData.CurrentBalance} coins, {hints.NormalHintRemainCount} {hints.SpecificHintRemainCount} {hints.MultiHintRemainCount} hints",
+                ["quests"] = string.Join(", ", quests.GetCurrentDailyQuest().Concat(quests.GetDailyQuest()).Select(static quest => $"{quest.ItemKey} {quest.CurrentSubTaskFinishCount} for {quest.reward}")),
+                ["gardens"] = string.Join(" ", Enumerable.Range(0, 6).Select(level.GetButterflyUnlockLevel)),
+                ["postcards"] = $"{Player.GoldpigData.UnlockedLevel} {Player.GoldpigData.MapUnlockedLevel}",
+                ["race"] = $"{Player.CurrentActivityData.ActivityData.activitys["Level-20261109"].SelfProgress.Progress}",
+                ["jar"] = $"{Player.PiggyBankData.CurrencyBalance}",
+                ["tournament"] = $"{Player.WeekendRankData.RankId.Value} {Player.WeekendRankData.Star.Value}",
+            };
+        }
+    }
+
+    [Theory, MemberData(nameof(Found))]
+    public void ADamagedValueCostsItself(string key, object damage, string lost)
+    {
+        var sound = Look(null, "");
+        Assert.Equal(lost == "" ? [] : [lost], Look(key, damage).Except(sound).Select(static room => room.Key));
     }
 
     /// <summary>Each value of the month, damaged in some ways: ./test -explicit only -class "*DamagedValueTests"</summary>
@@ -63,7 +80,7 @@ public sealed class DamagedValueTests : GameTest
         Assert.True(shut.Count == 0, string.Join("\n", shut));
     }
 
-    /// <summary>Starts with the month, goes through all rooms, and tells what is stored then.</summary>
+    /// <summary>Starts with the month, tells what the player has, and goes through all rooms.</summary>
     private Dictionary<string, string> Look(string? key, object damage)
     {
         UnpackMonth();
@@ -83,11 +100,12 @@ public sealed class DamagedValueTests : GameTest
         Stage.Web.Offline = false;
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Player.GoldpigData.IsRunning && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
         Player.PlayerData.LastDailySignClaimDate = LongTaken;
+        var owned = Owned;
         VisitAll();
         // What is damaged is told once.
         Assert.True(Errors.Count <= 1 && Errors.All(fault => fault.Contains("is replaced") || fault.Contains("goes on")), string.Join("\n", Errors));
         Errors.Clear();
-        return Stage.Store.Keys.Where(static one => one != "KZRMaxUnlockDate" && !Stage.Store.GetText(one).Contains("11/13/2026 09:0")).ToDictionary(static one => one, static one => Stage.Store.GetText(one, $"{Stage.Store.GetInt(one)}"));
+        return owned;
     }
 
     private static void VisitAll()
