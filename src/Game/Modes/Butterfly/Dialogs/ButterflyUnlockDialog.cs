@@ -17,6 +17,6 @@ public sealed class ButterflyUnlockDialog : Dialog
     {
         ReportDataManager.ButterflyGuide_Btn_OK();
         Close();
-        Front.Find<ButterflyEnter>()?.Click();
+        ButterflyEnter.Click();
     }
 }
