@@ -27,8 +27,10 @@ public class KilledLevelTests : GameTest
             TestContext.Current.TestOutputHelper!.WriteLine($"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);
             Assert.False(hearts.IsAtStake);
-            Assert.InRange(hub.CurLevel, last.Level, 30);
+            Assert.InRange(hub.CurLevel, last.Level, hub.EndLevelId + 1);
             Assert.InRange(coins, last.Coins, int.MaxValue);
+            // There is always a level to be killed in.
+            if (hub.CurLevel > hub.EndLevelId / 2) hub.CurLevel = hub.MaxReachLevel = 1;
             last = (hub.CurLevel, coins);
             hearts.Set(5);
             Stage.Close();
