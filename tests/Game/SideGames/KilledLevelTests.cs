@@ -17,7 +17,7 @@ public class KilledLevelTests : GameTest
         var (chance, last) = (new Random(1), (Level: 1, Coins: 0));
         for (var kill = 0; kill < Kills; kill++)
         {
-            PlayAndKill(chance.Next(4000));
+            PlayAndKill(chance.Next(1500));
             int before;
             bool atStake;
             using (var store = new Store(Data)) (before, atStake) = (store.GetInt(PrefKeys.TileUserHeartCount, 5), store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1);
