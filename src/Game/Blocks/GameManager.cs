@@ -62,12 +62,17 @@ public sealed class GameManager
     /// <param name="first">The pieces that it begins with, where those are fixed.</param>
     public bool StartNewGame(BlockJourneyLevel_Data row, IReadOnlyList<PuzzleData>? first = null)
     {
-        if (GameMode_Journey.Of(this, row) is not { } mode || Tables.LoadBlockLevelById(row.levelID) is not { Length: > 0 } board || !ChessboardData.Deserialize(board)) return false;
+        if (GameMode_Journey.Of(this, row) is not { } mode || !Lay(ChessboardData, row)) return false;
         CurrentGameMode = mode;
         BaseData.Start(Id, 0, 0);
         Begin(first ?? []);
         return true;
     }
+
+    /// <summary>Whether that level has a target and a board that can be read.</summary>
+    public bool CanPlay(BlockJourneyLevel_Data row) => GameMode_Journey.Of(this, row) is not null && Lay(new(), row);
+
+    private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) => Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
 
     // ---- what the player does ----
 

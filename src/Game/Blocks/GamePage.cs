@@ -25,8 +25,6 @@ public sealed partial class GamePage : LevelPage
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
     private bool IsEndless => LevelRun.Row is null;
-    /// <summary>Whether it is a level that there isn't, or that lacks its board.</summary>
-    private bool IsMissing => !IsEndless && game.CurrentGameModeType == GameModeType.Normal;
 
     protected override Node View() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
 
@@ -46,12 +44,7 @@ public sealed partial class GamePage : LevelPage
         Build();
         if (!IsEndless) StartLevel();
         else if (!game.LoadArchive(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal))) StartNewGame();
-        if (!IsMissing) ShowGame();
-    }
-
-    protected override void OnOpened(bool pIsBack)
-    {
-        if (IsMissing) TurnBack();
+        ShowGame();
     }
 
     /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
@@ -96,13 +89,14 @@ public sealed partial class GamePage : LevelPage
     [
         shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game.GameStart, Use = () => game.ForceStartNewRound() },
         rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Aim = () => game.Rotate() },
-        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart && !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
+        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart, Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
     ];
 
     private void StartLevel()
     {
         var id = int.Parse(LevelRun.Row!.Chessboard, CultureInfo.InvariantCulture);
         if (game.Tables.GetBlockJourneyLevelById(id) is { } row && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles))) Run(Greet());
+        else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
     }
 
     private void StartNewGame()

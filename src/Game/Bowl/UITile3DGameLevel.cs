@@ -6,7 +6,6 @@ public sealed partial class UITile3DGameLevel : LevelPage
     /// <summary>How long a full tray or an empty clock is looked at before the question comes.</summary>
     private const float LossTime = 0.7f;
 
-    /// <summary>None where the level's layout is missing.</summary>
     private Tile3dController controller = null!;
     private Tile3dBoard board = null!;
 
@@ -21,7 +20,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var row = LevelRun.Row!;
         levelText.Text = string.Format(LanguageManager.Get("95004"), row.Id);
         var layout = int.Parse(row.Chessboard);
-        if (Tile3dResLoader.LoadMap(layout) is not { } map) return;
+        var map = Tile3dResLoader.LoadMap(layout) ?? throw new FileNotFoundException($"There is no layout {layout}");
         StartLevel(layout, map, row.Time1);
         ShowGoals();
         props.Active = row.Id > 1;
@@ -30,11 +29,6 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     protected override void OnOpened(bool pIsBack)
     {
-        if (controller is null)
-        {
-            TurnBack();
-            return;
-        }
         AppFacade.Instance.GetAdManager.ShowTileBanner();
         TryShowGuide();
     }

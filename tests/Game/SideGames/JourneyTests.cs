@@ -26,17 +26,6 @@ public class JourneyTests : SideGameTest
         Enter(playMode);
     }
 
-    [Theory]
-    [InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void ALevelWhoseBoardIsMissingLeadsBackForFree(int playMode)
-    {
-        Enter(playMode);
-        AppFacade.Instance.ConfigManager.LevelsOf(playMode).Rows[0].Chessboard = "777777";
-        PlayLevel(1);
-        Play(1);
-        Assert.Equal((SideGame.Current!.StartPage, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsAtStake));
-    }
-
     [Fact]
     public void AGiftIsPaidOnceHoweverOftenItIsTouched()
     {

@@ -6,12 +6,4 @@ public abstract class LevelPage : PageBase
     public LevelRun LevelRun => (LevelRun)pageParam!;
 
     public override void CloseButton() => LevelRun.AskToLeave();
-
-    /// <summary>For a level whose board is missing, once the page is open: a word, and back to the islands. It costs nothing.</summary>
-    protected void TurnBack()
-    {
-        HeartManager.Instance.IsAtStake = false;
-        Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
-        LevelRun.Leave();
-    }
 }

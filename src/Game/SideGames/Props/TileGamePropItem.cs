@@ -32,8 +32,10 @@ public sealed class TileGamePropItem : Button
     public Action? Aim { get; init; }
     /// <summary>Lit while it waits for what it shall be used on.</summary>
     public bool IsAiming { get => light.Active; set => light.Active = value; }
-    /// <summary>Whether it can help now; it is kept otherwise.</summary>
+    /// <summary>Whether the player may reach for it now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
+    /// <summary>Whether there is anything that it could do; it is kept otherwise.</summary>
+    public Func<bool> Helps { get; init; } = static () => true;
 
     public void RefreshPropItem()
     {
@@ -46,6 +48,7 @@ public sealed class TileGamePropItem : Button
     {
         if (!CanUse()) return;
         if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+        else if (!Helps()) return;
         else if (Aim is not null) Aim();
         else if (Spend()) Use?.Invoke();
     }
