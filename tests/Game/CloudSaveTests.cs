@@ -84,6 +84,8 @@ public class CloudSaveTests : GameTest
         Play(1);
         Current!.Node.FindIn<TextField>()!.Text = words;
         Tap(Current.Node.FindDeep("Join")!);
+        Play(1);
+        if (Current is WhoseGameDialog whose) Tap(whose.Node.FindDeep("Mine")!);
     }
 
     private static void Press(string name)
@@ -168,7 +170,8 @@ public class CloudSaveTests : GameTest
             Sit(at);
             var decided = i >= 2;
             Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
-            Assert.Equal((decided, decided, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
+            // What was bought is on both sides from the first answer on, and "No ads" too.
+            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
             Assert.True(Saves.HasOffer == !decided, $"{choice} {i}: {Saves.HasOffer}");
         }
         // Whatever was kept, the service knows of all purchases.
