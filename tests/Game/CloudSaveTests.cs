@@ -3,96 +3,12 @@ using Quillet.Service;
 namespace Quillet.Tests;
 
 /// <summary>A desk and a laptop at one service, played in turn.</summary>
-public class CloudSaveTests : GameTest
+public class CloudSaveTests : ComputersTest
 {
-    private const string Host = "common.invalid", Address = $"http://{Host}", NoAds = "quillet.noads";
+    private const string NoAds = "quillet.noads";
 
-    private readonly GameService service;
-    private string computer = "desk";
-
-    public CloudSaveTests()
-    {
-        service = new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
-        Sit("desk");
-    }
-
-    /// <summary>Two computers don't draw the same ids.</summary>
-    protected override StageOptions Options => base.Options with
-    {
-        Data = Directory.CreateDirectory(Path.Combine(Data, computer ?? "desk")).FullName,
-        Seed = IsDesk ? 1 : 2,
-    };
-
-    private bool IsDesk => computer is null or "desk";
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    private static Dialog? Current => DialogController.instance?.current;
     private static (int Level, int Score, int Coins, int Hints) State =>
         (Player.LevelData.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount);
-
-    /// <summary>Ends the game where it stands, and plays on that computer.</summary>
-    private void Sit(string at)
-    {
-        Stage.Close();
-        computer = at;
-        Open();
-        Start(prepare: () =>
-        {
-            Stage.Web.Serve(Host, service.Send);
-            Stage.Web.Offline = false;
-        }, service: Address);
-        // Each start tells how it stands. Answers that cross each other would come in any order.
-        PlayUntil(static () => !Saves.IsAsking);
-    }
-
-    private static void Be(int level, int score, int coins, int hints)
-    {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
-        Player.ScoreData.All_PlayerScore = score;
-        Player.CurrencyData.SetBalance(coins);
-        Player.SkillData.NormalHintRemainCount = hints;
-    }
-
-    /// <summary>As after a win.</summary>
-    private static void Tell()
-    {
-        PlayUntil(static () => !Saves.IsAsking);
-        Saves.OnCompleteLevel();
-        PlayUntil(static () => !Saves.IsAsking);
-    }
-
-    private string SignIn(string name)
-    {
-        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(name, "avatar_2"));
-        PlayUntil(static () => Current is FBLoginGiftDialog);
-        Current!.Close();
-        Play(1);
-        return Draw();
-    }
-
-    private static string Draw()
-    {
-        string? words = null;
-        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer => words = answer!.Text);
-        PlayUntil(() => words is not null);
-        return words!;
-    }
-
-    private static void Join(string words)
-    {
-        DialogController.instance!.Open(new JoinDialog());
-        Play(1);
-        Current!.Node.FindIn<TextField>()!.Text = words;
-        Tap(Current.Node.FindDeep("Join")!);
-        Play(1);
-        if (Current is WhoseGameDialog whose) Tap(whose.Node.FindDeep("Mine")!);
-    }
-
-    private static void Press(string name)
-    {
-        PlayUntil(() => Current is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);
-        Tap(Current!.Node.FindDeep(name)!);
-    }
 
     private static string Text(string name) => ((Label)Current!.Node.FindDeep(name)!).Text;
 
@@ -154,7 +70,7 @@ public class CloudSaveTests : GameTest
         var here = State;
         Join(words);
         PlayUntil(static () => Current is ChooseSyncDataDialog);
-        service.Faults[SavePaths.Keep] = Fault.Silence;
+        Service.Faults[SavePaths.Keep] = Fault.Silence;
         var killed = new List<string> { Kill() };
         Press(choice);
         killed.Add(Kill());
@@ -164,7 +80,7 @@ public class CloudSaveTests : GameTest
         killed.Add(Kill());
 
         Stage.Close();
-        service.Faults.Clear();
+        Service.Faults.Clear();
         foreach (var (i, at) in killed.Index())
         {
             Sit(at);
@@ -184,9 +100,9 @@ public class CloudSaveTests : GameTest
         // By the next frame the last one is on the disk.
         Step();
         var copy = $"killed-{Guid.NewGuid():N}";
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
+        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
         {
-            var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, computer), file));
+            var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, Computer), file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(file, target);
         }
@@ -245,13 +161,13 @@ public class CloudSaveTests : GameTest
     {
         Be(20, 1500, 777, 5);
         Tell();
-        service.Faults[SavePaths.Sync] = Ways[fault];
+        Service.Faults[SavePaths.Sync] = Ways[fault];
         var ended = 0;
         Saves.OnSyncBtnClick(() => ended++);
         for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) Step();
         Play(1);
         Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), Current));
-        service.Faults.Clear();
+        Service.Faults.Clear();
         Be(21, 1600, 800, 5);
         Saves.OnCompleteLevel();
         PlayUntil(static () => Saves.LastSyncData!.ClassicAbsUnlockedLevel() == 21);
@@ -280,12 +196,5 @@ public class CloudSaveTests : GameTest
         Step();
         Stage.Input.KeyUp(Key.Escape);
         Step();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        service.Dispose();
-        GC.SuppressFinalize(this);
     }
 }

@@ -75,8 +75,8 @@ public sealed partial class SettingPanel
 
     private void OnClickSignOut()
     {
-        FBLogin.FBLogout();
-        PlayerFolder.Leave();
+        if (PlayerFolder.IsGuest) PlayerFolder.Leave();
+        else FBLogin.FBLogout();
         Refresh();
     }
 

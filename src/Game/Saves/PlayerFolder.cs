@@ -54,11 +54,8 @@ public static class PlayerFolder
         });
     }
 
-    /// <summary>A guest goes, and the computer's own game comes back.</summary>
-    public static void Leave()
-    {
-        if (IsGuest) GoTo("");
-    }
+    /// <summary>A guest goes, and the computer's own game comes back. Their own waits for the five words, just as it is.</summary>
+    public static void Leave() => GoTo("");
 
     private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
         ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data).FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))

@@ -69,6 +69,7 @@ public sealed class PurchaseData : IData
 
     public void Initilize()
     {
+        purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsSound: true }));
         // Offers of an earlier edition, each marked by itself
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
@@ -144,7 +145,7 @@ public sealed class PurchaseData : IData
 
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
-    /// <summary>Whoever bought before they were kept apart had each of them on all computers.</summary>
+    /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
     private List<Bought> Purchases => purchases.Value ??= Bought.Of(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
