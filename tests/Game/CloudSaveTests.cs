@@ -109,6 +109,38 @@ public class CloudSaveTests : ComputersTest
         return copy;
     }
 
+    /// <summary>Who enters the words where somebody is further is asked all the same, also after a kill. What is taken has no trace of the other game.</summary>
+    [Fact]
+    public void AFurtherGameReplacesNoneWithoutAQuestion()
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        var words = SignIn("Ann");
+        Tell();
+        Sit("laptop");
+        Be(40, 3000, 30, 1);
+        Tell();
+        Join(words);
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Assert.Equal(("20", "40"), (Text("WebLevel"), Text("LocalLevel")));
+
+        Sit("laptop");
+        Assert.Equal((40, true), (State.Level, Saves.HasOffer));
+        Sit("desk");
+        Assert.False(Saves.HasOffer);
+        Sit("laptop");
+        Assert.True(Saves.Offer());
+        Press("Compare");
+        Press("UseWeb");
+        Press("Confirm");
+        PlayUntil(static () => !DataSyncManager.IsChoosing);
+        UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
+        Sit("laptop");
+        Assert.Equal((20, false), (State.Level, Saves.HasOffer));
+        Assert.Single(Errors);
+        Errors.Clear();
+    }
+
     [Fact]
     public void ADeclinedRecordComesBackOnlyWhenItIsFurther()
     {

@@ -43,6 +43,7 @@ public static class PrefKeys
     public const string Unlocked_Level = "unlocked_level";
     public const string Unlocked_Maplevel = "unlocked_maplevel";
     public const string Level_Progress = "level_progress";
+    public const string Level_Board = "level_board";
     public const string Daily_Level_Progress = "Daily_level_progress";
     public const string PlayerLogin_Daily = nameof(PlayerLogin_Daily);
     public const string Daily_Level_Day = "Daily_level_day";

@@ -39,11 +39,11 @@ public static class LocalSyncData
         var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
         record.Take(DataSyncManager.GetLocalSyncData().Purchases);
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
+        // The map stands there at once, in place of walking through all that was won elsewhere. Nothing leads back to the old place.
+        level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
         // This game may have fewer worlds than the other one.
         level.MendPlace();
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
-        // The map stands there at once, in place of walking through all that was won elsewhere.
-        level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
         (level.ButterflyUnlockLevelDic, level.ButterflyClaimBoxDic) = (record.ButterflySubworldUnlockLevel ?? [], record.ButterflyClaimedBox ?? []);
         player.DailySignClaimCount = record.DailySignClaimCount;
         player.LastDailySignClaimDate = ReadDate(record.LastDailySignClaimDate);

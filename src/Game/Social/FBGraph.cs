@@ -25,6 +25,7 @@ public static class FBGraph
             return;
         }
         (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.Code) = (me.Name, me.Id, me.Picture, me.Code);
+        BQAnalyReport.PostFbBaseData(me.Id, me.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
         UploadFakeFriends();

@@ -17,14 +17,13 @@ public sealed class PurchaseData : IData
     private static readonly DateTime Never = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
-
-    /// <summary>How often each product was delivered, the first one first.</summary>
-    public OrderedDictionary<string, int> PurchasedItems { get; set; } = Read(CUtils.GetStringPlayerPrefs(PrefKeys.PurchasedItem, ""));
-    /// <summary>Each of those deliveries by itself, with what of it isn't spent.</summary>
+    /// <summary>Each delivery by itself, with what of it isn't spent.</summary>
     private readonly ObjectPrefData<List<Bought>?> purchases = new(PrefKeys.Purchases, null);
 
+    /// <summary>How often each product was delivered, the first one first.</summary>
+    public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
     /// <summary>The same since it could be bought last: what stands here is sold.</summary>
-    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } = Read(UPlayerPrefs.GetString(PrefKeys.OncePurchasedItem));
+    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } = UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, Never);
 
@@ -149,7 +148,4 @@ public sealed class PurchaseData : IData
     private List<Bought> Purchases => purchases.Value ??= Bought.Of(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
-
-    private static OrderedDictionary<string, int> Read(string text) =>
-        text == "" ? [] : CUtils.Guard(() => JsonConvert.DeserializeObject<OrderedDictionary<string, int>>(text) ?? [], []);
 }
