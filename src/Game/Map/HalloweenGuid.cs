@@ -13,16 +13,18 @@ public sealed class HalloweenGuid : Component
     private readonly Button item;
     private readonly string text;
     private readonly bool onPanel;
+    private readonly Picture? shape;
 
-    private HalloweenGuid(Button item, string text, bool onPanel) => (this.item, this.text, this.onPanel) = (item, text, onPanel);
+    private HalloweenGuid(Button item, string text, bool onPanel, Picture? shape) => (this.item, this.text, this.onPanel, this.shape) = (item, text, onPanel, shape);
 
     /// <param name="text">What is behind the door.</param>
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
-    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false)
+    /// <param name="shape">The light around what can't be read without the ground that it lies on; none lights the thing alone.</param>
+    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape)] });
     }
 
     protected override void OnStart()
@@ -64,11 +66,11 @@ public sealed class HalloweenGuid : Component
         }
         item.Click += End;
         Node.Add(mask);
-        mask.Show(new Hole(item, Margin: Room, Open: true));
-        Node.Add(Twin.Of(item));
+        mask.Show(new Hole(item, shape, shape is null ? Room : 0, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
         board.Get<Clips>()!.Play("show");
+        if (shape is null) Node.Add(Twin.Of(item));
         Node.Add(hand);
         hand.TapOn(item);
     }

@@ -103,7 +103,7 @@ public static class FBGraph
                 Toast.instance?.ShowMessage("No answer. Try again later.");
                 return;
             }
-            if (hasTips) Toast.instance?.ShowMessage("Send Success");
+            if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(reply.To.Split(',', StringSplitOptions.RemoveEmptyEntries));
             if (asked.Value.InviteList.Count > 0) InvitaFriendWithIDs(asked.Value.InviteList, false);
             else GetInvitableFriends();

@@ -46,7 +46,7 @@ public sealed class LocalFriendsPanel : Node
         if (asked.Contains(friend.id)) return;
         if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
-            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"Send coins!Resets in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}" : "Tomorrow you are friends.");
+            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "Tomorrow you are friends.");
             return;
         }
         asked.Add(friend.id);
@@ -64,8 +64,8 @@ public sealed class LocalFriendsPanel : Node
     {
         asked.Remove(friend.id);
         if (good) SentGifts.Add(friend.id);
-        if (!good) Toast.instance?.ShowMessage(code == 503 ? "Network Connection Timeout!" : LanguageManager.Get("CHECK_CONNECTION"));
-        else if (IsInvited(friend)) Toast.instance?.ShowMessage("Send Successful");
+        if (!good) Toast.instance?.ShowMessage(code == 503 ? "No answer. Try again later." : LanguageManager.Get("CHECK_CONNECTION"));
+        else if (IsInvited(friend)) Toast.instance?.ShowMessage("Your coins are on their way.");
         if (!this.Exists()) return;
         sendIds = SentGifts.Ids;
         Refresh(friend);

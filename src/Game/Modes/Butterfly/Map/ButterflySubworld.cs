@@ -23,7 +23,7 @@ public sealed class ButterflySubworld : Node
     {
         Name = $"Garden {index + 1}";
         Index = index;
-        path = GardenPath.With(garden.levelCount + garden.levelCount / InARow);
+        path = new(garden.levelCount + garden.levelCount / InARow);
         ground = new(index, path);
         meadow = Add(new Node("Meadow") { Children = [ground], Components = [new FitsScreen()] });
         for (var i = 0; i < garden.levelCount; i++)

@@ -19,9 +19,7 @@ public sealed class GardenPath
         (-460, -950), (-420, -790), (-390, -660), (-272, -496), (-60, -460), (160, -444), (272, -344), (160, -250), (-40, -232), (-220, -186), (-242, -80), (-90, -24), (90, -16), (226, 34), (200, 110), (80, 140), (28, 170), (24, 200), (24, 220),
     ];
 
-    private static readonly Dictionary<int, GardenPath> known = [];
-
-    private GardenPath(int stops)
+    public GardenPath(int stops)
     {
         for (var i = 1; i < way.Length - 2; i++)
             for (var step = 0; step < Steps; step++) Points.Add(CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
@@ -35,13 +33,6 @@ public sealed class GardenPath
     public List<int> Stops { get; } = [];
     /// <summary>From far to near, with the point beside which each lies.</summary>
     public List<(Vec2 Place, int At)> Beds { get; } = [];
-
-    /// <summary>All gardens with as many stops share one.</summary>
-    public static GardenPath With(int stops)
-    {
-        if (!known.TryGetValue(stops, out var path)) known[stops] = path = new(stops);
-        return path;
-    }
 
     /// <summary>How large things look at this height.</summary>
     public static float Near(float y) => 0.62f + 0.42f * (220 - y) / 700;
