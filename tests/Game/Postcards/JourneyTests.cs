@@ -70,7 +70,7 @@ public sealed class JourneyTests : GameTest
 
     /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
     [Theory]
-    [InlineData(0, "2d:11h", "Travel")]
+    [InlineData(0, "2d:11h", "Play")]
     [InlineData(90, "", "Look")]
     public void ItsDoorIsThereAsLongAsThereIsAWayToGo(int postcardLevels, string door, string go)
     {
