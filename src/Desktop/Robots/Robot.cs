@@ -162,6 +162,9 @@ internal abstract class Robot
     /// <summary>A fault that the game itself has told, or a lock that stays. Whoever looks for several goes on.</summary>
     protected virtual void Notice(string fault) => Fail(fault);
 
+    /// <summary>Something that must come didn't. Whoever can go on elsewhere throws.</summary>
+    protected virtual void Miss(string why) => Fail(why);
+
     protected void Fail(string why)
     {
         helped?.Fail(why);
@@ -242,7 +245,7 @@ internal abstract class Robot
             if (Stage.Clock.RealTime > until)
             {
                 yield return Wait.For(Shoot("stuck"));
-                Fail($"{what} did not come within {seconds} seconds");
+                Miss($"{what} did not come within {seconds} seconds");
                 yield return Wait.Seconds(float.MaxValue);
             }
             yield return Wait.Frame;
