@@ -176,8 +176,10 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
+    /// <summary>What has just come takes no click yet.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
+        while (Picking.FrontMost(screen) is Game.Shield) yield return Wait.Frame;
         hand.Point(screen);
         yield return Wait.Frame;
         hand.Hold(true);

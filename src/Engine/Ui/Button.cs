@@ -8,6 +8,7 @@ public class Button : Surface, IPointerTarget
     private const float PressedSize = 0.92f, HoveredSize = 1.03f;
 
     private bool pressed, hovered;
+    private double rested;
     private Tween? spring;
 
     public Button() => Touchable = true;
@@ -32,6 +33,9 @@ public class Button : Surface, IPointerTarget
 
     /// <summary>What is shown while it can't be used; the usual picture, paler, if left out.</summary>
     public Picture? DisabledPicture { get; set; }
+
+    /// <summary>For so many seconds after a click another one does nothing, so that a double click isn't two.</summary>
+    public float Rest { get; init; }
 
     /// <summary>What is written on it.</summary>
     public string Text
@@ -94,7 +98,9 @@ public class Button : Surface, IPointerTarget
     void IPointerTarget.OnRelease(Vec2 screen, bool inside)
     {
         LetGo();
-        if (inside) Press();
+        if (!inside || Stage.Clock.RealTime < rested) return;
+        rested = Stage.Clock.RealTime + Rest;
+        Press();
     }
 
     void IPointerTarget.OnCancel() => LetGo();

@@ -5,7 +5,12 @@ public abstract class TestPage : Component
 {
     protected abstract void Leave();
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+    protected override void OnStart()
+    {
+        Shield.Over(Node);
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+    }
+
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
 
     private bool OnBackPressed()

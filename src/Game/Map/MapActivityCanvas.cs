@@ -38,6 +38,7 @@ public sealed class MapActivityCanvas : Component
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(make());
         currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, byItself: banClick);
+        Shield.Over(currentPanel);
         Node.Interactable = !banClick;
     }
 

@@ -53,7 +53,7 @@ public sealed class MapSidebar : Component
     /// <summary>None for tabs that are opened from elsewhere.</summary>
     public Button? ButtonOf(int tab) => buttons.FirstOrDefault(one => one.Key.Number == tab).Value;
 
-    /// <summary>Opens a tab's panel, or closes it.</summary>
+    /// <summary>Opens a tab's panel, or closes it once it has come.</summary>
     public void ClickButton(int tab)
     {
         if (Tabs.FirstOrDefault(one => one.Number == tab) is { NeedsTime: true } && !ServerTimeReach)
@@ -63,7 +63,7 @@ public sealed class MapSidebar : Component
         }
         Sound.instance?.Play(Sound.Others.MainButton, 1);
         if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
-        if (tab == _lastCaseIndex) HidePanel();
+        if (tab == _lastCaseIndex) ClickLayerClickOn();
         else if (!isInClosing) ShowPanel(tab);
     }
 
@@ -79,7 +79,7 @@ public sealed class MapSidebar : Component
         closing?.Stop();
         closing = null;
         SlideCase.DestroyChildrenNow();
-        if (_lastCaseIndex == None) shownAt = Stage.Clock.RealTime;
+        shownAt = Stage.Clock.RealTime;
         _lastCaseIndex = tab;
         Refresh();
 
@@ -92,6 +92,7 @@ public sealed class MapSidebar : Component
 
         _currentPanel = SlideCase.Add(opened.Panel());
         _currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
+        Shield.Over(_currentPanel);
         SlideCase.Interactable = BlockObj.Active = true;
         BlockObj.FadeTo(1, HideTime);
         SlideCase.KillTweens();

@@ -38,6 +38,7 @@ public sealed partial class SettingPanel : BasePanel
     {
         Refresh();
         isShowing = panel.Active = true;
+        Shield.Over(panel);
         Slide(Home, 1, immediate, static () => { });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
     }

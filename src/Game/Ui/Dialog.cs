@@ -104,8 +104,13 @@ public abstract class Dialog : Component
         }
         Tell(onDialogOpened);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
-        if (IsEmpty) Run(CloseNextFrame());
-        else if (enters) Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        if (IsEmpty)
+        {
+            Run(CloseNextFrame());
+            return;
+        }
+        Shield.Over(Node);
+        if (enters) Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     /// <summary>Closes it, also while it waits below another dialog. A second call does nothing.</summary>

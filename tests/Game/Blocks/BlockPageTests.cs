@@ -117,6 +117,6 @@ public sealed class BlockPageTests : SideGameTest
     private static void TapProp(int index)
     {
         Tap(Page.Node.FindDeep("Props")!.Children[index].Children[0]);
-        Play(0.3f);
+        Play(Shield.Seconds);
     }
 }

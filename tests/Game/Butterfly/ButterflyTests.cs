@@ -56,7 +56,7 @@ public class ButterflyTests : GameTest
         Enter();
         Game.GameComplete();
         StaticUI.Instance.ShowSetting(true, true);
-        Step();
+        Play(Shield.Seconds);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is not null);
         Assert.IsType<ButterFlyGameStartDialog>(Dialog);

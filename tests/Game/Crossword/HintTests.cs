@@ -82,6 +82,22 @@ public class HintTests : GameTest
         Assert.Equal(seen.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));
     }
 
+    /// <summary>And with one left, the second click opens no shop.</summary>
+    [Theory]
+    [InlineData(PropType.normalHint)]
+    [InlineData(PropType.specificHint)]
+    [InlineData(PropType.multiHint)]
+    public void ADoubleClickIsOne(PropType kind)
+    {
+        (Player.SkillData[kind].Count, var place) = (1, At(Of(kind).hintButton));
+        Tap(place);
+        Play(0.2f);
+        Tap(place);
+        Assert.Equal(kind == PropType.specificHint, Hints.specificHint.isActive);
+        Assert.Equal(kind == PropType.specificHint ? 1 : 0, Player.SkillData[kind].Count);
+        Assert.False(DialogController.instance!.IsDialogShowing());
+    }
+
     [Theory]
     [InlineData(PropType.normalHint)]
     [InlineData(PropType.specificHint)]

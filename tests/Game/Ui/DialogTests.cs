@@ -29,6 +29,26 @@ public class DialogTests : DialogTest
         Assert.Equal(1, heard);
     }
 
+    /// <summary>The second click of a double click was meant for what was there before.</summary>
+    [Fact]
+    public void WhatHasJustComeTakesNoClick()
+    {
+        var question = (Question)Open(DialogType.rate);
+        Play(0.2f);
+        Tap(question.Pay);
+        Assert.Equal(0, question.Paid);
+        Play(0.2f);
+        Tap(question.Pay);
+        Assert.Equal(1, question.Paid);
+        // So does what comes into view again.
+        var shop = Open(DialogType.Shop);
+        Play(1);
+        shop.Close();
+        Step();
+        Tap(question.Pay);
+        Assert.Equal(1, question.Paid);
+    }
+
     [Fact]
     public void APayingButtonPaysOnceEachTimeTheDialogIsShown()
     {

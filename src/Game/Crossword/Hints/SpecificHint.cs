@@ -128,6 +128,7 @@ public sealed class SpecificHint : HintBase
         hintButton.Active = false;
         // In its lesson the player is to see how it goes on.
         SpecialHintCloseButton.Active = !freeTime;
+        Shield.Over(SpecialHintCloseButton);
         _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
         FadeTo(Darkness, DarkenTime);
         Sound.instance?.Play(Sound.Others.SpecificHint, 1);

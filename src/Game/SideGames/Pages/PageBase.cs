@@ -111,7 +111,11 @@ public abstract class PageBase : AnimationUI
         Guard(OnReopen);
     }
 
-    public void MoveToFront() => Node.ToFront();
+    public void MoveToFront()
+    {
+        Node.ToFront();
+        Shield.Over(Node);
+    }
 
     protected override void OnBeginShow(bool pPlayAnimation)
     {

@@ -213,6 +213,7 @@ public sealed partial class PageManager : Component
         }
         active.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
+        Shield.Over(Current.Node);
         yield return Wait.For(DoClosePage(page, play: true));
     }
 

@@ -14,7 +14,7 @@ public sealed class TileGamePropItem : Button
 
     public TileGamePropItem(int id)
     {
-        (propIndex, Name, Picture, Size) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132));
+        (propIndex, Name, Picture, Size, Rest) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132), Shield.Seconds);
         badge.Add(count);
         Add(badge);
         Add(add);

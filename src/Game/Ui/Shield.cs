@@ -1,0 +1,23 @@
+namespace Quillet.Game;
+
+/// <summary>
+/// Lies over what has just come and takes its clicks for a moment: the second one of a double click was meant for what was there
+/// before.
+/// </summary>
+public sealed class Shield : Node
+{
+    public const float Seconds = 0.4f;
+
+    private double until;
+
+    private Shield() : base(nameof(Shield)) => (Anchor, Touchable) = (Anchor.Fill, true);
+
+    public static void Over(Node newcomer)
+    {
+        var shield = newcomer.Children.OfType<Shield>().FirstOrDefault() ?? newcomer.Add(new Shield());
+        shield.ToFront();
+        shield.until = Stage.Clock.RealTime + Seconds;
+    }
+
+    protected override bool Holds(Vec2 local, Vec2 size) => Stage.Clock.RealTime < until && base.Holds(local, size);
+}
