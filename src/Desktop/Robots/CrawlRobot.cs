@@ -22,6 +22,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Those end the game.</summary>
     private static readonly string[] Ends = [nameof(QuitDialog) + ": Quit"];
 
+    /// <summary>The robot "tools" tries what players can't reach.</summary>
+    private static readonly string[] Tools = ["ADUtil.", "ConsoleDialog.", "DebugButton.", "OptionLine.", "TestMain.", "TestScript."];
+
     /// <summary>How a place is pressed. All but the first are awkward.</summary>
     private enum Manner { Once, Twice, ThenEscape, ThenAnother }
 
@@ -36,7 +39,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     protected override bool Hurries => true;
 
     private bool IsShort => rooms == Short;
-    private Manner LastManner => IsShort || isPoor ? Manner.Once : Manner.ThenAnother;
+    private Manner LastManner => isPoor ? Manner.Once : IsShort ? Manner.Twice : Manner.ThenAnother;
 
     public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => All.Any(room => room.Name == name));
 
@@ -83,7 +86,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name)).GroupBy(static place => place.Name).Where(same => !met.Any(place => place.Name == same.Key && place.Done > 0)).ToArray();
         foreach (var same in left.OrderBy(static same => same.Key)) Say($"not pressed: {same.Key} ({same.Last().Why})");
         var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
-        foreach (var click in unseen) Say($"not pressed: {click} (no room showed it)");
+        foreach (var click in unseen) Say($"not pressed: {click} ({(Tools.Any(click.StartsWith) ? "for testers" : "no room showed it")})");
         Say($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; {done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
@@ -100,7 +103,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             {
                 if (visits > 0 && !HasLeft(home, []) || visits++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
-                (ground, home) = (Ground(), Here());
+                ground = Ground();
+                home = room.IsOver ? Here() : ground;
             }
             var here = Here();
             var reached = Reached();
@@ -127,7 +131,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 var belongings = new Belongings();
                 room.Meanwhile!();
                 yield return Wait.Seconds(pause);
-                yield return Wait.For(Tap(spot));
+                yield return Wait.For(Click(spot));
                 yield return Wait.For(Settle(belongings));
                 Say($"  {latest} > {Here()} ({belongings})");
             }
@@ -139,7 +143,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         latest = $"the way to {room.Name}";
         SetService(on: true);
         Belongings.Fill();
-        yield return Wait.For(room.Enter(this));
+        var (way, begun) = (Stage.Kept.Run(room.Enter(this)), Stage.Clock.RealTime);
+        yield return Wait.Until(() => way.Done || Stage.Clock.RealTime - begun > LongestWay);
+        if (!way.Done)
+        {
+            way.Stop();
+            Miss($"the way to {room.Name} ends at {Here()}");
+        }
         yield return Wait.For(Settle(null));
         if (isPoor) SetService(on: false);
     }
@@ -165,6 +175,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>What is in front now.</summary>
     private static string Here() =>
         HouseAds.IsShowing ? nameof(TestAd)
+        : PurchaserManager.IsBuying ? nameof(TestPurchase)
         : DialogController.instance?.current is { } dialog ? dialog.GetType().Name
         : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
         : PageManager.Instance?.Guide is not null ? "Guide"
@@ -298,7 +309,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         else Belongings.Fill();
         var belongings = new Belongings();
         clicked.Clear();
+        (Button Button, string Where)? fell = null;
         yield return Wait.For(Tap(spot));
+        if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
         if (way == Manner.Twice)
         {
             var first = clicked.Count;
@@ -307,12 +320,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 belongings.Look();
                 yield return Wait.Frame;
             }
-            yield return Wait.For(Tap(spot));
-            if (clicked.Count > first && clicked[first].Where != here) Notice($"the second click fell into {NameOf(clicked[first].Button)}");
+            yield return Wait.For(Click(spot));
+            if (clicked.Count > first && clicked[first].Where != here) fell = clicked[first];
         }
         else if (way == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (way == Manner.ThenAnother) yield return Wait.For(Tap(reached.Values.ElementAt(Stage.Chance.Between(0, reached.Count))));
+        else if (way == Manner.ThenAnother) yield return Wait.For(Click(reached.Values.ElementAt(Stage.Chance.Between(0, reached.Count))));
         yield return Wait.For(Settle(belongings));
+        if (fell is { Button: { } newcomer } && Here() != fell.Value.Where) Notice($"the second click fell into {newcomer.Name} and led to {Here()}");
         if (way <= Manner.Twice)
             foreach (var fault in belongings.Twice()) Notice(fault);
         if (Here() is var now && now != here) place.LeadsTo.Add(now);
@@ -330,8 +344,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             {
                 calm = Stage.Clock.RealTime;
                 // The service has a time of its own.
-                if (Current is WaitDialog) Thread.Sleep(1);
-                if (calm - begun > (Current is WaitDialog ? Patience : LongestRest))
+                if (Current is WaitDialog) Thread.Sleep(2);
+                if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
                     Notice($"after {LongestRest} seconds still {why}");
                     yield break;
@@ -347,6 +361,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         : DialogController.instance?.current is { isAnimPlaying: true } dialog ? $"{dialog.GetType().Name} comes"
         : PageManager.Instance?.Current is { isOpened: false } page ? $"{page.pageConfig.Name} comes"
         : Current is WaitDialog ? "waiting"
+        : Current is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button ? "under a mask"
         : StaticUI.Instance.isDialogInClosing ? "a dialog goes"
         : null;
 }

@@ -176,10 +176,16 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
-    /// <summary>What has just come takes no click yet.</summary>
+    /// <summary>What has just come takes no click yet, and what has just gone took the last one.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        while (Picking.FrontMost(screen) is Game.Shield) yield return Wait.Frame;
+        while (Picking.FrontMost(screen) is Game.Shield || Stage.Input.Skips(screen)) yield return Wait.Frame;
+        yield return Wait.For(Click(screen));
+    }
+
+    /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
+    protected IEnumerator<Wait> Click(Vec2 screen)
+    {
         hand.Point(screen);
         yield return Wait.Frame;
         hand.Hold(true);
