@@ -145,8 +145,6 @@ public sealed class SaveServiceTests : IDisposable
         Assert.NotEqual(id, service.Players.Of(Asked(desk)));
         Assert.Null(Join(desk, old));
         Assert.Null(Sync(desk, 3).web_data);
-        // Its own device stays its own.
-        Assert.Equal(desk.Device, service.Players.Device(Asked(desk), desk.Device));
         Assert.Equal(id, Join(desk, next)!.Id);
         Assert.Equal(8, Sync(desk, 3).web_data!.UnlockedLevel);
     }
@@ -170,7 +168,7 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal([200, 401, 200, 200, 200, 200], new List<Computer> { desk }.Concat(others).Append(sixth).Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
     }
 
-    /// <summary>Somebody who knows all ids of a player, but neither secret nor words.</summary>
+    /// <summary>Somebody who knows all ids of a player, but neither secret nor words. What they send is kept as their own.</summary>
     [Fact]
     public void IdsProveNothing()
     {
@@ -180,15 +178,14 @@ public sealed class SaveServiceTests : IDisposable
         var before = JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}"));
 
         var forged = Record(desk, 9);
-        Assert.Equal(401, Send(stranger, SavePaths.Keep, JsonConvert.SerializeObject(forged), out _));
-        (forged.FbUserId, forged.DeviceId) = (id, stranger.Device);
+        forged.FbUserId = id;
         foreach (var path in new[] { SavePaths.Sync, SavePaths.Keep })
         {
-            Assert.Equal(401, Send(stranger, path, JsonConvert.SerializeObject(forged), out _));
+            Assert.Equal(200, Send(stranger, path, JsonConvert.SerializeObject(forged), out _));
             Assert.Equal(401, Send(stranger with { Secret = id }, path, JsonConvert.SerializeObject(forged), out _));
             Assert.Equal(401, Send(stranger with { Secret = "" }, path, JsonConvert.SerializeObject(forged), out _));
         }
-        Assert.Null(Sync(stranger, 1).web_data);
+        Assert.Equal(9, Sync(stranger, 1).web_data!.UnlockedLevel);
         Assert.Null(Join(stranger, id));
         Assert.Equal(before, JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}")));
     }
@@ -223,7 +220,7 @@ public sealed class SaveServiceTests : IDisposable
 
         Assert.Equal("""{"code":200,"ConfigId":3,"PopUp":1}""", Post(desk, TransferPaths.State, $"DeviceId={desk.Device}").Text);
         Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", Post(stranger, TransferPaths.State, $"DeviceId={stranger.Device}").Text);
-        Assert.Equal(401, Post(stranger, TransferPaths.State, $"DeviceId={desk.Device}").Status);
+        Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", Post(stranger, TransferPaths.State, $"DeviceId={desk.Device}").Text);
         var code = JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(5)).Text)!;
         Assert.Equal((200, 12), (code.code, code.ChangeCode.Length));
         Assert.Equal(code, JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(6)).Text));

@@ -67,6 +67,9 @@ public sealed class GameManager
         return true;
     }
 
+    /// <summary>Whether that level has a target and a board that can be read.</summary>
+    public bool CanPlay(BlockJourneyLevel_Data row) => GameMode_Journey.Of(this, row) is not null && new ChessboardData().Deserialize(Tables.LoadBlockLevelById(row.levelID));
+
     // ---- what the player does ----
 
     /// <summary>Lays a piece down. Answers false when it doesn't fit there.</summary>

@@ -42,6 +42,7 @@ public static class PrefKeys
     public const string Unlocked_Level = "unlocked_level";
     public const string Unlocked_Maplevel = "unlocked_maplevel";
     public const string Level_Progress = "level_progress";
+    public const string Level_Board = "level_board";
     public const string Daily_Level_Progress = "Daily_level_progress";
     public const string PlayerLogin_Daily = nameof(PlayerLogin_Daily);
     public const string Daily_Level_Day = "Daily_level_day";
@@ -202,6 +203,8 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    /// <summary>Those that it didn't know when it was asked last, with its address after it.</summary>
+    public const string SecretsAside = "secrets aside ";
     public const string UserInputEmail = "user_input_email";
     /// <summary>Followed by a level at which the player was asked for it.</summary>
     public const string EmailAsked = "email asked ";

@@ -116,7 +116,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Node.Add(path);
         Node.Add(border);
         Node.Add(trodden);
-        Node.Add(new MapScenery(road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex).worldIndex, number));
+        Node.Add(new MapScenery(road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex).Land, number));
         subWorldButton = MapSubWorldButton.Make(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
         Map.signs.Add(subWorldButton.Node);

@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public static class MapScene
 {
     // The doors at both sides, from above, four at most. A feature that has one adds it here; while there is nothing behind it, it
-    // hides itself. While a holiday's own mode runs, its door takes the place of the gardens'.
-    private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
+    // hides itself. The nights and the journey have theirs in the place of the gardens'.
+    private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, GoldPigEnterBtn.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
         Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
 
     private const float First = -122;

@@ -61,6 +61,9 @@ public sealed partial class AdditionalGameManager : Component
         if (!JoinedActivity) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, JoinedIds.Append(EventId));
     }
 
+    /// <summary>Where the player is, for reports.</summary>
+    public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
+
     // ---- the way in ----
 
     /// <summary>Opens the scene of the puzzle games, and there what is asked for; its start page if left out.</summary>

@@ -78,6 +78,9 @@ public abstract class SideGame : Puzzle
     /// <summary>Tells that all levels are done.</summary>
     public virtual string EndPage => "UITileGameAllLevelFinish";
 
+    /// <summary>Whether the level's board is there and can be played.</summary>
+    public virtual bool HasBoard(TileLevelConfig_Data row) => true;
+
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
     /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>

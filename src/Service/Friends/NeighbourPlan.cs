@@ -26,9 +26,9 @@ internal sealed record NeighbourPlan
 
     public static NeighbourPlan Read(GameService service)
     {
-        var names = Read<Dictionary<string, string[]>>(service, NameSource).Values.SelectMany(static names => names).ToArray();
+        var names = service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
-        return Read<NeighbourPlan>(service, Source) with { Names = names };
+        return service.Read(Source, JsonConvert.DeserializeObject<NeighbourPlan>) with { Names = names };
     }
 
     public static int Day(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
@@ -64,6 +64,4 @@ internal sealed record NeighbourPlan
     private int Clamp(int level) => Math.Clamp(level, 0, Levels - 1);
 
     private static Random Chance(int day, int number) => new(unchecked(day * 100 + number));
-
-    private static T Read<T>(GameService service, string file) => JsonConvert.DeserializeObject<T>(File.ReadAllText(service.Content(file)))!;
 }

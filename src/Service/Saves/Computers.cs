@@ -32,7 +32,7 @@ internal sealed class Computers
     private Computers(GameService service, FriendEndpoints friends)
     {
         (this.service, this.friends) = (service, friends);
-        words = service.Made(() => File.ReadAllText(service.Content(Source)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries), Source);
+        words = service.Made(() => service.Read(Source, static text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), Source);
     }
 
     public static void AddTo(GameService service, FriendEndpoints friends)

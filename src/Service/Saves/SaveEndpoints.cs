@@ -59,13 +59,8 @@ internal sealed class SaveEndpoints
     {
         var record = Call.ReadJson<SyncData>(Cipher.Read(key(), call.Field("msg")));
         if (!record.IsSound) throw new BadCallException("Nobody can be there");
-        // Ids prove nothing, but those of somebody else show that something is wrong.
-        if (record.FbUserId is { Length: > 0 } named && named != Players.Of(call) && service.Documents.Get<Person>(Person.Key(Call.Id(named))) is not null)
-        {
-            Players.RefuseSignedOut(call);
-            throw new StrangerException();
-        }
-        if (record.DeviceId != record.FbUserId) Players.Device(call, record.DeviceId);
+        // Ids prove nothing: the record belongs to who asks. But whoever believes to be somebody has to hear that they were signed out.
+        if (record.FbUserId is { Length: > 0 } named && named != Players.Of(call)) Players.RefuseSignedOut(call);
         return record;
     }
 

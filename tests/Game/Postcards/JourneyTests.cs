@@ -68,6 +68,28 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(about, row is null ? "" : row.About[..Math.Min(row.About.Length, about.Length)]);
     }
 
+    /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
+    [Theory]
+    [InlineData(0, "2d:11h", "Travel")]
+    [InlineData(90, "", "Look")]
+    public void ItsDoorIsThereAsLongAsThereIsAWayToGo(int postcardLevels, string door, string go)
+    {
+        Begin("2027-01-12T12:30", 300);
+        Player.ButterflyData.CheckToUnlockSubworld();
+        (Trip.UnlockedLevel, Trip.EnterGuideShown.Value) = (postcardLevels, true);
+        Open(SceneNames.Map);
+        Play(1);
+        Assert.Equal((door, door == ""), (Sign("Postcards"), Sign("Gardens") != ""));
+        Assert.Equal(door != "", ButterflyEnter.MakeRow() is not null);
+        Assert.Equal(go, ((EventRow)GoldPigEventItem.MakeRow()!).Leads.Text);
+        SetNow("2027-01-15T00:01");
+        Play(2);
+        Assert.Equal(("", true), (Sign("Postcards"), Sign("Gardens") != ""));
+        Assert.Null(ButterflyEnter.MakeRow());
+
+        static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { Alive: true } entry ? entry.Caption : "";
+    }
+
     [Fact]
     public void AJourneyBeginsAndEndsToTheMinute()
     {

@@ -17,7 +17,7 @@ public class KilledLevelTests : GameTest
         var (chance, last) = (new Random(1), (Level: 1, Coins: 0));
         for (var kill = 0; kill < Kills; kill++)
         {
-            PlayAndKill(chance.Next(4000));
+            PlayAndKill(chance.Next(1500));
             int before;
             bool atStake;
             using (var store = new Store(Data)) (before, atStake) = (store.GetInt(PrefKeys.TileUserHeartCount, 5), store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1);
@@ -27,8 +27,10 @@ public class KilledLevelTests : GameTest
             TestContext.Current.TestOutputHelper!.WriteLine($"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);
             Assert.False(hearts.IsAtStake);
-            Assert.InRange(hub.CurLevel, last.Level, 30);
+            Assert.InRange(hub.CurLevel, last.Level, hub.EndLevelId + 1);
             Assert.InRange(coins, last.Coins, int.MaxValue);
+            // There is always a level to be killed in.
+            if (hub.CurLevel > hub.EndLevelId / 2) hub.CurLevel = hub.MaxReachLevel = 1;
             last = (hub.CurLevel, coins);
             hearts.Set(5);
             Stage.Close();

@@ -66,6 +66,10 @@ public sealed partial class LevelData
         }
     }
 
+    /// <summary>Whether there is a level in an open garden that the player has yet to win.</summary>
+    public bool HasNewButterflyLevel => Enumerable.Range(0, ButterflyUnlockSubworld + 1)
+        .Any(garden => GetButterflyUnlockLevel(garden) < (Data.ButterflyData.GetSubworld(garden)?.levelCount ?? 0));
+
     public int GetButterflyUnlockLevel(int subworld) => ButterflyUnlockLevelDic.GetValueOrDefault(subworld);
 
     public void SetButterflyUnlockLevel(int subworld, int level) =>

@@ -95,7 +95,12 @@ public sealed partial class LevelData : IData
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
 
     /// <summary>Fills <see cref="gameLevelData"/> for the mode. Answers false when there is no such level, or none that can be played.</summary>
-    public bool LoadGameLevel() => gameLevelData.Load(Mode);
+    public bool LoadGameLevel()
+    {
+        if (!gameLevelData.Load(Mode)) return false;
+        if (Mode.IsRoad && IsLastLevel()) MeetBoard();
+        return true;
+    }
 
     /// <summary>What reports call the level in play; -1 where there is none.</summary>
     public int GetCurrentLevelNum() => Puzzle.Of(Stage.Scenes.Active)?.LevelNumber ?? -1;
@@ -113,6 +118,23 @@ public sealed partial class LevelData : IData
     {
         (world, subWorld) = (Math.Clamp(world, 0, Math.Max(WorldCount - 1, 0)), Math.Clamp(subWorld, 0, SubWorlds - 1));
         return (world, subWorld, Math.Clamp(level, 0, LastLevel(world, subWorld)));
+    }
+
+    /// <summary>
+    /// A new version of the game can bring another board for the level that the player is in the middle of. It begins anew then, and the
+    /// coins of its bonus words stay the player's.
+    /// </summary>
+    private void MeetBoard()
+    {
+        var board = string.Join(' ', gameLevelData.answerList);
+        if (UPlayerPrefs.GetString(PrefKeys.Level_Board) == board) return;
+        UPlayerPrefs.SetString(PrefKeys.Level_Board, board);
+        if (LevelProgress.Length == 0) return;
+        LevelProgress = [];
+        var key = PrefKeys.Extra_prefix + Mode.StoreName;
+        if (Data.PlayerData.GetExtraWords(key) is not { } words) return;
+        Data.PlayerData.ExtraProgress += words.Count;
+        Data.PlayerData.SetExtraWords(key, null);
     }
 
     /// <summary>A key that is missing later on tells that the player's data was lost.</summary>

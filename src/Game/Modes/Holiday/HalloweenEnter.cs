@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the nights of Halloween. While it is there, the gardens have their row on the events panel.</summary>
+/// <summary>The door to the nights of Halloween. It stands in the place of the gardens' door.</summary>
 public sealed class HalloweenEnter : Component
 {
     private static readonly Picture sign = $"{Const.ActivitysBundleFolder}/Halloween";
@@ -43,9 +43,6 @@ public sealed class HalloweenEnter : Component
         row.AddComponent(new CountDown(static () => Activity.Left, _ => row.About = Text));
         return row;
     }
-
-    public static Node? MakeGardensRow() => IsOpen && ButterflyEnter.IsOpen
-        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ButterflyMapNewController.EnterMap) { Name = "GardensRow", About = "Butterflies by day" } : null;
 
     protected override void OnStart()
     {

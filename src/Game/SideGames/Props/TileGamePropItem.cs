@@ -27,8 +27,10 @@ public sealed class TileGamePropItem : Button
     public Action? Use { get; init; }
     /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="Spend"/>.</summary>
     public Action? Aim { get; init; }
-    /// <summary>Whether it can help now; it is kept otherwise.</summary>
+    /// <summary>Whether the player may reach for it now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
+    /// <summary>Whether there is anything that it could do; it is kept otherwise.</summary>
+    public Func<bool> Helps { get; init; } = static () => true;
 
     public void RefreshPropItem()
     {
@@ -41,6 +43,7 @@ public sealed class TileGamePropItem : Button
     {
         if (!CanUse()) return;
         if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+        else if (!Helps()) return;
         else if (Aim is not null) Aim();
         else if (Spend()) Use?.Invoke();
     }

@@ -16,6 +16,6 @@ public sealed class ButterflyUnlockDialog : Dialog
     private void Visit()
     {
         Close();
-        Front.Find<ButterflyEnter>()?.Click();
+        ButterflyEnter.Click();
     }
 }
