@@ -12,7 +12,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
-    private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
+    private const int MostPresses = 600, MostVisits = 6, MostEntries = 40, MostWaysBack = 12;
     /// <summary>In seconds, from what happens to the press in it.</summary>
     private static readonly float[] Pauses = [0, 0.3f, 1];
     /// <summary>The second click of a double click.</summary>
@@ -101,7 +101,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             // A dialog has closed, or a door led out of the room.
             if (Ground() != ground || (Here() == ground && home != ground))
             {
-                if (visits > 0 && !HasLeft(home, []) || visits++ == MostVisits) yield break;
+                if (visits > 0 && !HasLeft(home, []) || visits++ == MostEntries) yield break;
                 yield return Wait.For(Enter(room));
                 ground = Ground();
                 home = room.IsOver ? Here() : ground;
