@@ -17,9 +17,9 @@ public sealed class PurchaseData : IData
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
 
     /// <summary>How often each product was delivered, the first one first.</summary>
-    public OrderedDictionary<string, int> PurchasedItems { get; set; } = Read(CUtils.GetStringPlayerPrefs(PrefKeys.PurchasedItem, ""));
+    public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
     /// <summary>The same since it could be bought last: what stands here is sold.</summary>
-    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } = Read(UPlayerPrefs.GetString(PrefKeys.OncePurchasedItem));
+    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } = UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, Never);
 
@@ -111,7 +111,4 @@ public sealed class PurchaseData : IData
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
-
-    private static OrderedDictionary<string, int> Read(string text) =>
-        text == "" ? [] : CUtils.Guard(() => JsonConvert.DeserializeObject<OrderedDictionary<string, int>>(text) ?? [], []);
 }

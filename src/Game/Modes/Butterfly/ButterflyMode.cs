@@ -64,6 +64,8 @@ public class ButterflyMode : PlayMode
     public virtual StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.ButtterflyFail;
     public virtual string MoveSource => "coinRebirth";
 
+    /// <summary>Whether its first levels explain butterflies.</summary>
+    public virtual bool Teaches => true;
     /// <summary>Whether bonus words bring coins, and so have their counter.</summary>
     public virtual bool PaysBonusWords => true;
     /// <summary>Whether leaving a level needs no question.</summary>

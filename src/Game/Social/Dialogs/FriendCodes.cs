@@ -61,10 +61,12 @@ public sealed class FriendCodes : Column
                 Met.TooManyFriends => "One of you has a hundred friends already.",
                 _ => "No answer. Try again later.",
             }, 3);
-            if (answer?.Result == Met.Friends) FBGraph.GetFriends();
+            // The other one may have been faster.
+            var areFriends = answer?.Result is Met.Friends or Met.AlreadyFriends;
+            if (areFriends) FBGraph.GetFriends();
             if (!meet.Exists()) return;
             meet.Interactable = true;
-            if (answer?.Result == Met.Friends) input.Text = "";
+            if (areFriends) input.Text = "";
         });
     }
 }

@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>A gift beside the path. It opens when the levels up to it are won.</summary>
 public sealed class ButterflyGiftBox : Button
 {
-    private const int Levels = 3;
+    /// <summary>There is one after so many of them.</summary>
+    public const int Levels = 3;
+
     private const float OpenTime = 0.7f;
 
     private readonly int garden, index;
