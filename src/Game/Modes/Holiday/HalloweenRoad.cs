@@ -82,8 +82,11 @@ public sealed class HalloweenRoad : Node
         (gifts[box].Interactable, gifts[box].Size) = (!open, (wide, wide * (open ? 1.08f : 0.94f)));
     }
 
-    /// <summary>As far as the level that comes next; the last win lights the way to the door.</summary>
-    private int Reach(int won) => won < levels.Length ? Reach(levels[won].Place) : road.Count;
+    /// <summary>
+    /// As far as the level that comes next; the last win lights the way to the door. Where a new night has begun since the last win,
+    /// the way starts before the first level.
+    /// </summary>
+    private int Reach(int won) => won < levels.Length ? Reach(levels[Math.Max(won, 0)].Place) : road.Count;
     private int Reach(Vec2 place) => road.IndexOf(road.MinBy(point => Vec2.Distance(point, place))) + 1;
 
     private Tween Run(int to, float seconds) => this.Number(light, to, seconds, value => Light((int)value)).Ease(Ease.SineInOut);
