@@ -48,6 +48,20 @@ public sealed class LimitTests : IDisposable
         }
     }
 
+    /// <summary>However many devices somebody makes up.</summary>
+    [Fact]
+    public void NamesOfDevicesFillNothing()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.Equal(200, Ask("/tsPop", $"DeviceId=made-up-{i}"));
+            Assert.Equal(200, Ask("/activeUpload", $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
+        }
+        Assert.Single(service.Documents.All<JToken>("device/"));
+        var rooms = service.Documents.All<JToken>("tournament/").Where(static one => one.Key.Contains("/room/")).ToList();
+        Assert.Equal(1500, (int)Assert.Single(rooms).Value["Star"]!);
+    }
+
     /// <summary>A flood of rows spoils its day, and no other.</summary>
     [Fact]
     public void RowsHaveTheirRoom()

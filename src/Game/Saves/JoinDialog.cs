@@ -30,7 +30,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
                 Close = ClickClose,
                 Children = [
                     new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                    new Paragraph("This game keeps everything on this computer, so there is no other one to go on from. The README tells how to start a server for both."),
+                    new Paragraph("This game keeps everything on this computer, so there is no other one to go on from."),
                 ],
             }
             : new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)
