@@ -51,6 +51,23 @@ public class PointerTests : StageTest
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>Where what was clicked has gone by that. Elsewhere, or a moment later, a click is a new one.</summary>
+    [Fact]
+    public void TheSecondClickOfADoubleClickDoesntFallThrough()
+    {
+        var close = canvas.Add(new Button { Size = (60, 60) });
+        close.Click = () => close.Active = false;
+        Tap(close);
+        Play(0.1f);
+        Tap(button);
+        Assert.Equal(0, clicks);
+        Tap(At(button) + (80, 0));
+        Assert.Equal(1, clicks);
+        Play(0.4f);
+        Tap(button);
+        Assert.Equal(2, clicks);
+    }
+
     [Theory]
     [InlineData("lock"), InlineData("cover"), InlineData("group"), InlineData("hidden"), InlineData("destroyed")]
     public void APressEndsWithoutAClickWhenItsNodeIsOutOfReach(string how)
