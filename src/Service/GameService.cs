@@ -23,6 +23,8 @@ public sealed record ServiceOptions
     public bool IsAlone { get; init; }
     /// <summary>Takes each row that a game reports, with its table. A file a day takes them if left out.</summary>
     public Action<string, JObject>? Rows { get; init; }
+    /// <summary>How many bytes those files may take together.</summary>
+    public long RoomForRows { get; init; } = 3L << 30;
     /// <summary>Takes a line about each call that can't be answered.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }
@@ -35,19 +37,22 @@ public sealed record ServiceOptions
 public sealed class GameService : IDisposable
 {
     /// <summary>In letters. No player has more to say.</summary>
-    public const int LongestCall = 512 * 1024;
-    private const int DaysOfRows = 30;
+    public const int LongestCall = 64 * 1024;
+    private const int LongestRow = 16 * 1024;
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
-    private readonly List<(string File, Action Read)> sources = [];
-    private readonly Lock rows = new();
-    private DateTime tidied;
+    private readonly List<Action> sources = [];
+    private readonly RowFiles? rows;
 
     public GameService(ServiceOptions options)
     {
         this.options = options;
-        if (options.Data is { } folder) Directory.CreateDirectory(folder);
+        if (options.Data is { } folder)
+        {
+            Directory.CreateDirectory(folder);
+            rows = new(folder, options.RoomForRows, options.Log);
+        }
         Documents = options.Documents ?? new FileDocuments(options.Data is { } home ? Path.Combine(home, "service.db") : null);
         Players = new(Documents);
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
@@ -83,34 +88,31 @@ public sealed class GameService : IDisposable
     /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
     public string Content(string name) => Path.Combine(options.Content, name);
 
+    /// <summary>What one of them says.</summary>
+    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
+    public T Read<T>(string name, Func<string, T?> read) where T : class
+    {
+        try { return read(File.ReadAllText(Content(name))) ?? throw new FormatException("it is empty"); }
+        catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(Content(name))} can't be read: {error.Message}", error); }
+    }
+
     /// <summary>Keeps a row that a game has reported.</summary>
     internal void Keep(string table, JObject row)
     {
         if (options.Rows is { } take) take(table, row);
-        else if (options.Data is { } folder)
+        else if (rows is not null)
         {
             var line = Private.Masked(new() { ["time"] = Now.UtcDateTime, ["row"] = table, ["with"] = row }).ToString(Formatting.None);
-            lock (rows)
-            {
-                File.AppendAllText(Path.Combine(folder, $"rows-{Now:yyyy-MM-dd}.jsonl"), line + "\n");
-                if (tidied != Now.Date) DeleteOldRows(folder);
-            }
+            if (line.Length > LongestRow) throw new BadCallException("No row is so long");
+            rows.Add(Now, line);
         }
-    }
-
-    private void DeleteOldRows(string folder)
-    {
-        tidied = Now.Date;
-        var oldest = $"rows-{Now.AddDays(-DaysOfRows):yyyy-MM-dd}.jsonl";
-        foreach (var file in Directory.GetFiles(folder, "rows-*.jsonl"))
-            if (string.CompareOrdinal(Path.GetFileName(file), oldest) < 0) File.Delete(file);
     }
 
     /// <summary>What becomes of some files of the content: made once, and again when one of them has changed or a new day has begun.</summary>
     public Func<T> Made<T>(Func<T> make, params string[] names)
     {
         Product<T>? made = null;
-        sources.Add((names[0], () => Get()));
+        sources.Add(() => Get());
         return Get;
 
         T Get()
@@ -118,10 +120,12 @@ public sealed class GameService : IDisposable
             var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
             try { made = new(make(), from); }
-            catch (Exception error) when (made is not null)
+            catch (Exception error)
             {
+                var fault = error as InvalidDataException ?? new($"{string.Join(" or ", names.Select(name => Path.GetFullPath(Content(name))))} can't be used: {error.Message}", error);
+                if (made is null) throw fault;
                 // The last good one holds until the files change again.
-                options.Log($"{names[0]} can't be read: {error.Message}");
+                options.Log(fault.Message);
                 made = made with { From = from };
             }
             return made.Value;
@@ -132,11 +136,7 @@ public sealed class GameService : IDisposable
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
     public void CheckContent()
     {
-        foreach (var (file, read) in sources)
-        {
-            try { read(); }
-            catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(Content(file))} can't be read: {error.Message}", error); }
-        }
+        foreach (var read in sources) read();
     }
 
     /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
@@ -169,8 +169,13 @@ public sealed class GameService : IDisposable
         if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)
             && !endpoints.TryGetValue($"{call.Method} {call.Folder}", out answer)) return Answer.NotFound;
         try { return answer(call); }
-        catch (BadCallException error) { return Refuse(call, error.Message, 400); }
+        catch (BadCallException error) { return Refuse(call, error.Message, 400, error.Said); }
         catch (StrangerException error) { return Refuse(call, error.Message, 401, error.Message); }
+        catch (NoRoomException error)
+        {
+            options.Log($"{call.Method} {call.Path} failed: {error.Message}");
+            return Answer.Text("The service can't keep anything now", 503);
+        }
         catch (Exception error)
         {
             options.Log($"{call.Method} {call.Path} failed: {error}");

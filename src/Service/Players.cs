@@ -13,7 +13,7 @@ public sealed record Welcome(string Secret);
 /// </summary>
 public sealed class Players(Documents documents)
 {
-    /// <summary>A game that hears this may forget its secret: this service has lost its store, or is another one.</summary>
+    /// <summary>This service has lost its store, or has another one for a while.</summary>
     public const string UnknownSecret = "This service never gave out that secret";
     /// <summary>Another computer of the player has seen to it.</summary>
     public const string SignedOut = "This computer was signed out";
@@ -31,14 +31,23 @@ public sealed class Players(Documents documents)
     /// <exception cref="StrangerException">The call shows no secret, or one that was never given out.</exception>
     public string Of(Call call) => Find(call).Player;
 
-    /// <summary>The device that a call names, if it belongs to the computer that asks. It belongs to the first one that comes with it.</summary>
-    /// <exception cref="StrangerException">It belongs to somebody else, or nobody knows who asks.</exception>
-    public string Device(Call call, string? id)
+    /// <summary>
+    /// Whether the computer that asks was the first that named that device. What is kept for a player needs no device. A computer has
+    /// one: with more of them a single one could fill the store.
+    /// </summary>
+    internal bool NamedFirst(Call call, string device)
     {
-        var (device, computer) = (Call.Id(id), Find(call));
-        var key = $"device/{device}";
-        var owner = documents.Get<Known>(key) ?? documents.Change<Known>(key, known => known ?? new(computer.Id));
-        return owner.Id == computer.Id ? device : throw new StrangerException();
+        var (key, id, computer) = ($"device/{device}", Find(call).Id, Computer(call));
+        if (documents.Get<Known>(key) is { } first) return first.Id == id;
+        return documents.Together(documents =>
+        {
+            if (documents.Get<Known>(key) is { } faster) return faster.Id == id;
+            var known = documents.Get<Known>(Key(computer))!;
+            if (known.Device is not null) return false;
+            documents.Set(Key(computer), known with { Device = device });
+            documents.Set(key, new Known(id));
+            return true;
+        });
     }
 
     /// <summary>By which the computer that asks is told from the player's others.</summary>
@@ -83,7 +92,8 @@ public sealed class Players(Documents documents)
     /// <param name="Id">The computer's own.</param>
     /// <param name="Of">The player to whom it belongs, if that isn't the one who began on it.</param>
     /// <param name="IsOut">Whether it was signed out and hasn't signed in since.</param>
-    private sealed record Known(string Id, string? Of = null, bool IsOut = false)
+    /// <param name="Device">The one that it named, if nobody had before.</param>
+    private sealed record Known(string Id, string? Of = null, bool IsOut = false, string? Device = null)
     {
         [JsonIgnore]
         public string Player => Of ?? Id;

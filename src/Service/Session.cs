@@ -37,12 +37,23 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
         return (int)(long)command.ExecuteScalar()!;
     }
 
-    internal int Put(string key, object value) =>
-        Run(hold + "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", JsonConvert.SerializeObject(value)));
+    internal int Put(string key, object value, int longest = Longest)
+    {
+        var text = JsonConvert.SerializeObject(value);
+        if (text.Length > longest) throw new BadCallException("Nobody has so much to keep");
+        return Run(hold + "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", text));
+    }
 
     internal int Remove(string key) => Run(hold + "DELETE FROM document WHERE key = @key", ("@key", key));
 
     internal int RemoveAll(string from, string before) => Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
+
+    /// <summary>The first value of the answer, as a text.</summary>
+    internal string Ask(string sql)
+    {
+        using var command = Command(sql);
+        return $"{command.ExecuteScalar()}";
+    }
 
     internal int Run(string sql, params ReadOnlySpan<(string Name, string Value)> values)
     {

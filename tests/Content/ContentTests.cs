@@ -44,15 +44,17 @@ public class ContentTests
     [Fact]
     public void TheRunOfLevelsIsJudgedAsAWhole()
     {
-        var (short_, calm, poor) = (FirstPlaces(), FirstPlaces(), FirstPlaces());
+        var (short_, calm, poor, small) = (FirstPlaces(), FirstPlaces(), FirstPlaces(), FirstPlaces());
         short_[1] = short_[1][..17];
         Array.Reverse(calm[1]);
         poor[1] = [.. poor[1].Select(level => level with { Answers = [.. level.Answers.Select(text => text.Replace("A|", "|"))] })];
+        small[1][7] = small[1][6] with { Number = 20 };
         var rules = new LevelRules(Lexicon);
         Assert.Empty(rules.Breaks(FirstPlaces()));
         Assert.Contains("level_0_1: 17 levels instead of 18", rules.Breaks(short_));
         Assert.Contains("level_0_1: it doesn't end harder than it begins", rules.Breaks(calm));
         Assert.Contains("the first coin level comes after level 20", rules.Breaks(poor));
+        Assert.Contains($"level 20 ({small[1][7].Letters}): it is too small for this part of the road", rules.Breaks(small));
     }
 
     private static Level[][] FirstPlaces() =>

@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Quillet.Tests;
 
 /// <summary>A test that starts the whole game.</summary>
@@ -22,6 +24,17 @@ public abstract class GameTest : StageTest
         player.PlayerData.LastDailySignClaimDate = LongTaken;
         player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
+    }
+
+    /// <summary>Puts a player's store from tests/Game/Before in the place of what is there. No stage may be open.</summary>
+    protected void Unpack(string name)
+    {
+        var folder = Path.Combine(Data, "store");
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(folder);
+        using var packed = new GZipStream(File.OpenRead(Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz")), CompressionMode.Decompress);
+        using var store = File.Create(Path.Combine(folder, "values.db"));
+        packed.CopyTo(store);
     }
 
     /// <summary>From here on the service answers. What was asked before has no answer.</summary>

@@ -50,7 +50,7 @@ public class SecretTests : GameTest
         Assert.Throws<StrangerException>(() => Known(Call.Bearer + Known(secret)));
         Assert.All(Service.Documents.All<object>(""), document => Assert.DoesNotContain(secret[Call.Bearer.Length..], $"{document}"));
 
-        Secret.Forget();
+        Secret.PutAside();
         Assert.NotEqual(Known(secret), Known(Show()));
     }
 
@@ -73,7 +73,7 @@ public class SecretTests : GameTest
         Assert.Equal(hears, heard != "");
     }
 
-    /// <summary>Questions that were under way together get one new secret. Any other refusal changes nothing.</summary>
+    /// <summary>Questions that were under way together get one new secret. Any other refusal changes nothing, and a device is nobody's.</summary>
     [Fact]
     public void AServiceThatLostItsStoreIsAskedOnceMore()
     {
@@ -89,10 +89,24 @@ public class SecretTests : GameTest
         Assert.NotEqual(before, after);
         Assert.Single(Service.Documents.All<object>("secret/"));
 
-        // Somebody else's device is no reason to forget who one is.
-        Service.Players.Device(new("GET", "/") { Authorization = Call.Bearer + Service.Players.Welcome().Secret }, "theirs");
-        Assert.Equal([401], Register("theirs"));
+        Assert.Equal([200], Register("theirs"));
         Assert.Equal(after, Show());
+    }
+
+    /// <summary>The server runs with another folder for a minute, and once more with a third one: whichever store is there knows its own player again.</summary>
+    [Fact]
+    public void EachStoreKnowsItsPlayerAgain()
+    {
+        var stores = Enumerable.Range(0, 3).Select(static _ => new GameService(new() { Content = Path.Combine(Stage.Bundles.Root, "service") })).ToArray();
+        var shown = new Dictionary<GameService, string>();
+        foreach (var i in new[] { 0, 1, 0, 2, 1, 0, 2 })
+        {
+            Stage.Web.Serve("service.invalid", stores[i].Send);
+            Assert.Equal([200, 200], Register("mine", "mine"));
+            Assert.Equal(shown.TryAdd(stores[i], Show()) ? Show() : shown[stores[i]], Show());
+            Assert.Single(stores[i].Documents.All<object>("secret/"));
+        }
+        foreach (var store in stores) store.Dispose();
     }
 
     /// <summary>The question goes out all the same, and the next one tries again.</summary>

@@ -47,14 +47,14 @@ public sealed class ServerTests : IAsyncLifetime
         (string Who, string Method, string Path, string Body, int Status)[] table =
         [
             (mine, "PUT", "/quilletRegister", device, 200),
-            // Her device: with another secret, none, one that nobody has, and her id
-            (theirs, "PUT", "/quilletRegister", device, 401),
+            // With her device: another player, who gets nothing of hers, no secret, one that nobody has, and her id
+            (theirs, "PUT", "/quilletRegister", device, 200),
             ("", "PUT", "/quilletRegister", device, 401),
             (mine + "x", "PUT", "/quilletRegister", device, 401),
             ($"{me["Id"]}", "PUT", "/quilletRegister", device, 401),
-            (theirs, "PUT", "/quilletABusiness", device, 401),
-            (theirs, "POST", "/activeUpload", row, 401),
-            (theirs, "POST", "/activeGetLists", row, 401),
+            (mine + "x", "PUT", "/quilletABusiness", device, 401),
+            ("", "POST", "/activeUpload", row, 401),
+            ("", "POST", "/activeGetLists", row, 401),
             ("", "GET", RankingPaths.List + "?deviceId=anns-laptop", "", 401),
             (theirs, "POST", FriendPaths.Read, $$"""{"Path":"androidGift/{{me["Id"]}}"}""", 400),
             (theirs, "POST", FriendPaths.Write, $$"""{"Path":"androidUserInfo/{{me["Id"]}}","Json":"{\"level\":\"9\"}"}""", 400),
@@ -79,6 +79,24 @@ public sealed class ServerTests : IAsyncLifetime
         Assert.Equal(200, (await Ask("GET", time, from: "10.0.0.3")).Status);
         // For a while only.
         while ((await Ask("GET", time, from: "10.0.0.2")).Status != 200) await Task.Delay(200, TestContext.Current.CancellationToken);
+    }
+
+    /// <summary>Games that come through it are sent to addresses without TLS.</summary>
+    [Fact]
+    public async Task AProxyThatNobodyHasNamedIsToldOfOnce()
+    {
+        using var other = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "other"));
+        await other.Start();
+        foreach (var one in new[] { other, other, server })
+        {
+            using var question = new HttpRequestMessage(HttpMethod.Get, one.Address + "/api/glyphFair/checkCurTime");
+            question.Headers.Add("X-Forwarded-Proto", "https");
+            question.Headers.Add("X-Forwarded-For", "10.0.0.1");
+            using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
+        }
+        while (other.Said.Count == 0) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Contains("127.0.0.1 isn't named in \"TrustedProxies\"", Assert.Single(other.Said));
+        Assert.Empty(server.Said);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ internal static class ButterfliesTool
     private const int Players = 1000, Rate = 60, LowestRate = 10;
     /// <summary>After so many levels it gets no harder.</summary>
     private const double Climb = 26;
+    private const int Climbing = 6;
 
     /// <summary>What the lessons of the first levels talk about. A butterfly sits on the first letter of the first word.</summary>
     private static readonly Dictionary<int, string[]> lessons = new()
@@ -48,8 +49,8 @@ internal static class ButterfliesTool
         var number = garden * GardenFiles.Levels + index;
         var words = lessons.GetValueOrDefault(garden == 0 ? index : -1);
         var effort = Math.Min(number / Climb, 1);
-        // Each garden begins with a rest.
-        var height = Math.Clamp(effort + (index - 4) * 0.03, 0, 1);
+        // Each garden begins with a rest, a longer one once there is nothing to climb any more.
+        var height = Math.Clamp(effort + (index - 4) * (garden < Climbing ? 0.03 : 0.06), 0, 1);
         var letters = height switch { < 0.16 => 4, < 0.45 => 5, < 0.8 => 6, _ => 7 };
         var board = words is not null ? maker.Make(words) : maker.Make(new Aim(letters, (int)Math.Round(4 + 7 * height), 3, false), 0);
         // A file counts its own levels.

@@ -2,10 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Tools.Butterflies;
 
-/// <summary>Six gardens of nine levels each, a file for each: two levels a day last for a month.</summary>
+/// <summary>Thirty gardens of nine levels each, a file for each: they last for half a year.</summary>
 internal static class GardenFiles
 {
-    public const int Gardens = 6, Levels = 9;
+    public const int Gardens = 30, Levels = 9;
 
     public static string PathOf(string root, int garden) => Path.Combine(root, "content", "butterflylevel", $"butterfly_level_{garden}.json");
 

@@ -9,7 +9,7 @@ internal sealed class GardenCheck : ContentCheck
     /// <summary>The share of players who take any word and win, in each level of the first garden.</summary>
     public const double FewestFirstWins = 0.7;
     /// <summary>The last gardens are equally hard, give or take as many wins of nine levels.</summary>
-    private const int Even = 300;
+    private const int Even = 550;
 
     public override IEnumerable<string> Breaks(string root)
     {

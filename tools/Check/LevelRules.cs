@@ -14,6 +14,9 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>An answer of four letters or more doesn't come back within so many levels.</summary>
     public const int Rest = 8;
 
+    /// <summary>Nor do the letters of a wheel within so many.</summary>
+    public const int WheelRest = 1000;
+
     public const int MostPlurals = 1;
 
     /// <summary>Words from this grade on are known, but not met every day; a level holds only a few of them.</summary>
@@ -27,11 +30,26 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>The level in which the hint for every word is given away needs enough of them.</summary>
     public const int HintLesson = 50, FewestWordsOfHintLesson = 9;
 
+    /// <summary>What the levels have at least on which the road has ended its climb.</summary>
+    public const int LettersAbove = 6, WordsAbove = 10;
+
+    /// <summary>They are as hard as those of the sixth and seventh world, give or take so much.</summary>
+    private const double Even = 1;
+    private static readonly Range Model = (5 * LevelFiles.Places)..(7 * LevelFiles.Places);
+
     /// <summary>Most levels leave so many bonus words over that people know.</summary>
     public const int EnoughBonus = 3;
 
     private readonly (string Word, string Sorted)[] bonus =
         [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(word => (word, Spelling.Sorted(word)))];
+
+    /// <summary>Larger wheels come in one by one: six letters in every fifth level, then in every second, and seven in every tenth.</summary>
+    public static int FewestLetters(int number) => number switch
+    {
+        < 20 => Lexicon.Shortest,
+        < 60 => number % 5 == 0 ? 6 : 4,
+        _ => number % 2 != 0 ? 5 : number >= 110 && number % 10 == 0 ? 7 : 6,
+    };
 
     /// <summary>Breaks of all rules over all levels, given by world and place in playing order.</summary>
     public IEnumerable<string> Breaks(IReadOnlyList<IReadOnlyList<Level>> places)
@@ -89,6 +107,8 @@ public sealed class LevelRules(Lexicon lexicon)
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
+        if (index < FirstLevelOfWorld(LevelFiles.Climbing) ? level.Letters.Length < FewestLetters(index + 1) : level.Letters.Length < LettersAbove || level.Words.Count < WordsAbove)
+            yield return "it is too small for this part of the road";
         if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
 
@@ -169,7 +189,8 @@ public sealed class LevelRules(Lexicon lexicon)
         for (var i = 0; i < levels.Length; i++)
         {
             var letters = Spelling.Sorted(levels[i].Letters);
-            if (!wheels.TryAdd(letters, i)) yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {wheels[letters] + 1} already";
+            if (wheels.TryGetValue(letters, out var before) && i - before < WheelRest) yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {before + 1} already";
+            wheels[letters] = i;
             foreach (var word in levels[i].Words.Select(word => word.Word).Distinct().Where(word => word.Length > 3))
             {
                 if (seen.TryGetValue(word, out var last) && i - last <= Rest) yield return $"level {i + 1}: {word} stood in level {last + 1} already";
@@ -197,7 +218,11 @@ public sealed class LevelRules(Lexicon lexicon)
             yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
         var (start, end) = (place.Take(count / 3).Average(Effort), place.TakeLast(count / 3).Average(Effort));
         if (end <= start) yield return "it doesn't end harder than it begins";
-        if (index >= LevelFiles.Places && start < places[index - LevelFiles.Places].Take(count / 3).Average(Effort)) yield return "it begins easier than the place five before it";
+        if (index >= LevelFiles.Climbing * LevelFiles.Places)
+        {
+            if (Math.Abs(place.Average(Effort) - places.Take(Model).SelectMany(static model => model).Average(Effort)) > Even) yield return "it isn't as hard as the sixth and seventh world";
+        }
+        else if (index >= LevelFiles.Places && start < places[index - LevelFiles.Places].Take(count / 3).Average(Effort)) yield return "it begins easier than the place five before it";
         if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
     }
 

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json;
+using Quillet.Game;
 using Quillet.Tools.Levels;
 
 namespace Quillet.Tools.Check;
@@ -12,6 +13,9 @@ internal sealed partial class PictureCheck : ContentCheck
     private const int SmallestIcon = 94;
 
     private static readonly string[] Fixed = ["butterfly_1_1"];
+
+    /// <summary>Those of the map, as their pictures are called.</summary>
+    private static IEnumerable<string> Places => LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).Picture).Distinct();
 
     public override IEnumerable<string> Breaks(string root) =>
         [.. Backgrounds(root), .. Icons(root), .. Borders(root), .. Mentioned(root)];
@@ -36,7 +40,7 @@ internal sealed partial class PictureCheck : ContentCheck
             if (!File.Exists(Path.Combine(root, "content", "bgeffect", effect.EffectName + ".json"))) yield return $"the effect {effect.EffectName} is missing";
         }
 
-        var places = LevelFiles.All.Select(place => $"{place.World + 1}_{place.Place + 1}").ToArray();
+        var places = Places.ToArray();
         var levels = Enumerable.Range(1, LevelFiles.Count(0, 0)).Select(level => $"1_1_{level}");
         foreach (var name in places.Concat(places.Select(place => place + "_b")).Concat(levels).Concat(Fixed).Except(list.Select(entry => entry.name)))
             yield return $"the list of backgrounds lacks {name}";
@@ -44,9 +48,9 @@ internal sealed partial class PictureCheck : ContentCheck
 
     private static IEnumerable<string> Icons(string root)
     {
-        foreach (var (world, place) in LevelFiles.All)
+        foreach (var place in Places)
         {
-            var name = $"icons/icon_{world + 1}_{place + 1}";
+            var name = $"icons/icon_{place}";
             if (!File.Exists(FileOf(root, name))) yield return $"{name} is missing";
             else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < SmallestIcon) yield return $"{name} is only {width} x {height}";
         }

@@ -19,21 +19,26 @@ internal sealed record Aim(int Letters, int Words, int Shortest, bool Coin)
     {
         if (number == LevelRules.HintLesson) return new(6, LevelRules.FewestWordsOfHintLesson, 3, false);
         var course = world * LevelFiles.Places + place;
+        var ripple = 4 + course % 4;
+        var (way, crest) = (index / (LevelFiles.Count(world, place) - 1.0), index % ripple / (ripple - 1.0));
+        if (world >= LevelFiles.Climbing) return Above(way * 0.6 + crest * 0.4, number);
         var (sea, wave) = (0.15 + 0.38 * (1 - Math.Exp(-course / 7.0)) + 0.0028 * course, 0.42 - 0.26 * Math.Exp(-course / 8.0));
         if (course >= Beginners)
         {
-            var far = (course - Beginners) / (LevelFiles.Worlds * LevelFiles.Places - 1.0 - Beginners);
+            var far = (course - Beginners) / (LevelFiles.Climbing * LevelFiles.Places - 1.0 - Beginners);
             (sea, wave) = (0.36 + 0.53 * Math.Pow(far, 0.66), 0.28 - 0.11 * far);
         }
-        var ripple = 4 + course % 4;
-        var way = index / (LevelFiles.Count(world, place) - 1.0);
-        var swell = wave * (way - 0.5) + (index % ripple / (ripple - 1.0) - 0.5) * 0.1;
+        var swell = wave * (way - 0.5) + (crest - 0.5) * 0.1;
         var effort = Math.Clamp(sea + swell + (place == LevelFiles.Places - 1 ? 0.04 * way : 0), 0.05, 1);
-        var letters = effort switch { < 0.17 => 4, < 0.42 => 5, < 0.64 => 6, _ => 7 };
+        var letters = Math.Max(effort switch { < 0.17 => 4, < 0.42 => 5, < 0.64 => 6, _ => 7 }, LevelRules.FewestLetters(number));
         var words = Math.Clamp((int)Math.Round(2.1 + 10.8 * effort), letters - 1, letters + 5);
         var shortest = world >= 2 && letters >= 6 && number % 3 == 1 ? 4 : 3;
         return new(letters, shortest == 4 ? Math.Min(words, 8 + world / 4) : words, shortest, IsCoin(number));
     }
 
     public static bool IsCoin(int number) => number >= FirstCoinLevel && (number - FirstCoinLevel) % CoinStep == 0;
+
+    /// <summary>Behind the climb the same waves go on, and no place is harder than another.</summary>
+    private static Aim Above(double effort, int number) =>
+        new(LevelRules.LettersAbove + (effort < 0.5 ? 0 : 1), LevelRules.WordsAbove + (int)(effort * 2.5), 3, IsCoin(number));
 }

@@ -5,7 +5,10 @@ namespace Quillet.Tools.Levels;
 /// <summary>How the levels are shared out over worlds and files.</summary>
 public static class LevelFiles
 {
-    public const int Worlds = 10, Places = 5;
+    public const int Worlds = 18, Places = 5;
+
+    /// <summary>The road climbs through so many worlds. Those after them keep a height at which people like to stay.</summary>
+    public const int Climbing = 10;
 
     /// <summary>The very first place is shorter than all others.</summary>
     public static int Count(int world, int place) => (world, place) == (0, 0) ? 12 : 18;

@@ -12,8 +12,11 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
 {
     private const int Seed = 7, Wheels = 8, Boards = 120;
 
+    /// <summary>Behind the climb people are asked for no more of such words than here.</summary>
+    private const int Calm = 3;
+
     private readonly Random chance = new(Seed);
-    private readonly Dictionary<string, int> lastSeen = [], timesSeen = [];
+    private readonly Dictionary<string, int> lastSeen = [], timesSeen = [], lastTurned = [];
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
     private readonly string[] known = [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(Spelling.Sorted)];
     private readonly Dictionary<string, int> bonus = [];
@@ -33,9 +36,9 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     public Level Make(Aim aim, int world)
     {
         var worth = lexicon.Answers.ToDictionary(word => word, word => Worth(word, world));
-        for (; ; aim = aim with { Words = aim.Words - 1 })
+        for (; aim.Words > 1; aim = aim with { Words = aim.Words - 1 })
         {
-            var tries = wheels.Where(wheel => wheel.Key.Length == aim.Letters)
+            var tries = wheels.Where(wheel => wheel.Key.Length == aim.Letters && IsRested(wheel.Key))
                 .Select(wheel => (wheel.Key, Words: Usable(wheel.Value, aim)))
                 .Where(wheel => wheel.Words.Count >= aim.Words && wheel.Words[0].Length == aim.Letters)
                 .Select(wheel => (wheel.Words, Promise: Promise(wheel.Key, wheel.Words, aim, worth)))
@@ -45,9 +48,10 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             var boards = new Board[tries.Length];
             Parallel.For(0, tries.Length, i => boards[i] = Lay(new(number * tries.Length + i), tries[i].Words, aim, worth));
             var best = boards.Zip(tries).Where(made => IsWhole(made.First, aim))
-                .MaxBy(made => made.Second.Promise + Beauty(made.First) + made.First.Words.Average(word => worth[word.Word]) * 2).First;
+                .OrderByDescending(made => made.Second.Promise + Beauty(made.First) + made.First.Words.Average(word => worth[word.Word]) * 2).FirstOrDefault().First;
             if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, aim.Coin);
         }
+        throw new InvalidOperationException($"No wheel of {aim.Letters} letters is left for level {number + 1}");
     }
 
     /// <summary>Every choice of letters that an answer uses up, with all answers in it, the longest first.</summary>
@@ -63,6 +67,8 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
 
     private List<string> Usable(string[] words, Aim aim) =>
         [.. words.Where(word => word.Length >= aim.Shortest && (word.Length == 3 || LevelsSince(word) > LevelRules.Rest))];
+
+    private bool IsRested(string letters) => !lastTurned.TryGetValue(letters, out var last) || number - last >= LevelRules.WheelRest;
 
     private int LevelsSince(string word) => number - lastSeen.GetValueOrDefault(word, -99);
 
@@ -98,7 +104,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     private double Renown(string word, int world)
     {
         var strange = lexicon.GradeOf(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 };
-        var liking = world < 2 ? -2 : curious * (world - 1) - 1;
+        var liking = world < 2 ? -2 : curious * ((world < LevelFiles.Climbing ? world : Calm) - 1) - 1;
         return liking * (liking > 0 ? Math.Min(strange, 0.5) : strange);
     }
 
@@ -151,7 +157,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             lastSeen[word.Word] = number;
             timesSeen[word.Word] = timesSeen.GetValueOrDefault(word.Word) + 1;
         }
-        wheels.Remove(Spelling.Sorted(longest));
+        lastTurned[Spelling.Sorted(longest)] = number;
         var answers = board.Words
             .OrderBy(word => word.Word.Length).ThenBy(word => word.Word == longest).ThenBy(word => word.Row).ThenBy(word => word.Column)
             .Select((word, i) => (word with { Word = word.Word.ToUpperInvariant(), Coin = coin && i == board.Count - 1 }).ToString());

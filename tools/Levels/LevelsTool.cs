@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Game;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Levels;
@@ -25,7 +26,8 @@ internal static class LevelsTool
 
     private static void WriteLevels(Lexicon lexicon)
     {
-        var themes = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
+        var lands = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
+        var themes = Enumerable.Range(0, LevelFiles.Worlds).Select(world => lands[new WorldResLocation(world, 0).Land]).ToArray();
         var opening = Lines("opening.txt").Select(line => line.Split(' ')).ToArray();
         var maker = new LevelMaker(lexicon, themes, curious: Curious);
         var number = 0;

@@ -55,7 +55,7 @@ internal partial class MonthRobot
         Gardens when GardenIsOpen => Alive("Gardens"),
         Puzzle when DailyPuzzle.IsOpen => Alive("Daily"),
         Nights when HalloweenEnter.IsOpen => Alive("Halloween"),
-        Postcards when CanTravel => Alive("Events"),
+        Postcards when CanTravel => Alive("Postcards") ?? Alive("Events"),
         _ => null,
     };
 

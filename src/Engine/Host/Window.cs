@@ -40,6 +40,9 @@ public sealed class Window : IDisposable
             Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
+    /// <summary>In points of the screen.</summary>
+    public static Vec2 Size => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
     /// <summary>How much faster than the clock on the wall the game runs.</summary>
     public float Speed { get; set; } = 1;
 

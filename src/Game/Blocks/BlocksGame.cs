@@ -15,5 +15,11 @@ public sealed class BlocksGame : SideGame
     /// <summary>The endless game, which goes on where it was left.</summary>
     public override (Picture, string, Action)? Extra => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
 
+    public override bool HasBoard(TileLevelConfig_Data row)
+    {
+        var tables = AppFacade.Instance.ConfigManager.Blocks;
+        return tables.GetBlockJourneyLevelById(int.Parse(row.Chessboard)) is { } level && new GameManager(tables, new Random()).CanPlay(level);
+    }
+
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
 }

@@ -26,5 +26,7 @@ public sealed class BowlGame : SideGame
         });
     }
 
+    public override bool HasBoard(TileLevelConfig_Data row) => Tile3dResLoader.LoadMap(int.Parse(row.Chessboard)) is not null;
+
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITile3DGameLevel), run);
 }

@@ -19,9 +19,12 @@ public static class PrefKeys
     public const string LimitSaleIsActive = "New_LimitSaleIsActive";
     public const string PurchasedItem = "PurchasedItem";
     public const string OncePurchasedItem = "OncePurchasedItem";
+    public const string Purchases = "Purchases";
     public const string PurchasedHalfHoursHalfHint = "HalfHoursHalfHint";
     public const string PurchasedOneHoursHalfHint = "OneHoursHalfHint";
     public const string ShowNoAdsSale = "ShowNoAdsSale";
+    public const string HasSeenAd = "HasSeenAd";
+    public const string HasSeenInbox = "HasSeenInbox";
     public const string SaleActivityEndTime = "sale_activity_endtime";
     public const string BoughtOffers = "bought_offers";
     public const string SubscriptionItem = "SubscriptionItem";
@@ -42,6 +45,7 @@ public static class PrefKeys
     public const string Unlocked_Level = "unlocked_level";
     public const string Unlocked_Maplevel = "unlocked_maplevel";
     public const string Level_Progress = "level_progress";
+    public const string Level_Board = "level_board";
     public const string Daily_Level_Progress = "Daily_level_progress";
     public const string PlayerLogin_Daily = nameof(PlayerLogin_Daily);
     public const string Daily_Level_Day = "Daily_level_day";
@@ -202,6 +206,8 @@ public static class PrefKeys
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
+    /// <summary>Those that it didn't know when it was asked last, with its address after it.</summary>
+    public const string SecretsAside = "secrets aside ";
     public const string UserInputEmail = "user_input_email";
     /// <summary>Followed by a level at which the player was asked for it.</summary>
     public const string EmailAsked = "email asked ";

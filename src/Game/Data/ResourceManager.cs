@@ -89,7 +89,7 @@ public sealed class ResourceManager : Component
         var data = Data;
         if (data.ListBackgroundData is not { } backgrounds || data.LevelData.UnlockedSubWorld != LastSubWorldButOne) yield break;
         var place = LevelAssetLoadUtils.GetPlace(data.LevelData.UnlockedWorld, data.LevelData.UnlockedSubWorld);
-        foreach (var background in backgrounds.data.Where(background => background.name.Contains($"{place.worldIndex + 1}_")))
+        foreach (var background in backgrounds.data.Where(background => background.name.Contains($"{place.Land + 1}_")))
             if (ShippedName(background.url) is null) yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: false));
     }
 

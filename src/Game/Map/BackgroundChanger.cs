@@ -104,7 +104,7 @@ public class BackgroundChanger : Component
     private static string OfSubWorld(int world, int subWorld)
     {
         var place = Data.MapData?.GetWorld(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
-        return $"{place.worldIndex + 1}_{place.subWorldIndex + 1}";
+        return place.Picture;
     }
 
     private void Load(string url)

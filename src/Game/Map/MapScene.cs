@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public static class MapScene
 {
     // The doors at both sides, from above, four at most. A feature that has one adds it here; while there is nothing behind it, it
-    // hides itself. While a holiday's own mode runs, its door takes the place of the gardens'.
-    private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
+    // hides itself. The nights and the journey have theirs in the place of the gardens'.
+    private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, GoldPigEnterBtn.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
         Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
 
     private const float First = -122;
@@ -17,7 +17,7 @@ public static class MapScene
         var land = MapLand.Make();
         var bar = MapSidebar.Make();
         var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), BestFitFrom = 20 };
-        var balance = CoinBalance.MakeDoor();
+        var balance = CoinBalance.MakeDoor(tellsOfAds: true);
         balance.Position = CoinBalance.Corner;
         var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
         var settings = new Button

@@ -38,7 +38,7 @@ public sealed class MapWorld : LongMap
     {
         var files = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
         var closed = Player.UnlockedMapLevel < locationLevelNumber[location.number];
-        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.worldIndex + 1}_{files.subWorldIndex + 1}{(closed ? "_b" : "")}");
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.Picture}{(closed ? "_b" : "")}");
         EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
     }
 

@@ -12,29 +12,28 @@ namespace Quillet.Game;
 public static class Secret
 {
     private const int LongestWait = 4;
+    /// <summary>So many stores nobody puts behind one address.</summary>
+    private const int MostAside = 20;
 
     private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waiting = new(static () => []);
+    /// <summary>Those that the service hasn't known since it knew one.</summary>
+    private static readonly PerStage<HashSet<string>> refused = new(static () => []);
 
     /// <summary>Whether the service is being asked for one.</summary>
     public static bool IsAsked => waiting.Value.Count > 0;
 
-    private static string Address => Const.Cloud(PlayerEndpoints.Secret);
-    private static string Key => PrefKeys.Secret + Address;
+    /// <summary>Under which it is stored: the service's own address, since nobody else hears it.</summary>
+    internal static string Key => PrefKeys.Secret + Address;
 
-    /// <summary>Asks as this player. A service that has lost its store doesn't know the secret: it gives another one, and is asked once more.</summary>
+    private static string Address => Const.Cloud(PlayerEndpoints.Secret);
+    private static string AsideKey => PrefKeys.SecretsAside + Address;
+
+    /// <summary>
+    /// Asks as this player. A service that doesn't know the secret may have another store than it had: it is shown those that it gave
+    /// before, and only if it knows none of them it gives a new one.
+    /// </summary>
     /// <param name="ask">Makes the request with the headers that show who asks.</param>
-    public static void Send(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => Show(shown => Stage.Web.Send(Make(ask, shown), answer =>
-    {
-        if (answer is not { Status: 401, Text: Players.UnknownSecret })
-        {
-            if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
-            answered(answer);
-            return;
-        }
-        // Another question may have brought the new one already.
-        if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) Forget();
-        Show(headers => Stage.Web.Send(Make(ask, headers), answered));
-    }));
+    public static void Send(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => Send(ask, answered, MostAside);
 
     /// <summary>Hands over the headers that show who asks: at once, or when the service has given a secret. There are none if it doesn't answer.</summary>
     public static void Show(Action<IReadOnlyList<(string Name, string Value)>> ask)
@@ -45,20 +44,51 @@ public static class Secret
             return;
         }
         waiting.Value.Add(ask);
-        if (waiting.Value.Count == 1) Stage.Web.Send(new Request(Address) { Body = "{}", TimeOut = LongestWait }, Keep);
+        if (waiting.Value.Count == 1) Draw(Keep);
     }
 
-    /// <summary>The service doesn't know it any more, and gives another one with the next question.</summary>
-    public static void Forget() => UPlayerPrefs.DeleteKey(Key);
+    /// <summary>Asks for one that this game doesn't keep.</summary>
+    /// <param name="given">Gets none if there was no answer.</param>
+    public static void Draw(Action<string?> given) =>
+        Stage.Web.Send(new Request(Address) { Body = "{}", TimeOut = LongestWait }, answer => given(answer.Succeeded ? Read(answer.Text) : null));
+
+    /// <summary>The service doesn't know it just now. One that it gave before takes its place, or else the next question brings a new one.</summary>
+    public static void PutAside()
+    {
+        if (UPlayerPrefs.GetString(Key) is not { Length: > 0 } current) return;
+        refused.Value.Add(current);
+        var others = UPlayerPrefs.GetString(AsideKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var next = others.FirstOrDefault(static one => !refused.Value.Contains(one));
+        UPlayerPrefs.SetString(AsideKey, string.Join(' ', others.Where(one => one != next).Append(current).TakeLast(MostAside)));
+        if (next is null) UPlayerPrefs.DeleteKey(Key);
+        else UPlayerPrefs.SetString(Key, next);
+    }
+
+    internal static IReadOnlyList<(string, string)> Headers(string secret) => [("Authorization", Call.Bearer + secret)];
+
+    private static void Send(Func<IReadOnlyList<(string, string)>, Request> ask, Action<Request> answered, int triesLeft) => Show(shown => Stage.Web.Send(Make(ask, shown), answer =>
+    {
+        var isUnknown = answer is { Status: 401, Text: Players.UnknownSecret };
+        if (isUnknown && triesLeft > 0)
+        {
+            // Another question may have found the right one already.
+            if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) PutAside();
+            Send(ask, answered, triesLeft - 1);
+            return;
+        }
+        if (answer.Succeeded) refused.Value.Clear();
+        if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
+        answered(answer);
+    }));
 
     /// <summary>Nobody but the service itself hears the secret. That one is asked by https, or at the address that somebody named for this game.</summary>
     private static Request Make(Func<IReadOnlyList<(string, string)>, Request> ask, IReadOnlyList<(string, string)> headers) =>
         ask(headers) is var request && request.Address.StartsWith(Const.Cloud("/"), StringComparison.Ordinal) ? request : ask([]);
 
-    private static void Keep(Request answer)
+    private static void Keep(string? secret)
     {
-        var secret = answer.Succeeded ? Read(answer.Text) : null;
         if (secret is not null) UPlayerPrefs.SetString(Key, secret);
+        refused.Value.Clear();
         var asked = waiting.Value.ToArray();
         waiting.Value.Clear();
         foreach (var ask in asked) ask(secret is null ? [] : Headers(secret));
@@ -72,6 +102,4 @@ public static class Secret
 
         static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_';
     }
-
-    private static IReadOnlyList<(string, string)> Headers(string secret) => [("Authorization", Call.Bearer + secret)];
 }

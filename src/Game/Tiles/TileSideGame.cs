@@ -7,7 +7,12 @@ public abstract class TileSideGame : SideGame
 
     public abstract TileGameRuleBase Rule(UITileGameMain2 page);
 
+    public override bool HasBoard(TileLevelConfig_Data row) => BoardOf(row) is not null;
+
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITileGameMain2), run);
+
+    public static int BoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
+    public static DataAsset? BoardOf(TileLevelConfig_Data row) => AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(BoardNumber(row));
 }
 
 /// <summary>Threes out of a heap.</summary>

@@ -45,7 +45,7 @@ internal static class ConfigEndpoints
         });
     }
 
-    private static JObject Read(GameService service, string name) => Segments.Read(File.ReadAllText(service.Content(name)), service.Now.DateTime);
+    private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Read(text, service.Now.DateTime));
 
     /// <summary>The files of all segments, enciphered as the game expects them.</summary>
     private sealed class SegmentFiles
@@ -65,7 +65,7 @@ internal static class ConfigEndpoints
                 var name = $"{tag}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.txt";
                 var file = Hide(text);
                 files[name] = Encoding.ASCII.GetBytes(file);
-                if (!service.IsAlone) service.Documents.Set(Kept + name, file);
+                if (!service.IsAlone) service.Documents.Publish(Kept + name, file);
                 list.Add((Hide(tag), name));
             }
         }

@@ -12,7 +12,7 @@ internal static class OfferEndpoints
 
     public static void AddTo(GameService service)
     {
-        var calendar = service.Made(() => JObject.Parse(System.IO.File.ReadAllText(service.Content(File))).ToObject<Calendar>()!, File);
+        var calendar = service.Made(() => service.Read(File, static text => JObject.Parse(text).ToObject<Calendar>()), File);
         // Test builds have an address of their own, and the same answers.
         foreach (var build in new[] { "", "Test" })
         {
@@ -21,7 +21,7 @@ internal static class OfferEndpoints
                 var asked = call.Json<ReqGiftData>();
                 var (turn, number, end) = calendar().At(service.Now.UtcDateTime);
                 var ids = Enumerable.Range(number * Calendar.MostOffers, turn.Offers.Length).ToArray();
-                var bought = Bought(service.Documents, $"bought/{service.Players.Device(call, asked.DeviceId)}", ids, [.. asked.Bought ?? []]);
+                var bought = Bought(service.Documents, $"bought/{service.Players.Of(call)}", ids, [.. asked.Bought ?? []]);
                 return Reply.Of(turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))));
             });
         }

@@ -13,9 +13,9 @@ public static class PlayerEndpoints
         {
             service.Add("PUT", "/quilletRegister" + build, call =>
             {
-                var id = service.Players.Device(call, call.Json<ReqLoginData>().DeviceId);
+                Call.Id(call.Json<ReqLoginData>().DeviceId);
                 var code = RepLoginPacket.New;
-                service.Documents.Change<Player>($"player/{id}", before =>
+                service.Documents.Change<Player>($"player/{service.Players.Of(call)}", before =>
                 {
                     if (before is not null) code = RepLoginPacket.Known;
                     return new(before?.First ?? service.Now, service.Now);

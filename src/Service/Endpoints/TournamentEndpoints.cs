@@ -2,7 +2,8 @@ namespace Quillet.Service.Endpoints;
 
 /// <summary>
 /// The weekly tournament: whom it invites, the stars that games tell, and the tables of its rooms. In a room sit those who came
-/// one after the other, and computer players in the places that are still empty. Nobody is told the device of another player.
+/// one after the other, and computer players in the places that are still empty. A player has one seat, on however many computers,
+/// and nobody is told the device of another one.
 /// </summary>
 internal sealed class TournamentEndpoints
 {
@@ -58,17 +59,17 @@ internal sealed class TournamentEndpoints
     private Answer Respond(Call call, bool uploads)
     {
         var asked = Call.ReadJson<Asked>(call.Field("row"));
-        var device = service.Players.Device(call, asked.DeviceId);
+        var (player, device) = (service.Players.Of(call), Call.Id(asked.DeviceId));
         var plan = this.plan();
         // The results of the one before can still be asked for.
         if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;
         var tournament = plan.Of(asked.RankId);
         var over = Now >= tournament.End;
-        var seat = Documents.Get<Seat>(tournament.Seat(device));
+        var seat = Documents.Get<Seat>(tournament.Seat(player)) ?? Inherit(call, tournament, player, device);
         if (uploads && !over)
         {
             var free = seat ?? FreeSeat(tournament);
-            seat = Documents.Together(documents => Take(documents, tournament, free, device, asked));
+            seat = Documents.Together(documents => Take(documents, tournament, free, player, asked));
         }
         if (seat is null && over) return gone;
         return Answer.Json(new UploadRecordResponse
@@ -78,7 +79,7 @@ internal sealed class TournamentEndpoints
             IsEnd = over,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
-            RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, device)],
+            RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, player, device)],
         });
     }
 
@@ -89,21 +90,37 @@ internal sealed class TournamentEndpoints
         return Documents.Change<Seat>(tournament.Door, static last => last is { Place: < Places } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
     }
 
+    /// <summary>Seats were once those of devices. Whoever had one keeps it.</summary>
+    private Seat? Inherit(Call call, Tournament tournament, string player, string device)
+    {
+        if (Documents.Get<Seat>(tournament.Seat(device)) is null || !service.Players.NamedFirst(call, device)) return null;
+        return Documents.Together(documents =>
+        {
+            if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat) return documents.Get<Seat>(tournament.Seat(player));
+            var room = tournament.Room(seat.Room);
+            documents.Set(tournament.Seat(player), seat);
+            documents.Set(room + player, documents.Get<Roomer>(room + device)!);
+            documents.Delete(tournament.Seat(device));
+            documents.Delete(room + device);
+            return seat;
+        });
+    }
+
     /// <summary>Keeps the player's stars.</summary>
     /// <param name="free">For who has no place yet.</param>
-    private Seat Take(Documents documents, Tournament tournament, Seat free, string device, Asked asked)
+    private Seat Take(Documents documents, Tournament tournament, Seat free, string player, Asked asked)
     {
-        if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat) documents.Set(tournament.Seat(device), seat = free);
+        if (documents.Get<Seat>(tournament.Seat(player)) is not { } seat) documents.Set(tournament.Seat(player), seat = free);
         var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
-        documents.Change<Roomer>(tournament.Room(seat.Room) + device, known => new(
+        documents.Change<Roomer>(tournament.Room(seat.Room) + player, known => new(
             Look.Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
         return seat;
     }
 
-    private IEnumerable<RankPlayer> Table(Tournament tournament, int room, string device)
+    private IEnumerable<RankPlayer> Table(Tournament tournament, int room, string player, string device)
     {
-        var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{device}") ? device : "", IsComputer: false));
+        var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{player}") ? device : "", IsComputer: false));
         var opened = people.Min(static one => one.Value.Since);
         var others = plan().Fill(tournament, room, opened, Now, Places - people.Count, [.. people.Select(static one => one.Value.Name)]);
         return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "", IsComputer: true)))

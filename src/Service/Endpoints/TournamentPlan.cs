@@ -26,9 +26,9 @@ internal sealed record TournamentPlan
     public int MostStars { get; init; }
     public string[] Names { get; init; } = [];
 
-    public static TournamentPlan Read(GameService service) => Read<TournamentPlan>(service, Source) with
+    public static TournamentPlan Read(GameService service) => service.Read(Source, JsonConvert.DeserializeObject<TournamentPlan>) with
     {
-        Names = [.. Read<Dictionary<string, string[]>>(service, NameSource).Values.SelectMany(static names => names)],
+        Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
     };
 
     /// <summary>The one that began last.</summary>
@@ -73,7 +73,6 @@ internal sealed record TournamentPlan
         int Stars() => chance.Next(LeastStars, MostStars + 1);
     }
 
-    private static T Read<T>(GameService service, string file) => JsonConvert.DeserializeObject<T>(File.ReadAllText(service.Content(file)))!;
     private static int Week(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }
 
@@ -89,6 +88,6 @@ internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End
     /// <summary>Where older ones end that nobody can ask for any more.</summary>
     public string Before => $"{First}{Id - 1:D6}/";
     public string Door => start + "door";
-    public string Seat(string device) => $"{start}seat/{device}";
+    public string Seat(string player) => $"{start}seat/{player}";
     public string Room(int room) => $"{start}room/{room}/";
 }

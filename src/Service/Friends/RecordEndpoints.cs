@@ -79,7 +79,8 @@ internal sealed class RecordEndpoints
             known.Merge(values);
             return known;
         });
-        service.Documents.Set(AnyProgress, true);
+        // Everybody comes by here.
+        if (service.Documents.Get<object>(AnyProgress) is null) service.Documents.Set(AnyProgress, true);
     }
 
     /// <summary>Only what a player can change: how far they are.</summary>

@@ -32,7 +32,7 @@ internal sealed class TransferEndpoints
     private TransferEndpoints(GameService service)
     {
         this.service = service;
-        offers = service.Made(() => JObject.Parse(File.ReadAllText(service.Content(Source))).ToObject<Dictionary<string, Offer>>()!, Source);
+        offers = service.Made(() => service.Read(Source, static text => JObject.Parse(text).ToObject<Dictionary<string, Offer>>()), Source);
     }
 
     public static void AddTo(GameService service)
@@ -44,8 +44,9 @@ internal sealed class TransferEndpoints
 
     private object State(Call call)
     {
-        var (player, device) = (service.Players.Of(call), service.Players.Device(call, call.Field("DeviceId")));
-        var offer = offers().GetValueOrDefault(player) ?? offers().GetValueOrDefault(device) ?? new(0, 0);
+        var (player, device) = (service.Players.Of(call), Call.Id(call.Field("DeviceId")));
+        // Whoever only knows the id of another's device isn't meant.
+        var offer = offers().GetValueOrDefault(player) ?? (service.Players.NamedFirst(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
         if (offer.ConfigId > 0) service.Documents.Change<Transfer>(Key(player), static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
         return new { code = Good, offer.ConfigId, offer.PopUp };
     }

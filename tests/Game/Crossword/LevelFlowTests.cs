@@ -17,6 +17,7 @@ public class LevelFlowTests : GameTest
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = newest;
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = played;
         Player.LoadLevel(played.World, played.SubWorld);
+        Level.LoadGameLevel();
         Level.LevelProgress = ["101"];
     }
 
@@ -193,9 +194,37 @@ public class LevelFlowTests : GameTest
         Assert.True(Stage.World.FindIn<NewWinDialog>().Exists());
     }
 
+    /// <summary>A new version has brought another board for the level that the player was in.</summary>
+    [Theory]
+    [InlineData(1000)]
+    [InlineData(3000)]
+    public void AnotherBoardBeginsAnew(int newest)
+    {
+        var place = LevelData.FromAbsolute(newest);
+        StandAt(place, place);
+        Level.LevelProgress = ["111", "111", "101"];
+        Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["ONE", "TWO"]);
+        (Player.ScoreData.All_PlayerScore, Player.ScoreData.Score) = (5000, 12);
+        // As an old version leaves it.
+        UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
+
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Restart();
+            Start();
+            var board = LevelMaster.instance.gamePtr;
+            Assert.Equal((newest, 5000, 12 + visit), (Level.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.ScoreData.Score));
+            Assert.Equal(visit, board.FoundWordsCount());
+            // What it had earned besides is paid all the same.
+            Assert.Equal((0, 2), (board.ExtraWordController!.ExtraWords.Count, board.ExtraWordController.BonusRewardCount));
+            board.AnswerCheckQueue(board.wordList[0].answer);
+        }
+    }
+
     [Fact]
     public void AfterARestartThePlayerStandsAtTheNewestLevel()
     {
+        StandAt((1, 2, 3), (1, 2, 3));
         StandAt((1, 2, 3), (0, 0, 1));
         Restart();
         Start();

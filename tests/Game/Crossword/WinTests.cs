@@ -34,6 +34,7 @@ public class WinTests : GameTest
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsolute(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
+        Level.LoadGameLevel();
     }
 
     private static void Enter(LevelLayout layout, int newest = 7, int played = 7)

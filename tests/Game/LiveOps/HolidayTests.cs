@@ -59,6 +59,26 @@ public sealed class HolidayTests : GameTest
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
 
+    /// <summary>So that its task can be done by whoever has won all gardens. An old level brings nothing else.</summary>
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(9, true)]
+    public void AnOldLevelOfTheGardensCountsWhileThereIsNoNewOne(int wonInTheNewest, bool counts)
+    {
+        Celebrate();
+        var player = AppFacade.Instance.GetDataManager;
+        player.LevelData.ButterflyUnlockSubworld = 1;
+        player.LevelData.SetButterflyUnlockLevel(0, 9);
+        player.LevelData.SetButterflyUnlockLevel(1, wonInTheNewest);
+        var (task, coins) = (Holiday.Shown.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL), Coins);
+        for (var i = 0; i < task.Parameter; i++)
+        {
+            Assert.True(ButterflyMode.Choose(0, 5));
+            Assert.False(ButterflyWin.Write(LevelMaster.instance.gamePtr, 100).IsNew);
+        }
+        Assert.Equal((counts, coins, 0), (task.IsDone, Coins, player.ScoreData.All_PlayerScore));
+    }
+
     [Theory]
     [InlineData("""{"code":200,"data":[]}""")]
     [InlineData("""{"data":[{"Id":9,"taskItem":[{"Id":1,"Icon":"../../secret","Parameter":1}]}]}""")]

@@ -52,8 +52,8 @@ public sealed class JourneyTests : GameTest
     [Theory]
     [InlineData("2027-01-04T12:00", 51, "")]
     [InlineData("2027-01-05T00:01", 51, "9d:")]
-    [InlineData("2027-01-05T00:01", 50, "LEVEL 51\nTURN ON")]
-    [InlineData("2027-01-14T12:00", 50, "LEVEL 51\nTURN ON")]
+    [InlineData("2027-01-05T00:01", 50, "Opens at level 51")]
+    [InlineData("2027-01-14T12:00", 50, "Opens at level 51")]
     [InlineData("2027-01-14T12:00", 51, "1")]
     [InlineData("2027-01-15T00:01", 51, "")]
     [InlineData("2027-02-05T00:01", 300, "9d:")]
@@ -66,6 +66,28 @@ public sealed class JourneyTests : GameTest
         if (row is not null) Stage.World.Add(row);
         Play(0.1f);
         Assert.Equal(about, row is null ? "" : row.About[..Math.Min(row.About.Length, about.Length)]);
+    }
+
+    /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
+    [Theory]
+    [InlineData(0, "2d:11h", "Play")]
+    [InlineData(90, "", "Look")]
+    public void ItsDoorIsThereAsLongAsThereIsAWayToGo(int postcardLevels, string door, string go)
+    {
+        Begin("2027-01-12T12:30", 300);
+        Player.ButterflyData.CheckToUnlockSubworld();
+        (Trip.UnlockedLevel, Trip.EnterGuideShown.Value) = (postcardLevels, true);
+        Open(SceneNames.Map);
+        Play(1);
+        Assert.Equal((door, door == ""), (Sign("Postcards"), Sign("Gardens") != ""));
+        Assert.Equal(door != "", ButterflyEnter.MakeRow() is not null);
+        Assert.Equal(go, ((EventRow)GoldPigEventItem.MakeRow()!).Leads.Text);
+        SetNow("2027-01-15T00:01");
+        Play(2);
+        Assert.Equal(("", true), (Sign("Postcards"), Sign("Gardens") != ""));
+        Assert.Null(ButterflyEnter.MakeRow());
+
+        static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { Alive: true } entry ? entry.Caption : "";
     }
 
     [Fact]

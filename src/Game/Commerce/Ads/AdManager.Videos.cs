@@ -108,6 +108,8 @@ public sealed partial class AdManager
         {
             TilePropManager.Instance.AddProp(prop.Id);
             BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, 1, 0);
+            var games = AppFacade.Instance.AdditionalGameManager;
+            BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
             return [new(prop.Kind, 1)];
         }
         Prize prize = place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1) : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));

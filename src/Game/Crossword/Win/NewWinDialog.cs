@@ -105,6 +105,8 @@ public partial class NewWinDialog : Component
     protected virtual bool FillsJar => isLastLevel;
     /// <summary>What players call the completed level.</summary>
     protected virtual int Completed => Data.LevelData.CurrentAbsLevel - 1;
+    /// <summary>How many levels there are. None follows the last one.</summary>
+    protected virtual int Levels => Data.LevelData.ClassicTotalLevelCount;
     /// <summary>What the bar counts: before the win, with it, and when it is full.</summary>
     protected virtual (int Before, int Now, int Full) Progress => (LevelsDone - 1, LevelsDone, LevelCount);
     /// <summary>Whether "Next" leads to the map too.</summary>

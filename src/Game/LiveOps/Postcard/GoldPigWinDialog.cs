@@ -12,6 +12,7 @@ public sealed class GoldPigWinDialog : NewWinDialog
     protected override int Gained => points;
     protected override bool FillsJar => false;
     protected override int Completed => Trip.UnlockedLevel;
+    protected override int Levels => Trip.Config.LevelCount;
     protected override (int Before, int Now, int Full) Progress => pigs;
 
     /// <summary>A box waits there, something is to be shown, or no level follows.</summary>

@@ -19,7 +19,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         HolidayEventsItem.Make,
         GoldPigEventItem.MakeRow,
         HalloweenEnter.MakeRow,
-        HalloweenEnter.MakeGardensRow,
+        ButterflyEnter.MakeRow,
     ];
 
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the nights of Halloween. While it is there, the gardens have their row on the events panel.</summary>
+/// <summary>The door to the nights of Halloween. It stands in the place of the gardens' door.</summary>
 public sealed class HalloweenEnter : Component
 {
     private static readonly Picture sign = $"{Const.ActivitysBundleFolder}/Halloween";
@@ -24,7 +24,6 @@ public sealed class HalloweenEnter : Component
         static () =>
         {
             UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
-            Data.GuideData.HalloweenSlideGuide.Value = true;
             DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
@@ -44,9 +43,6 @@ public sealed class HalloweenEnter : Component
         return row;
     }
 
-    public static Node? MakeGardensRow() => IsOpen && ButterflyEnter.IsOpen
-        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ButterflyMapNewController.EnterMap) { Name = "GardensRow", About = "Butterflies by day" } : null;
-
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
@@ -56,6 +52,11 @@ public sealed class HalloweenEnter : Component
 
     private static void Click()
     {
+        if (!Data.GuideData.HalloweenSlideGuide.Value)
+        {
+            Data.GuideData.HalloweenSlideGuide.Value = true;
+            ReportDataManager.Halloween_sidebar();
+        }
         if (CanPlay) HalloweenMapController.EnterMap();
         else Toast.instance?.ShowMessage("Tomorrow night the pumpkins wait again.", 2, ToastPositionEnum.low, 35);
     }

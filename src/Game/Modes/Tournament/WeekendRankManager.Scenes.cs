@@ -18,6 +18,8 @@ public sealed partial class WeekendRankManager
         if (!PlatformUtil.GetNetReachAble()) SayOffline();
         else if (localData.IsDuringRank.Value)
         {
+            // Who comes here by themselves needn't be told any more.
+            localData.ShowNewRankGuide.Value = false;
             if (localData.Star.Value == 0) Open(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
             else Open(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
         }

@@ -15,7 +15,8 @@ public sealed class ButterflyUnlockDialog : Dialog
 
     private void Visit()
     {
+        ReportDataManager.ButterflyGuide_Btn_OK();
         Close();
-        Front.Find<ButterflyEnter>()?.Click();
+        ButterflyEnter.Click();
     }
 }

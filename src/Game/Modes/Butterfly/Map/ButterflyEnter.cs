@@ -1,19 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the gardens at the side of the map.</summary>
+/// <summary>The door to the gardens at the side of the map. While another one stands in its place, they have a row on the events panel.</summary>
 public sealed class ButterflyEnter : Component
 {
     private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
     /// <summary>Whether a garden is open.</summary>
-    public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData.ButterflyUnlockSubworld >= 0;
+    public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
+
+    /// <summary>Whether no other door needs its place.</summary>
+    public static bool HasPlace => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
+
+    private static string Text => $"{Math.Min(Data.LevelData.ButterflyUnlockSubworld + 1, Data.LevelData.ButterflyTotalSubworlds)} / {Data.LevelData.ButterflyTotalSubworlds}";
 
     public static Node Make()
     {
         var enter = new ButterflyEnter();
-        enter.door.Click = enter.Click;
+        enter.door.Click = Click;
         return enter.door.KeptBy(enter);
     }
+
+    /// <summary>None while the door is there.</summary>
+    public static Node? MakeRow() => IsOpen && !HasPlace ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", Click) { Name = "GardensRow", About = Text } : null;
 
     /// <summary>Shows once where the butterflies are.</summary>
     public static void StartGuide()
@@ -27,7 +35,7 @@ public sealed class ButterflyEnter : Component
         HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!");
     }
 
-    public void Click()
+    public static void Click()
     {
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;
@@ -39,13 +47,13 @@ public sealed class ButterflyEnter : Component
         UpdateContent();
         EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateContent);
+        EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateContent);
     }
 
     private void UpdateContent()
     {
-        var (total, open) = (Data.LevelData.ButterflyTotalSubworlds, Math.Min(Data.LevelData.ButterflyUnlockSubworld + 1, Data.LevelData.ButterflyTotalSubworlds));
-        door.Active = IsOpen && total > 0 && !HalloweenEnter.IsOpen;
-        door.Caption = $"{open} / {total}";
+        door.Active = IsOpen && HasPlace;
+        door.Caption = Text;
         door.Count = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
     }
 }

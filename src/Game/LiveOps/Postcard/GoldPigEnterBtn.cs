@@ -1,0 +1,38 @@
+namespace Quillet.Game.Postcards;
+
+/// <summary>
+/// The journey's door at the side of the map, with the time that is left. It stands in the place of the gardens' door; they have their
+/// row on the events panel meanwhile.
+/// </summary>
+public sealed class GoldPigEnterBtn : Component
+{
+    private readonly SideEntry content = new("postcards/plane", "") { Name = "Postcards" };
+
+    private static GoldPigData Trip => Data.GoldpigData;
+
+    /// <summary>Once the player has heard of the journey, and until all postcards are there.</summary>
+    public static bool IsOpen => Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } && !HalloweenEnter.IsOpen;
+
+    public static Node Make()
+    {
+        var enter = new GoldPigEnterBtn();
+        enter.content.Click = TravelMode.EnterMap;
+        return enter.content.KeptBy(enter);
+    }
+
+    public void UpdateState() => content.Active = IsOpen;
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
+        Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, Count));
+        UpdateState();
+    }
+
+    /// <summary>A journey can begin and end before the player's eyes. The gardens hear of it too.</summary>
+    private void Count(int left)
+    {
+        content.Left = left;
+        if (content.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
+    }
+}

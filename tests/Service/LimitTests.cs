@@ -1,0 +1,86 @@
+using System.Net;
+using System.Security.Cryptography;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>Somebody who writes as much as the service takes.</summary>
+public sealed class LimitTests : IDisposable
+{
+    private const int Room = 30 * 100_000;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private readonly List<string> log = [];
+    private readonly Secrets secrets = new();
+    private readonly GameService service;
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public LimitTests() => service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add, RoomForRows = Room });
+
+    private int Ask(string path, string body, string who = "liar") =>
+        service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, who) }, TestContext.Current.CancellationToken).Result.Status;
+
+    private int LongestDocument => service.Documents.All<JToken>("").Max(static one => one.Value.ToString(Formatting.None).Length);
+
+    /// <summary>Part by part, each of them harmless.</summary>
+    [Fact]
+    public void WhatAPlayerKeepsHasAnEnd()
+    {
+        Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
+        var part = new string('x', 10_000);
+        var written = Enumerable.Range(0, 20).Select(i => Ask(FriendPaths.Write, JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true)))).ToArray();
+        Assert.Equal([200, 200, 200, 400], written.Take(4));
+        Assert.DoesNotContain(200, written.Skip(3));
+
+        var key = Cipher.Key(service)();
+        var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
+        // Of purchases only the latest are kept apart.
+        Assert.All(saved, static status => Assert.Equal(200, status));
+        Assert.InRange(LongestDocument, 10_000, Documents.Longest);
+
+        static SyncData Bought(int from)
+        {
+            var record = new SyncData { DeviceId = "eves" };
+            for (var i = 0; i < 200; i++) record.AddPurchaseRecord($"nothing-{from}-{i}", 1);
+            return record;
+        }
+    }
+
+    /// <summary>However many devices somebody makes up.</summary>
+    [Fact]
+    public void NamesOfDevicesFillNothing()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.Equal(200, Ask("/tsPop", $"DeviceId=made-up-{i}"));
+            Assert.Equal(200, Ask("/activeUpload", $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
+        }
+        Assert.Single(service.Documents.All<JToken>("device/"));
+        var rooms = service.Documents.All<JToken>("tournament/").Where(static one => one.Key.Contains("/room/")).ToList();
+        Assert.Equal(1500, (int)Assert.Single(rooms).Value["Star"]!);
+    }
+
+    /// <summary>A flood of rows spoils its day, and no other.</summary>
+    [Fact]
+    public void RowsHaveTheirRoom()
+    {
+        Assert.Equal(400, Row(20_000));
+        Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(200, Row(10_000)));
+        Assert.InRange(Size(), 80_000, Room / 30);
+        Assert.Single(log, static line => line.Contains("left out"));
+        now += TimeSpan.FromDays(1);
+        Assert.Equal(200, Row(100));
+        Assert.InRange(Size(), 100, 1000);
+
+        int Row(int length) => Ask("/words/insertwordlist", $$"""row={"word":"{{new string('a', length)}}"}""");
+        long Size() => new FileInfo(Path.Combine(folder, $"rows-{now:yyyy-MM-dd}.jsonl")).Length;
+    }
+
+    public void Dispose()
+    {
+        service.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
