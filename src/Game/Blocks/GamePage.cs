@@ -133,6 +133,7 @@ public sealed partial class GamePage : LevelPage
     private IEnumerator<Wait> Celebrate()
     {
         Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
+        effects.Add(new Confetti { Size = (600, 60), Y = -100 }).Burst(90);
         yield return Wait.Seconds(WinTime);
         yield return Wait.Until(() => !topRoot.IsCollecting);
     }
