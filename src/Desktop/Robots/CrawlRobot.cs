@@ -12,7 +12,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
-    private const int MostPresses = 600, MostVisits = 6, MostEntries = 40, MostWaysBack = 12;
+    private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
     /// <summary>In seconds, from what happens to the press in it.</summary>
     private static readonly float[] Pauses = [0, 0.3f, 1];
     /// <summary>The second click of a double click.</summary>
@@ -78,7 +78,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     }
 
     /// <summary>It ends the room, and the error in the log tells of it.</summary>
-    protected override void Miss(string why) => throw new TimeoutException(why);
+    protected override void Miss(string why) => throw new TimeoutException($"{why}, at {Here()} on {Ground()}");
 
     private void Tell(Target[] met)
     {
@@ -95,20 +95,26 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private IEnumerator<Wait> Crawl(Room room)
     {
         Say(isPoor ? $"{room.Name}, without coins and service" : room.Name);
-        var (ground, home) = ("", "");
-        for (var (presses, visits) = (0, 0); presses < MostPresses; presses++)
+        var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
+        for (var presses = 0; presses < MostPresses; presses++)
         {
             // A dialog has closed, or a door led out of the room.
             if (Ground() != ground || (Here() == ground && home != ground))
             {
-                if (visits > 0 && !HasLeft(home, []) || visits++ == MostEntries) yield break;
+                if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen)) || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
+                yield return Wait.For(Shoot(room.Name));
                 ground = Ground();
                 home = room.IsOver ? Here() : ground;
             }
             var here = Here();
             var reached = Reached();
-            if (Choose(reached, here) is { } next) yield return Wait.For(Press(next, reached));
+            seen.Add(here);
+            if (Choose(reached, here) is { } next)
+            {
+                if (IsLeft(next)) stale = 0;
+                yield return Wait.For(Press(next, reached));
+            }
             else if (here == home) yield break;
             else yield return Wait.For(GoBack(here));
         }
@@ -140,6 +146,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private IEnumerator<Wait> Enter(Room room)
     {
+        // Whatever was pressed last may lead somewhere by a long way.
+        for (var over = 0; over < 3 && (over == 0 || Here() != Ground()); over++)
+        {
+            if (Here() != Ground()) yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Settle(null));
+        }
         latest = $"the way to {room.Name}";
         SetService(on: true);
         Belongings.Fill();
@@ -151,6 +164,12 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             Miss($"the way to {room.Name} ends at {Here()}");
         }
         yield return Wait.For(Settle(null));
+        // A lesson wants a word first.
+        for (var word = 0; word < 4 && Here() == Stage.Scenes.Active && Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked; word++)
+        {
+            yield return Wait.For(Swipe(Way(game._pan, asked)));
+            yield return Wait.For(Settle(null));
+        }
         if (isPoor) SetService(on: false);
     }
 
@@ -307,7 +326,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
         if (isPoor) Belongings.Empty();
         else Belongings.Fill();
-        var belongings = new Belongings();
+        var (belongings, letters) = (new Belongings(), HiddenLetters());
         clicked.Clear();
         (Button Button, string Where)? fell = null;
         yield return Wait.For(Tap(spot));
@@ -330,8 +349,12 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         if (way <= Manner.Twice)
             foreach (var fault in belongings.Twice()) Notice(fault);
         if (Here() is var now && now != here) place.LeadsTo.Add(now);
+        else if (HiddenLetters() == letters)
+            foreach (var paid in belongings.Paid()) Notice($"{paid} went for nothing");
         Say($"  {latest}{(now == here ? "" : $" > {now}")}{(belongings.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
     }
+
+    private static int HiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
 
     /// <summary>Until nothing moves any more that keeps a player from playing.</summary>
     private IEnumerator<Wait> Settle(Belongings? belongings)
@@ -347,6 +370,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 if (Current is WaitDialog) Thread.Sleep(2);
                 if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
+                    // Something waits to be touched, such as a letter on a map.
+                    if (!Stage.Input.Locked && Reached().Count > 0) yield break;
                     Notice($"after {LongestRest} seconds still {why}");
                     yield break;
                 }
