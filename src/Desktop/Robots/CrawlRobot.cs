@@ -30,6 +30,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>What the game's code did on clicks.</summary>
     private readonly HashSet<string> done = [];
+    /// <summary>Scenes and pages that were seen. What leads there is no door to look behind.</summary>
+    private readonly HashSet<string> grounds = [];
     private readonly List<string> faults = [];
     private readonly List<(Button Button, string Where)> clicked = [];
     private Dictionary<string, Target> places = [];
@@ -96,6 +98,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     {
         Say(isPoor ? $"{room.Name}, without coins and service" : room.Name);
         var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
+        var opened = new HashSet<Target>();
         for (var presses = 0; presses < MostPresses; presses++)
         {
             // A dialog has closed, or a door led out of the room.
@@ -104,13 +107,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen)) || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
                 yield return Wait.For(Shoot(room.Name));
-                ground = Ground();
+                grounds.Add(ground = Ground());
                 home = room.IsOver ? Here() : ground;
             }
             var here = Here();
             var reached = Reached();
             seen.Add(here);
-            if (Choose(reached, here) is { } next)
+            if ((Choose(reached, here) ?? Door(reached, opened)) is { } next)
             {
                 if (IsLeft(next)) stale = 0;
                 yield return Wait.For(Press(next, reached));
@@ -164,13 +167,22 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             Miss($"the way to {room.Name} ends at {Here()}");
         }
         yield return Wait.For(Settle(null));
-        // A lesson wants a word first.
-        for (var word = 0; word < 4 && Here() == Stage.Scenes.Active && Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked; word++)
+        yield return Wait.For(Learn());
+        if (isPoor) SetService(on: false);
+    }
+
+    /// <summary>Lessons want a word or a tap first, and keep the pointer from all else.</summary>
+    private IEnumerator<Wait> Learn()
+    {
+        if (Master is null) yield break;
+        yield return Wait.Seconds(2);
+        for (var step = 0; step < 6 && StaticUI.Instance.isUserGuideShowing && Here() == Ground(); step++)
         {
-            yield return Wait.For(Swipe(Way(game._pan, asked)));
+            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(Way(game._pan, asked)));
+            else if (Asks() is { } wanted) yield return Wait.For(Tap(wanted));
+            yield return Wait.Seconds(2);
             yield return Wait.For(Settle(null));
         }
-        if (isPoor) SetService(on: false);
     }
 
     private static void SetService(bool on) => PlatformUtil.CutOff = Stage.Web.Offline = !on;
@@ -257,6 +269,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private static bool Answers(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
+    private const string Mute = ", which answers nothing";
+
     private static string? WhyNot(Node node, out Vec2 spot)
     {
         spot = Place(node);
@@ -271,7 +285,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var front = Picking.FrontMost(spot);
             while (front is not null && front != node && !Answers(front)) front = front.Parent;
             if (front == node) return null;
-            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}";
+            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
         }
         return why;
     }
@@ -284,6 +298,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private Target? Choose(Dictionary<Target, Vec2> reached, string here) =>
         reached.Keys.Where(IsLeft).MinBy(static place => (place.LeadsTo.Count > 0 || IsWayOut(place.Name), place.Done))
         ?? reached.Keys.FirstOrDefault(place => place.Visits < MostVisits && place.LeadsTo.Any(room => room != here && HasLeft(room, [here])));
+
+    /// <summary>Behind a known door may lie what wasn't there before. Each is opened once in a room.</summary>
+    private Target? Door(Dictionary<Target, Vec2> reached, HashSet<Target> opened) =>
+        reached.Keys.FirstOrDefault(place => place.LeadsTo.Any(room => !grounds.Contains(room)) && !IsWayOut(place.Name) && opened.Add(place));
 
     private bool HasLeft(string room, HashSet<string> asked) =>
         asked.Add(room) && places.Values.Any(place => place.SeenAt.Contains(room) && place.Visits < MostVisits && (IsLeft(place) || place.LeadsTo.Any(next => HasLeft(next, asked))));
