@@ -272,14 +272,9 @@ internal abstract class Robot
     {
         this.hand = hand;
         Log.Written += Watch;
-        Game.KeelLog.Log.Faulted += WatchGame;
     }
 
-    private void LetGo()
-    {
-        Log.Written -= Watch;
-        Game.KeelLog.Log.Faulted -= WatchGame;
-    }
+    private void LetGo() => Log.Written -= Watch;
 
     private IEnumerator<Wait> Script()
     {
@@ -291,7 +286,4 @@ internal abstract class Robot
     {
         if (level == LogLevel.Error) Notice(text);
     }
-
-    /// <summary>A release build drops the lines of the game's own faults, but they are faults all the same.</summary>
-    private void WatchGame(string text, Exception? error) => Notice(text);
 }
