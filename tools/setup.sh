@@ -28,8 +28,16 @@ install_packages() {
 }
 
 # What building and playing stand on: .NET, what it asks of the system, what the window and the sound are made with, and a
-# virtual screen where there is no real one. Libraries are looked for by themselves, and brought by packages that need them
-# where their own ones change names.
+# virtual screen where there is no real one. "need_system server" does without all that is seen and heard. Libraries are looked for
+# by themselves, and brought by packages that need them where their own ones change names.
+dotnet_libraries="libicuuc.so icu-devtools
+libssl.so openssl"
+window_libraries="libGL.so.1 libgl1
+libXrandr.so.2 libxrandr2
+libXinerama.so.1 libxinerama1
+libXcursor.so.1 libxcursor1
+libXi.so.6 libxi6
+libasound.so.2 libasound2-dev"
 need_system() {
     if ! command -v dotnet >/dev/null; then
         echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
@@ -41,22 +49,14 @@ need_system() {
     if [ -d "$home/host/fxr" ]; then export DOTNET_ROOT="${DOTNET_ROOT:-$home}"; fi
 
     command -v apt-get >/dev/null || return 0
-    local libraries missing=()
+    local libraries missing=() needed=$dotnet_libraries
+    [ "${1:-}" = server ] || needed+=$'\n'$window_libraries
     libraries=$(PATH=$PATH:/sbin ldconfig -p)
     while read -r library package; do
         [[ $libraries = *"$library"* ]] || missing+=("$package")
-    done <<'END'
-libicuuc.so icu-devtools
-libssl.so openssl
-libGL.so.1 libgl1
-libXrandr.so.2 libxrandr2
-libXinerama.so.1 libxinerama1
-libXcursor.so.1 libxcursor1
-libXi.so.6 libxi6
-libasound.so.2 libasound2-dev
-END
+    done <<<"$needed"
     [ -e /etc/ssl/certs/ca-certificates.crt ] || missing+=(ca-certificates)
-    [ -n "${DISPLAY:-}" ] || command -v Xvfb >/dev/null || missing+=(xvfb)
+    [ "${1:-}" = server ] || [ -n "${DISPLAY:-}" ] || command -v Xvfb >/dev/null || missing+=(xvfb)
     install_packages "${missing[@]}"
 }
 

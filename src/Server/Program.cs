@@ -1,4 +1,6 @@
+using System.Data.Common;
 using System.IO.Pipelines;
+using System.Net.Sockets;
 using System.Text;
 using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Logging.Console;
@@ -12,67 +14,71 @@ if (args is not [var port, var data, var content, .. var more] || !ushort.TryPar
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
     return 2;
 }
-
-// Whoever waits for the documents keeps a thread. The others wait without one: what the documents answer needs threads too.
-const int Threads = 100, Turns = 60;
-ThreadPool.SetMinThreads(Threads, Threads);
-using var turns = new SemaphoreSlim(Turns);
-var builder = WebApplication.CreateSlimBuilder();
-if (more is [var file]) builder.Configuration.AddJsonFile(Path.GetFullPath(file), optional: false);
-builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = 4 * GameService.LongestCall);
-builder.Logging.SetMinimumLevel(LogLevel.Warning).AddSimpleConsole(static console => console.ColorBehavior = LoggerColorBehavior.Disabled);
-var settings = builder.Configuration.Get<ServerSettings>() ?? new();
-builder.Services.AddRateLimiter(settings.Limit);
-
-GameService service;
-Documents documents;
 try
 {
+    var settings = more is [var file] ? ServerSettings.Read(file) : new();
+    if (File.Exists(data)) throw new IOException($"{data} is a file, and the data want a folder.");
     Directory.CreateDirectory(data);
-    documents = settings.Database is { } connection ? new SharedDocuments(connection) : new FileDocuments(Path.Combine(data, "service.db"));
-    service = new(new() { Content = content, Data = data, Documents = documents, Log = static line => Console.WriteLine(line) });
+    var store = Path.Combine(data, "service.db");
+    using Documents documents = settings.Database is { } connection ? new SharedDocuments(connection) : new FileDocuments(store);
+    var journal = new Journal(Console.WriteLine);
+    using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
     service.CheckContent();
+    using var turns = new Turns();
+    using var app = Open(settings, service, turns, journal);
+    app.Start();
+    Console.WriteLine($"The service listens on port {number}, and keeps what it knows in {(documents as SharedDocuments)?.Place ?? store}.");
+    app.WaitForShutdown();
+    return 0;
 }
-catch (IOException) { return Refuse($"Another server uses the folder {data}. Give this one a folder of its own with --data, or let both share a database (docs/serving.md)."); }
-catch (Exception error) when (error is InvalidDataException or System.Data.Common.DbException) { return Refuse(error.Message); }
-
-builder.Services.AddHealthChecks().AddCheck("documents", new StoreCheck(documents));
-using var app = builder.Build();
-app.UseForwardedHeaders(settings.Proxies());
-app.UseHealthChecks("/health");
-app.UseRateLimiter();
-var files = Directory.CreateDirectory(settings.Files ?? Path.Combine(data, "files")).FullName;
-app.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.Files.TrimEnd('/'), ServeUnknownFileTypes = true });
-app.Run(async context =>
+catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or DbException or ArgumentException)
 {
-    var request = context.Request;
-    try
-    {
-        var body = await Read(request.BodyReader, context.RequestAborted);
-        var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body)
-        {
-            Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
-        };
-        Answer answer;
-        await turns.WaitAsync(context.RequestAborted);
-        try { answer = await service.Ask(call, context.RequestAborted); }
-        finally { turns.Release(); }
-        (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
-        await context.Response.Body.WriteAsync(answer.Bytes, context.RequestAborted);
-    }
-    catch (BadHttpRequestException error) { context.Response.StatusCode = error.StatusCode; }
-    catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
-});
-app.Start();
-Console.WriteLine($"The service listens on port {number}.");
-app.WaitForShutdown();
-service.Dispose();
-return 0;
-
-static int Refuse(string why)
-{
-    Console.Error.WriteLine(why);
+    Console.Error.WriteLine(error.Message.ReplaceLineEndings(" ").Trim());
     return 1;
+}
+
+WebApplication Open(ServerSettings settings, GameService service, Turns turns, Journal journal)
+{
+    var builder = WebApplication.CreateSlimBuilder();
+    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = 4 * GameService.LongestCall);
+    builder.Logging.SetMinimumLevel(LogLevel.Warning).AddSimpleConsole(static console => console.ColorBehavior = LoggerColorBehavior.Disabled);
+    // Why it can't start is said once, and shorter.
+    builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
+    builder.Services.AddRateLimiter(settings.Limit);
+
+    var app = builder.Build();
+    var (health, proxies) = (new Health(service.Documents), new ProxyWatch(journal.Say));
+    app.UseForwardedHeaders(settings.Proxies());
+    app.Map("/health", asked => asked.Run(async context =>
+    {
+        var isGood = await health.IsGood();
+        context.Response.StatusCode = isGood ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
+        await context.Response.WriteAsync(isGood ? "Healthy" : "Unhealthy");
+    }));
+    app.UseRateLimiter();
+    var files = Directory.CreateDirectory(settings.Files ?? Path.Combine(data, "files")).FullName;
+    app.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.Files.TrimEnd('/'), ServeUnknownFileTypes = true });
+    app.Run(async context =>
+    {
+        proxies.Look(context);
+        try { await Respond(context, service, turns); }
+        catch (BadHttpRequestException error) { context.Response.StatusCode = error.StatusCode; }
+        catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
+    });
+    return app;
+}
+
+static async Task Respond(HttpContext context, GameService service, Turns turns)
+{
+    var (request, aborted) = (context.Request, context.RequestAborted);
+    var body = await Read(request.BodyReader, aborted);
+    var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body)
+    {
+        Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
+    };
+    var answer = await turns.Take(Turns.From(context), () => service.Ask(call, aborted), aborted);
+    (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
+    await context.Response.Body.WriteAsync(answer.Bytes, aborted);
 }
 
 static async Task<string> Read(PipeReader body, CancellationToken aborted)

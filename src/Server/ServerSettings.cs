@@ -2,32 +2,51 @@ using System.Net;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.AspNetCore.RateLimiting;
-using Microsoft.Extensions.Diagnostics.HealthChecks;
-using Quillet.Service;
+using Newtonsoft.Json;
+using Quillet.Service.Endpoints;
 
 namespace Quillet.Server;
 
 /// <summary>What an operator may set, in a file that nobody else reads: the password of the database stands there.</summary>
 public sealed class ServerSettings
 {
+    /// <summary>A game asks for a secret once in its life. So many come anew from one address in a second, after a first rush.</summary>
+    private const int NewPlayersASecond = 5;
+
     /// <summary>"Host=…;Username=…;Password=…;Database=…"; without it the documents lie in a file.</summary>
     public string? Database { get; set; }
     /// <summary>A folder whose files all games may fetch: sets of bundles, and patches.</summary>
     public string? Files { get; set; }
     /// <summary>The addresses of proxies before this server. Only they are believed about who asks.</summary>
     public string[] TrustedProxies { get; set; } = [];
+    /// <summary>What all rows that games report may take on the disk.</summary>
+    public int MegabytesForRows { get; set; } = 3000;
 
     // Far more than a whole school asks, as they all come from one address.
     public int CallsAtOnce { get; set; } = 3000;
     public int CallsASecond { get; set; } = 300;
 
+    /// <exception cref="InvalidDataException">Says what is wrong with the file.</exception>
+    public static ServerSettings Read(string file)
+    {
+        try
+        {
+            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error })
+                ?? throw new FormatException("it is empty");
+            if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name) throw new FormatException($"\"{name}\" is no address of a proxy");
+            if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1) throw new FormatException("nobody could ask anything");
+            return settings;
+        }
+        catch (Exception error) when (error is JsonException or FormatException or IOException or UnauthorizedAccessException)
+        {
+            throw new InvalidDataException($"The settings in {file} can't be used: {error.Message}", error);
+        }
+    }
+
     public void Limit(RateLimiterOptions limits)
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
-        limits.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, IPAddress>(context => RateLimitPartition.GetTokenBucketLimiter(context.Connection.RemoteIpAddress ?? IPAddress.None, _ => new()
-        {
-            TokenLimit = CallsAtOnce, TokensPerPeriod = CallsASecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1), QueueLimit = 0,
-        }));
+        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(Limiter(static _ => true, CallsASecond), Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersASecond));
     }
 
     public ForwardedHeadersOptions Proxies()
@@ -36,11 +55,10 @@ public sealed class ServerSettings
         foreach (var proxy in TrustedProxies) options.KnownProxies.Add(IPAddress.Parse(proxy));
         return options;
     }
-}
 
-/// <summary>Whether the documents can be reached.</summary>
-internal sealed class StoreCheck(Documents documents) : IHealthCheck
-{
-    public Task<HealthCheckResult> CheckHealthAsync(HealthCheckContext context, CancellationToken cancellationToken = default) =>
-        Task.FromResult(documents.Answer() ? HealthCheckResult.Healthy() : HealthCheckResult.Unhealthy());
+    private PartitionedRateLimiter<HttpContext> Limiter(Func<PathString, bool> counts, int aSecond) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(context =>
+        !counts(context.Request.Path) ? RateLimitPartition.GetNoLimiter(IPAddress.None) : RateLimitPartition.GetTokenBucketLimiter(Turns.From(context), _ => new()
+        {
+            TokenLimit = CallsAtOnce, TokensPerPeriod = aSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1), QueueLimit = 0,
+        }));
 }

@@ -7,7 +7,7 @@ namespace Quillet.Server;
 /// <summary>Documents in a PostgreSQL that several servers share.</summary>
 public sealed class SharedDocuments : Documents
 {
-    private const int MostTries = 50, Pause = 50;
+    private const int MostTries = 50, Pause = 50, Threads = 100;
     /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
     private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
     /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
@@ -15,15 +15,23 @@ public sealed class SharedDocuments : Documents
 
     private readonly NpgsqlDataSource source;
 
+    /// <summary>Whoever asks keeps a thread until the answer comes, and what the database says needs threads too. Without them nothing moves for seconds.</summary>
+    static SharedDocuments() => ThreadPool.SetMinThreads(Threads, Threads);
+
     /// <param name="connection">"Host=…;Username=…;Password=…;Database=…"</param>
     public SharedDocuments(string connection)
     {
         source = NpgsqlDataSource.Create(Usual + connection);
+        var parts = new NpgsqlConnectionStringBuilder(connection);
+        Place = $"the database {parts.Database ?? parts.Username} at {parts.Host}";
         using var command = source.CreateCommand("""CREATE TABLE IF NOT EXISTS document (key TEXT COLLATE "C" PRIMARY KEY, text TEXT NOT NULL)""");
         // Servers that start together may both find it missing.
         try { command.ExecuteNonQuery(); }
         catch (PostgresException error) when (error.SqlState is PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable) { }
     }
+
+    /// <summary>Where they lie, for whoever runs the server.</summary>
+    public string Place { get; }
 
     public override void Dispose() => source.Dispose();
 
@@ -43,6 +51,8 @@ public sealed class SharedDocuments : Documents
                 transaction.Commit();
                 return result;
             }
+            // To try again would only keep others waiting.
+            catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new NoRoomException(error); }
             // Who loses it in the very end can't know whether the changes hold.
             catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || IsDeadlock(error)))
             {

@@ -13,7 +13,7 @@ internal static class Cipher
     private const string Settings = "../config/settings.json";
 
     /// <summary>The key that games ship with.</summary>
-    public static Func<string> Key(GameService service) => service.Made(() => $"{JObject.Parse(File.ReadAllText(service.Content(Settings)))["DesServerKey"]}", Settings);
+    public static Func<string> Key(GameService service) => service.Made(() => $"{service.Read(Settings, JObject.Parse)["DesServerKey"]}", Settings);
 
     public static string Hide(string key, string text, PaddingMode padding)
     {

@@ -1,3 +1,6 @@
+using System.Data.Common;
+using System.Security.Cryptography;
+
 namespace Quillet.Service;
 
 /// <summary>
@@ -8,6 +11,7 @@ public abstract class Documents : IDisposable
 {
     /// <summary>In letters. A few times what an honest game has to keep under one key, also where that grows from call to call.</summary>
     public const int Longest = 32 * 1024;
+    private const int TrialBytes = 6000;
 
     /// <summary>None if there is no such document.</summary>
     public T? Get<T>(string key) where T : class => Use(session => session.Find<T>(key), alone: false);
@@ -48,11 +52,16 @@ public abstract class Documents : IDisposable
     /// <param name="changes">Made on the documents that it is handed, which belong to the transaction. They may be made anew when somebody else was faster.</param>
     public T Together<T>(Func<Documents, T> changes) => Use(changes, alone: true);
 
-    /// <summary>Whether they can be reached.</summary>
+    /// <summary>Whether they can be read and written.</summary>
     public bool Answer()
     {
-        try { return Get<object>("") is null; }
-        catch (System.Data.Common.DbException) { return false; }
+        try
+        {
+            // As large as what players keep, so that it finds no room either where they find none.
+            Set("health", Convert.ToBase64String(RandomNumberGenerator.GetBytes(TrialBytes)));
+            return Get<string>("health") is not null;
+        }
+        catch (Exception error) when (error is DbException or NoRoomException) { return false; }
     }
 
     public abstract void Dispose();
@@ -60,3 +69,6 @@ public abstract class Documents : IDisposable
     /// <param name="alone">In a transaction into which nobody else comes.</param>
     protected abstract T Use<T>(Func<Session, T> work, bool alone);
 }
+
+/// <summary>The disk is full. What is there can still be read.</summary>
+public sealed class NoRoomException(Exception why) : Exception($"There is no room for more: {why.Message}", why);

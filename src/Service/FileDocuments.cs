@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Quillet.Service;
 
@@ -11,18 +12,20 @@ public sealed class FileDocuments : Documents
 
     /// <param name="file">None for documents that go with the process.</param>
     /// <exception cref="IOException">Another server uses it.</exception>
+    /// <exception cref="InvalidDataException">It is damaged. It stays as it is.</exception>
     public FileDocuments(string? file)
     {
         // Two servers on one file would each believe to be alone.
-        if (file is not null) owner = new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        if (file is not null) owner = Claim(file);
         connection = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        connection.Open();
-        var session = new Session(connection, null);
-        session.Run("PRAGMA journal_mode = WAL");
-        session.Run("PRAGMA synchronous = NORMAL");
-        // What is deleted leaves nothing behind.
-        session.Run("PRAGMA secure_delete = ON");
-        session.Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
+        try { Open(); }
+        catch (SqliteException error)
+        {
+            if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+            Dispose();
+            if (IsDamage(error)) throw new InvalidDataException($"{file} is damaged ({error.Message}). Put a good copy in its place.", error);
+            throw;
+        }
     }
 
     public override void Forget(string key)
@@ -41,11 +44,40 @@ public sealed class FileDocuments : Documents
     {
         lock (door)
         {
-            if (!alone) return work(new(connection, null));
-            using var transaction = connection.BeginTransaction();
-            var result = work(new(connection, transaction));
-            transaction.Commit();
-            return result;
+            try
+            {
+                if (!alone) return work(new(connection, null));
+                using var transaction = connection.BeginTransaction();
+                var result = work(new(connection, transaction));
+                transaction.Commit();
+                return result;
+            }
+            catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL) { throw new NoRoomException(error); }
         }
     }
+
+    private static FileStream Claim(string file)
+    {
+        try { return new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException error)
+        {
+            throw new IOException($"Another server uses the folder {Path.GetDirectoryName(file)}. Give this one a folder of its own with --data, or let both share a database (docs/serving.md).", error);
+        }
+    }
+
+    private void Open()
+    {
+        connection.Open();
+        var session = new Session(connection, null);
+        session.Run("PRAGMA journal_mode = WAL");
+        session.Run("PRAGMA synchronous = NORMAL");
+        // What is deleted leaves nothing behind.
+        session.Run("PRAGMA secure_delete = ON");
+        session.Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
+        // One that was copied while somebody wrote can be half old and half new, and answer for a while all the same.
+        if (session.Ask("PRAGMA quick_check(1)") is var fault and not "ok") throw new SqliteException(fault, raw.SQLITE_CORRUPT);
+    }
+
+    private static bool IsDamage(SqliteException error) =>
+        error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB || error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
 }

@@ -42,7 +42,7 @@ public sealed class GameService : IDisposable
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
-    private readonly List<(string File, Action Read)> sources = [];
+    private readonly List<Action> sources = [];
     private readonly RowFiles? rows;
 
     public GameService(ServiceOptions options)
@@ -88,6 +88,14 @@ public sealed class GameService : IDisposable
     /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
     public string Content(string name) => Path.Combine(options.Content, name);
 
+    /// <summary>What one of them says.</summary>
+    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
+    public T Read<T>(string name, Func<string, T?> read) where T : class
+    {
+        try { return read(File.ReadAllText(Content(name))) ?? throw new FormatException("it is empty"); }
+        catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(Content(name))} can't be read: {error.Message}", error); }
+    }
+
     /// <summary>Keeps a row that a game has reported.</summary>
     internal void Keep(string table, JObject row)
     {
@@ -104,7 +112,7 @@ public sealed class GameService : IDisposable
     public Func<T> Made<T>(Func<T> make, params string[] names)
     {
         Product<T>? made = null;
-        sources.Add((names[0], () => Get()));
+        sources.Add(() => Get());
         return Get;
 
         T Get()
@@ -112,10 +120,12 @@ public sealed class GameService : IDisposable
             var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
             try { made = new(make(), from); }
-            catch (Exception error) when (made is not null)
+            catch (Exception error)
             {
+                var fault = error as InvalidDataException ?? new($"{string.Join(" or ", names.Select(name => Path.GetFullPath(Content(name))))} can't be used: {error.Message}", error);
+                if (made is null) throw fault;
                 // The last good one holds until the files change again.
-                options.Log($"{names[0]} can't be read: {error.Message}");
+                options.Log(fault.Message);
                 made = made with { From = from };
             }
             return made.Value;
@@ -126,11 +136,7 @@ public sealed class GameService : IDisposable
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
     public void CheckContent()
     {
-        foreach (var (file, read) in sources)
-        {
-            try { read(); }
-            catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(Content(file))} can't be read: {error.Message}", error); }
-        }
+        foreach (var read in sources) read();
     }
 
     /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
@@ -163,8 +169,13 @@ public sealed class GameService : IDisposable
         if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)
             && !endpoints.TryGetValue($"{call.Method} {call.Folder}", out answer)) return Answer.NotFound;
         try { return answer(call); }
-        catch (BadCallException error) { return Refuse(call, error.Message, 400); }
+        catch (BadCallException error) { return Refuse(call, error.Message, 400, error.Said); }
         catch (StrangerException error) { return Refuse(call, error.Message, 401, error.Message); }
+        catch (NoRoomException error)
+        {
+            options.Log($"{call.Method} {call.Path} failed: {error.Message}");
+            return Answer.Text("The service can't keep anything now", 503);
+        }
         catch (Exception error)
         {
             options.Log($"{call.Method} {call.Path} failed: {error}");

@@ -48,6 +48,13 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
 
     internal int RemoveAll(string from, string before) => Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 
+    /// <summary>The first value of the answer, as a text.</summary>
+    internal string Ask(string sql)
+    {
+        using var command = Command(sql);
+        return $"{command.ExecuteScalar()}";
+    }
+
     internal int Run(string sql, params ReadOnlySpan<(string Name, string Value)> values)
     {
         using var command = Command(sql, values);

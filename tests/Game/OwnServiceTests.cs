@@ -42,11 +42,41 @@ public class OwnServiceTests : GameTest
         Errors.Clear();
     }
 
+    /// <summary>Without that no tournament and no friend would ever come again.</summary>
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(0.99)]
+    public void DamagedDocumentsAreSetAsideAndThePlayerHearsItOnce(double whole)
+    {
+        for (var i = 0; i < 100; i++) Service.Documents.Set($"some/{i}", new string('a', 1000));
+        var file = Path.Combine(Stage.Data, "service", "service.db");
+        Restart();
+        using (var cut = File.OpenWrite(file)) cut.SetLength((long)(cut.Length * whole));
+        Assert.Equal(1, Told());
+        Assert.True(File.Exists(Path.Combine(Stage.Data, "service-damaged-1", "service.db")));
+        Restart();
+        Assert.Equal(0, Told());
+
+        static int Told()
+        {
+            Start(prepare: static () => Stage.Web.Offline = false);
+            Assert.Matches(@"^\d\d:\d\d$", AskTime());
+            Play(1);
+            var told = 0;
+            for (; DialogController.instance!.current is { } dialog && dialog.Node.FindDeep("Ok") is { } ok; told++)
+            {
+                Tap(ok);
+                Play(1);
+            }
+            return told;
+        }
+    }
+
     [Fact]
     public void EachWeekBringsItsActivities()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
-        (activities.ServerTime, activities.ServerTimeSynchroed) = (Stage.Clock.Now, true);
+        activities.ServerTimeSynchroed = true;
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
         ActivityOffer.Ask(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);

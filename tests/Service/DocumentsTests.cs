@@ -56,6 +56,25 @@ public sealed class DocumentsTests : IDisposable
         Assert.Null(documents.Get<Count>("half"));
     }
 
+    /// <summary>Nobody tries again and again while others wait.</summary>
+    [Fact]
+    public void ADatabaseWithoutRoomRefusesAtOnce()
+    {
+        Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
+        var connection = TestDatabase.Shared!.New();
+        using var documents = new SharedDocuments(connection);
+        documents.Set("one", new Count(1));
+        TestDatabase.Do(connection, """
+            CREATE FUNCTION full_disk() RETURNS trigger AS $$ BEGIN PERFORM nextval('tries'); RAISE disk_full; END $$ LANGUAGE plpgsql;
+            CREATE SEQUENCE tries;
+            CREATE TRIGGER full_disk BEFORE INSERT OR UPDATE ON document FOR EACH ROW EXECUTE FUNCTION full_disk();
+            """);
+        Assert.Throws<NoRoomException>(() => documents.Set("one", new Count(2)));
+        Assert.Throws<NoRoomException>(() => documents.Change<Count>("one", static _ => new(2)));
+        Assert.Equal((1, false), (documents.Get<Count>("one")!.Value, documents.Answer()));
+        TestDatabase.Do(connection, "DO $$ BEGIN IF nextval('tries') <> 4 THEN RAISE 'tried % times', currval('tries') - 1; END IF; END $$");
+    }
+
     [Fact]
     public void AFolderHasOneServer()
     {

@@ -13,7 +13,9 @@ internal sealed class ServerProcess(string content, string data, string? setting
     private readonly ConcurrentQueue<string> said = [];
     private Process? process;
 
-    public int Port { get; } = FreePort();
+    public int Port { get; init; } = FreePort();
+    /// <summary>The computer's culture, if it isn't this one's.</summary>
+    public string? Culture { get; init; }
     /// <summary>What it has complained about.</summary>
     public IReadOnlyCollection<string> Said => said;
     public string Address => $"http://127.0.0.1:{Port}";
@@ -22,6 +24,7 @@ internal sealed class ServerProcess(string content, string data, string? setting
     public async Task Start()
     {
         var start = new ProcessStartInfo(program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        if (Culture is not null) start.Environment["LC_ALL"] = Culture;
         process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {

@@ -81,6 +81,24 @@ public sealed class ServerTests : IAsyncLifetime
         while ((await Ask("GET", time, from: "10.0.0.2")).Status != 200) await Task.Delay(200, TestContext.Current.CancellationToken);
     }
 
+    /// <summary>Games that come through it are sent to addresses without TLS.</summary>
+    [Fact]
+    public async Task AProxyThatNobodyHasNamedIsToldOfOnce()
+    {
+        using var other = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "other"));
+        await other.Start();
+        foreach (var one in new[] { other, other, server })
+        {
+            using var question = new HttpRequestMessage(HttpMethod.Get, one.Address + "/api/glyphFair/checkCurTime");
+            question.Headers.Add("X-Forwarded-Proto", "https");
+            question.Headers.Add("X-Forwarded-For", "10.0.0.1");
+            using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
+        }
+        while (other.Said.Count == 0) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Contains("127.0.0.1 isn't named in \"TrustedProxies\"", Assert.Single(other.Said));
+        Assert.Empty(server.Said);
+    }
+
     [Fact]
     public async Task ASecondServerInTheFolderSaysWhatToDo()
     {

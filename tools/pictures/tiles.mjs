@@ -18,6 +18,12 @@ const back = wood + `<defs>${fade('back', [0, '#8fb4ff'], [1, '#5f86ee'])}</defs
 
 const blur = (id, by) => `<filter id="${id}" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${by}"/></filter>`;
 
+// What the memory game lies on, and the cards of its rewards. The seams of the quilt go on at the other side; where a tile lay it keeps a dent.
+const seams = 'M-4 -4L80 80M80 -4L-4 80M-4 72L4 80M72 -4L80 4M-4 4L4 -4M72 80L80 72';
+const quilted = `<path d="${seams}" transform="translate(0 3)" stroke="#fff" stroke-width="2.500" opacity=".34"/><path d="${seams}" stroke="#78c2a2" stroke-width="3" opacity=".36"/>`;
+const dent = box(0, 0, 84, 88, 17, '#78c2a2', 'opacity=".8"') + box(0, 2.5, 84, 83, 16, '#95d8bb');
+const reward = (lip, wood, paper, plate) => box(0, 4, 106, 134, 20, lip) + box(0, 1, 106, 134, 20, wood) + box(0, -4, 106, 132, 20, paper) + box(0, -32, 90, 64, 13, plate);
+
 export async function tiles() {
   const tile = [-width / 2, -height / 2, width, height];
   for (const [number, picture] of faces.entries()) await save(render(face(picture), tile, 2), content(`tiles/${number}.png`));
@@ -27,6 +33,10 @@ export async function tiles() {
     shade: [box(0, 0, width - 2, height, 17, '#fff'), tile],
     shadow: [blur('s', 5) + box(0, 8, width, height, 18, '#1c2158', 'filter="url(#s)"'), [-62, -64, 124, 132]],
     rim: [box(0, -edge / 2, width - 7, body - 5, 14.5, 'none', 'stroke="#ffb21e" stroke-width="6"'), tile],
+    seams: [quilted, [0, 0, 76, 76]],
+    dent: [dent, [-42, -44, 84, 88]],
+    reward: [reward('#cf9350', '#efc487', '#fffaf0', '#ffe9a8'), [-53, -71, 106, 142]],
+    'reward-lost': [reward('#7f8db8', '#a3aed2', '#c9d1ea', '#b5bfde'), [-53, -71, 106, 142]],
     tray: [`<defs>${blur('s', 7)}${fade('tray', [0, '#f7d3a0'], [1, '#e2ab6a'])}</defs>` + box(0, 12, 700, 112, 30, '#1c2158', 'filter="url(#s)" opacity=".35"')
       + box(0, 6, 708, 118, 32, '#b87a3e') + box(0, 0, 708, 118, 32, 'url(#tray)') + box(0, 0, 698, 106, 26, '#c98e50')
       + Array.from({ length: 7 }, (_, i) => box((i - 3) * 98.667, 0, 92, 95, 17, '#8f5a30') + box((i - 3) * 98.667, 3, 92, 89, 17, '#a66d3c')).join(''), [-360, -72, 720, 156]],

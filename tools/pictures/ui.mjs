@@ -56,6 +56,9 @@ part('card-plain', 110, 110, `<g filter="url(#deep)">${rect(0, 0, 110, 110, 44, 
 part('panel-cream', 64, 64, rect(0, 0, 64, 64, 26, '#fff0d2'), { border: 30 });
 part('panel-blue', 64, 64, rect(0, 0, 64, 64, 26, '#e2f2ff'), { border: 30 });
 part('row', 72, 72, rect(0, 0, 72, 72, 29, '#cfd8d8') + rect(0, 0, 72, 68, 29, '#fff'), { border: 32 });
+/** A wooden rim with room inside. */
+part('rim-wood', 132, 144, `<path fill-rule="evenodd" d="M60 12H72A60 60 0 0 1 132 72V84A60 60 0 0 1 72 144H60A60 60 0 0 1 0 84V72A60 60 0 0 1 60 12ZM60 20A40 40 0 0 0 20 60V72A40 40 0 0 0 60 112H72A40 40 0 0 0 112 72V60A40 40 0 0 0 72 20Z" fill="#b0733a"/>
+  <path fill-rule="evenodd" d="M60 0H72A60 60 0 0 1 132 60V72A60 60 0 0 1 72 132H60A60 60 0 0 1 0 72V60A60 60 0 0 1 60 0ZM60 20A40 40 0 0 0 20 60V72A40 40 0 0 0 60 112H72A40 40 0 0 0 112 72V60A40 40 0 0 0 72 20Z" fill="#f5d5a0"/>`, { border: [64, 64, 64, 78] });
 part('toast', 72, 72, `<g filter="url(#soft)">${rect(0, 0, 72, 72, 30, '#0d3355', 'opacity=".92"')}</g>`, { margin: 8, border: 33 });
 part('tooltip', 64, 64, `<g filter="url(#soft)">${rect(0, 0, 64, 64, 24, '#fff')}</g>`, { margin: 8, border: 28 });
 part('tooltip-tip', 36, 20, `<path d="M0 0H36L21.5 16.500Q18 20 14.500 16.500Z" fill="#fff"/>`);

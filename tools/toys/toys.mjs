@@ -48,7 +48,8 @@ const doughnut = () => {
     const q = i / 24 * TAU, a = rad(from + (to - from) * k / steps + (k === 0 ? wave * Math.sin(5 * q) : k === steps ? wave * Math.sin(4 * q) : 0)), s = r + (wave && (k === 0 || k === steps) ? -0.01 : thick); return [Math.cos(q) * (R + Math.cos(a) * s), Math.sin(a) * s, Math.sin(q) * (R + Math.cos(a) * s)];
   })));
   const sprinkle = i => { const q = i * 2.39996, a = rad(52 + (i * 47) % 84), s = r + 0.03; return put(ball(1, 4), { size: [0.055, 0.02, 0.02], turn: [0, i * 71, 0], at: [Math.cos(q) * (R + Math.cos(a) * s), Math.sin(a) * s, Math.sin(q) * (R + Math.cos(a) * s)] }); };
-  return { parts: [part('#f0b26a', ring(-180, 180, 0, 12)), part('#ff7db4', ring(-6, 186, 0.022, 9, 12)), hole(R - r / 2), ...['#ffffff', '#ffe14d', '#5cc8ff'].map((c, k) => part(c, Array.from({ length: 8 }, (_, i) => sprinkle(i * 3 + k)).flat()))],
+  // Icing on the underside too: however it falls, one knows it.
+  return { parts: [part('#f0b26a', ring(-30, 210, 0, 8)), part('#ff7db4', ring(-6, 186, 0.022, 9, 12)), part('#ff7db4', ring(-150, -30, 0, 4)), hole(R - r / 2), ...['#ffffff', '#ffe14d', '#5cc8ff'].map((c, k) => part(c, Array.from({ length: 8 }, (_, i) => sprinkle(i * 3 + k)).flat()))],
     pieces: [ringOf(8, R, 0, r + 0.01)] };
 };
 const mug = () => ({

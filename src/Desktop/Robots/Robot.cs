@@ -162,6 +162,9 @@ internal abstract class Robot
     /// <summary>A fault that the game itself has told, or a lock that stays. Whoever looks for several goes on.</summary>
     protected virtual void Notice(string fault) => Fail(fault);
 
+    /// <summary>Something that must come didn't. Whoever can go on elsewhere throws.</summary>
+    protected virtual void Miss(string why) => Fail(why);
+
     protected void Fail(string why)
     {
         helped?.Fail(why);
@@ -173,10 +176,16 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
-    /// <summary>What has just come takes no click yet.</summary>
+    /// <summary>What has just come takes no click yet, and what has just gone took the last one.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        while (Picking.FrontMost(screen) is Game.Shield) yield return Wait.Frame;
+        while (Picking.FrontMost(screen) is Game.Shield || Stage.Input.Skips(screen)) yield return Wait.Frame;
+        yield return Wait.For(Click(screen));
+    }
+
+    /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
+    protected IEnumerator<Wait> Click(Vec2 screen)
+    {
         hand.Point(screen);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -244,7 +253,7 @@ internal abstract class Robot
             if (Stage.Clock.RealTime > until)
             {
                 yield return Wait.For(Shoot("stuck"));
-                Fail($"{what} did not come within {seconds} seconds");
+                Miss($"{what} did not come within {seconds} seconds");
                 yield return Wait.Seconds(float.MaxValue);
             }
             yield return Wait.Frame;
@@ -263,14 +272,9 @@ internal abstract class Robot
     {
         this.hand = hand;
         Log.Written += Watch;
-        Game.KeelLog.Log.Faulted += WatchGame;
     }
 
-    private void LetGo()
-    {
-        Log.Written -= Watch;
-        Game.KeelLog.Log.Faulted -= WatchGame;
-    }
+    private void LetGo() => Log.Written -= Watch;
 
     private IEnumerator<Wait> Script()
     {
@@ -282,7 +286,4 @@ internal abstract class Robot
     {
         if (level == LogLevel.Error) Notice(text);
     }
-
-    /// <summary>A release build drops the lines of the game's own faults, but they are faults all the same.</summary>
-    private void WatchGame(string text, Exception? error) => Notice(text);
 }

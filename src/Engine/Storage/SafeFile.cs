@@ -33,6 +33,16 @@ public static class SafeFile
         foreach (var write in left) Task.WhenAny(write).Wait();
     }
 
+    /// <summary>Gives a folder whose files are damaged another name. One renaming, so that they stay together whatever happens.</summary>
+    /// <returns>Where it lies now.</returns>
+    public static string SetAside(string folder)
+    {
+        var number = 1;
+        while (Path.Exists($"{folder}-damaged-{number}")) number++;
+        Directory.Move(folder, $"{folder}-damaged-{number}");
+        return $"{folder}-damaged-{number}";
+    }
+
     /// <summary>
     /// Whether a name that comes from outside names a file, on any system, in the folder that it is put behind, and
     /// can't lead anywhere else.

@@ -272,14 +272,10 @@ public sealed class Store : IDisposable
         Log.Warn($"{drop.ExecuteNonQuery()} of the player's values couldn't be read, and start anew");
     }
 
-    /// <summary>One renaming of the folder, so that all its files stay together whatever happens.</summary>
     private void SetAside(string fault)
     {
         connection?.Dispose();
-        var number = 1;
-        while (Path.Exists($"{home}-damaged-{number}")) number++;
-        Damaged = $"{home}-damaged-{number}";
-        Directory.Move(home, Damaged);
+        Damaged = SafeFile.SetAside(home);
         claim.SetLength(0);
         Log.Warn($"The player's data was damaged ({fault}); it is kept in {Damaged}, and the game starts anew");
     }

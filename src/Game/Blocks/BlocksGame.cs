@@ -5,7 +5,7 @@ public sealed class BlocksGame : SideGame
 {
     public override int PlayMode => 4;
     public override string Name => "blocks";
-    public override string LevelSheet => "TileLevelConfig_Block";
+    public override string LevelSheet => Const.LocalTileLevelBlockConfig;
     public override bool CanReplay => true;
 
     public override int RulesText => 95137;
@@ -14,6 +14,12 @@ public sealed class BlocksGame : SideGame
 
     /// <summary>The endless game, which goes on where it was left.</summary>
     public override (Picture, string, Action)? Extra => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
+
+    public override bool HasBoard(TileLevelConfig_Data row)
+    {
+        var tables = AppFacade.Instance.ConfigManager.Blocks;
+        return tables.GetBlockJourneyLevelById(int.Parse(row.Chessboard)) is { } level && new GameManager(tables, new Random()).CanPlay(level);
+    }
 
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
 }

@@ -5,7 +5,7 @@ public sealed class BowlGame : SideGame
 {
     public override int PlayMode => 3;
     public override string Name => "3d";
-    public override string LevelSheet => "TileLevelConfig_3d";
+    public override string LevelSheet => Const.LocalTileLevel3dConfig;
     public override string StartPage => "UITileGameStart_3D";
     public override string OfferPage => "UITilePropPack_3D";
     public override string EndPage => "UITileGameAllLevelFinish_3D";
@@ -25,6 +25,8 @@ public sealed class BowlGame : SideGame
             for (var i = 0; i < 60; i++) game.Step(Bodies.Tick);
         });
     }
+
+    public override bool HasBoard(TileLevelConfig_Data row) => Tile3dResLoader.LoadMap(int.Parse(row.Chessboard)) is not null;
 
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITile3DGameLevel), run);
 }

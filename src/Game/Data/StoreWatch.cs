@@ -3,30 +3,33 @@ namespace Quillet.Game;
 /// <summary>Tells the player, once each, that the game had to start anew, and that nothing can be kept. It plays on, and keeps everything again when it can.</summary>
 public sealed class StoreWatch : Component
 {
-    private bool told, toldOfDamage;
+    private bool told, toldOfDamage, toldOfService;
 
     protected override void OnStep()
     {
-        if (!toldOfDamage && Stage.Store.Damaged is { } folder) TellOfDamage(folder);
+        if (!toldOfDamage && Stage.Store.Damaged is { } folder) toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you begin anew.", folder);
+        if (!toldOfService && OwnService.Damaged is { } other)
+            toldOfService = TellOfDamage("What was known of your friends and the tournament was damaged, so both begin anew. Your levels and coins are all there.", other);
         if (told || Stage.Store.Fault is null || Toast.instance is not { } toast) return;
         told = true;
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);
     }
 
-    private void TellOfDamage(string folder)
+    /// <summary>Answers whether this was a good moment for it.</summary>
+    private static bool TellOfDamage(string what, string folder)
     {
-        if (Stage.Scenes.Active is "" or SceneNames.Init || DialogController.instance is not { current: null } dialogs) return;
-        toldOfDamage = true;
-        dialogs.Open(new DamageDialog(Path.GetFileName(folder)));
+        if (Stage.Scenes.Active is "" or SceneNames.Init || DialogController.instance is not { current: null } dialogs) return false;
+        dialogs.Open(new DamageDialog(what, Path.GetFileName(folder)));
+        return true;
     }
 
     /// <param name="folder">Beside the new data.</param>
-    private sealed class DamageDialog(string folder) : Dialog
+    private sealed class DamageDialog(string what, string folder) : Dialog
     {
         protected override Node View() => new Card("A new start", Theme.Coral)
         {
             Children = [
-                new Paragraph("Your saved game was damaged and couldn't be read, so you begin anew."),
+                new Paragraph(what),
                 new Paragraph($"What was left of it is kept in the folder\n{folder}") { TextSize = Theme.Small, Color = Theme.SoftInk },
                 new Button(Theme.Green, "Go on") { Name = "Ok", Click = ClickClose },
             ],

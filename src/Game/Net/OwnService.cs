@@ -16,6 +16,7 @@ public sealed class OwnService : Component
 
     private readonly Lazy<GameService> service;
     private readonly Action<string, JObject> rows = ReportFile.Rows();
+    private volatile string? damaged;
 
     public OwnService() => service = new(Make);
 
@@ -23,6 +24,9 @@ public sealed class OwnService : Component
 
     /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
     public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.service.Value;
+
+    /// <summary>The folder in which its documents lie that were damaged at this start; null as a rule.</summary>
+    public static string? Damaged => Stage.Kept.FindIn<OwnService>()?.damaged;
 
     public static bool IsHere => Stage.Kept.FindIn<OwnService>() is not null;
 
@@ -43,12 +47,25 @@ public sealed class OwnService : Component
         if (service.IsValueCreated) service.Value.Dispose();
     }
 
+    /// <summary>One whose documents are damaged begins anew, or it would never answer again.</summary>
     private GameService Make()
+    {
+        var folder = Path.Combine(Stage.Data, "service");
+        try { return Make(folder); }
+        catch (InvalidDataException error)
+        {
+            damaged = SafeFile.SetAside(folder);
+            Log.Warn($"{error.Message} It is kept in {damaged}, and the service begins anew");
+            return Make(folder);
+        }
+    }
+
+    private GameService Make(string folder)
     {
         var clock = Stage.Clock;
         return new(new()
         {
-            Content = Path.Combine(Stage.Bundles.Root, "service"), Data = Path.Combine(Stage.Data, "service"), Now = () => clock.UtcNow,
+            Content = Path.Combine(Stage.Bundles.Root, "service"), Data = folder, Now = () => clock.UtcNow,
             IsAlone = true, Rows = rows, Log = static line => KeelLog.Log.Info(line),
         });
     }

@@ -20,20 +20,20 @@ public sealed partial class AdditionalGameManager
     /// <summary>The next level on the map; one past the last when all are won.</summary>
     public int CurLevel
     {
-        get => UPlayerPrefs.GetInt(PrefKeys.TileGameCurLevel, BeginLevelId);
+        get => Reached(PrefKeys.TileGameCurLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurLevel, value);
     }
 
     public int MaxReachLevel
     {
-        get => UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel, BeginLevelId);
+        get => Reached(PrefKeys.TileGameMaxLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameMaxLevel, value);
     }
 
     /// <summary>The last gift that was reached.</summary>
     public int CurCheckLevel
     {
-        get => UPlayerPrefs.GetInt(PrefKeys.TileGameCurCheckLevel, BeginLevelId);
+        get => Reached(PrefKeys.TileGameCurCheckLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurCheckLevel, value);
     }
 
@@ -63,15 +63,32 @@ public sealed partial class AdditionalGameManager
     /// <summary>The next level, for a heart.</summary>
     public void EnterLevel() => EnterLevel(CurLevel, checkHeart: true);
 
-    /// <param name="checkHeart">Not for a level that was paid for on the map.</param>
-    public void EnterLevel(int levelId, bool checkHeart)
+    /// <param name="checkHeart">Not for a level that was passed: that one has a price.</param>
+    /// <param name="price">In coins. It is taken with the step into the level, so that nobody pays for one that can't be had.</param>
+    public void EnterLevel(int levelId, bool checkHeart, int price = 0)
     {
-        var (pages, game) = (PageManager.Instance, SideGame.Current);
-        if (game is null) return;
-        if (!IsDuringOpenTime) pages?.OpenUI(game.EndPage, UITileGameAllLevelFinishParams.TimeIsUp);
-        else if (levelId > EndLevelId) pages?.OpenUI(game.EndPage, UITileGameAllLevelFinishParams.Finished(game));
-        else if (checkHeart && HeartManager.Instance.Count < 1) pages?.OpenUI("UITileStamina");
-        else Play(game, new(Tables.GetTileLevelConfigById(levelId)) { IsReplay = levelId != CurLevel });
+        if (SideGame.Current is not { } game || TellEnd(levelId)) return;
+        var row = Tables.GetTileLevelConfigById(levelId)!;
+        if (!game.HasBoard(row)) TellMissing();
+        else if (checkHeart && HeartManager.Instance.Count < 1) PageManager.Instance?.OpenUI("UITileStamina");
+        else if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, price)) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
+        else
+        {
+            if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
+            Play(game, new(row) { IsReplay = levelId != CurLevel });
+        }
+    }
+
+    /// <summary>Whether a heart is good for anything: for a new level, or to begin a lost one anew.</summary>
+    public bool NeedsHearts => Playing is { CanGoOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
+
+    /// <summary>Says that the week is over, or that there are no more levels. Answers false, and says nothing, while this one can be played.</summary>
+    public bool TellEnd(int levelId)
+    {
+        var game = SideGame.Current!;
+        if (IsDuringOpenTime && levelId <= EndLevelId) return false;
+        PageManager.Instance?.OpenUI(game.EndPage, IsDuringOpenTime ? UITileGameAllLevelFinishParams.Finished(game) : UITileGameAllLevelFinishParams.TimeIsUp);
+        return true;
     }
 
     /// <summary>Opens a level, or a run without one, whatever week it is.</summary>
@@ -80,6 +97,13 @@ public sealed partial class AdditionalGameManager
         (Playing, lastLevel) = (run, run.Level);
         run.Begin(game);
         game.Enter(run);
+    }
+
+    /// <summary>The service may name a board that can't be had, or can't be played.</summary>
+    private void TellMissing()
+    {
+        Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
+        if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 
     /// <summary>The level is won. That of a replay changes nothing but the last gift.</summary>
@@ -100,8 +124,13 @@ public sealed partial class AdditionalGameManager
         if (NeedRollBack && run is { Row: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
-    private static void ForgetMap()
+    /// <summary>On a map that the player has yet to enter, its first level.</summary>
+    private int Reached(string key) => IsNewActivity && activity is { TileOpenConfig.IsNewMap: 1 } ? BeginLevelId : UPlayerPrefs.GetInt(key, BeginLevelId);
+
+    /// <summary>What was earned there and not opened is given now.</summary>
+    private void LeaveMap(int week)
     {
+        TakeRest(week);
         JourneyMap.Forget();
         foreach (var key in new[]
         {

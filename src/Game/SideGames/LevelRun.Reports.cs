@@ -11,6 +11,8 @@ public sealed partial class LevelRun
     private static int WentOn => PlayOns > 0 ? 1 : 0;
 
     private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay ? 1 : 0);
+    /// <summary>It begins anew on the same page.</summary>
+    internal void ReportRestart() => BQAnalyReport.PutTileLevelEntry(1);
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
@@ -28,6 +30,15 @@ public sealed partial class LevelRun
         BQAnalyReport.PutTileLevelChoose(choice, counts ? WentOn : 0, 0, Level);
     }
 
+    /// <summary>What coins for going on are called.</summary>
+    private string Spending => question switch
+    {
+        SlotFullPageMode.Tile3DTimeup => "Tile_PlayOnTimes",
+        SlotFullPageMode.RepeatPlay => "Tile_Replay",
+        SlotFullPageMode.Failed when Hub.NeedRollBack => "Tile_Replay",
+        _ => "Tile_PlayOn",
+    };
+
     private void ReportGoOn(int prop, int count)
     {
         var coins = prop == TileGamePropId.Quillet_Coin ? count : 0;
@@ -41,7 +52,7 @@ public sealed partial class LevelRun
             _ => (PlayOn, 1),
         };
         BQAnalyReport.PutTileLevelChoose(choice, replay, coins, Level);
-        if (coins > 0) BQAnalyReport.CoinConsumeNew(coins, question == SlotFullPageMode.Tile3DTimeup ? "Tile_PlayOnTimes" : choice == Again ? "Tile_Replay" : "Tile_PlayOn");
+        if (coins > 0) BQAnalyReport.CoinConsumeNew(coins, Spending);
         else if (prop != TileGamePropId.TILE_HEART_ID) BQAnalyReport.PutTileHintConsume(prop);
     }
 }

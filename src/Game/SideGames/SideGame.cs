@@ -60,6 +60,7 @@ public abstract class SideGame : Puzzle
     public override void Open(string level)
     {
         AppFacade.Instance.ActivityManager.OpenWeekOf(PlayMode);
+        Hub.JoinActivity();
         Hub.CurLevel = Hub.MaxReachLevel = Math.Min(Number(level), Hub.EndLevelId);
         Hub.Enter(Hub.EnterLevel);
     }
@@ -77,6 +78,9 @@ public abstract class SideGame : Puzzle
     public virtual string OfferPage => "UITilePropPack";
     /// <summary>Tells that all levels are done.</summary>
     public virtual string EndPage => "UITileGameAllLevelFinish";
+
+    /// <summary>Whether the level's board is there and can be played.</summary>
+    public virtual bool HasBoard(TileLevelConfig_Data row) => true;
 
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;

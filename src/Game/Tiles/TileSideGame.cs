@@ -7,7 +7,12 @@ public abstract class TileSideGame : SideGame
 
     public abstract TileGameRuleBase Rule(UITileGameMain2 page);
 
+    public override bool HasBoard(TileLevelConfig_Data row) => BoardOf(row) is not null;
+
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITileGameMain2), run);
+
+    public static int BoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
+    public static DataAsset? BoardOf(TileLevelConfig_Data row) => AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(BoardNumber(row));
 }
 
 /// <summary>Threes out of a heap.</summary>
@@ -15,7 +20,7 @@ public sealed class TilesGame : TileSideGame
 {
     public override int PlayMode => 0;
     public override string Name => "tiles";
-    public override string LevelSheet => "TileLevelConfig_Normal";
+    public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesText => 95018;
     public override int StartText => 95027;
 
@@ -41,7 +46,7 @@ public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => 2;
     public override string Name => "majiang";
-    public override string LevelSheet => "TileLevelConfig_Flip";
+    public override string LevelSheet => Const.LocalTileLevelFlipConfig;
     public override int RulesText => 95076;
     public override int StartText => 95027;
 

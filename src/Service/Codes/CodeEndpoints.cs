@@ -16,7 +16,7 @@ internal sealed class CodeEndpoints
     {
         this.service = service;
         codes = service.Made(() => new Dictionary<string, Code>(
-            JsonConvert.DeserializeObject<Dictionary<string, Code>>(File.ReadAllText(service.Content(Source)))!, StringComparer.OrdinalIgnoreCase), Source);
+            service.Read(Source, JsonConvert.DeserializeObject<Dictionary<string, Code>>), StringComparer.OrdinalIgnoreCase), Source);
     }
 
     public static void AddTo(GameService service)

@@ -18,7 +18,7 @@ internal sealed record ActivityPlan
     public Dictionary<string, JObject> Activities { get; init; } = [];
     public Holiday[] Holidays { get; init; } = [];
 
-    public static ActivityPlan Read(GameService service) => JsonConvert.DeserializeObject<ActivityPlan>(File.ReadAllText(service.Content(Source)))!;
+    public static ActivityPlan Read(GameService service) => service.Read(Source, JsonConvert.DeserializeObject<ActivityPlan>);
 
     /// <summary>The activities that begin in a week, by what they count, each with its first and its last moment.</summary>
     public IEnumerable<(string Kind, DateTime Start, DateTime End)> In(DateTime monday)

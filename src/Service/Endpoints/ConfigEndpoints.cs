@@ -45,7 +45,7 @@ internal static class ConfigEndpoints
         });
     }
 
-    private static JObject Read(GameService service, string name) => Segments.Read(File.ReadAllText(service.Content(name)), service.Now.DateTime);
+    private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Read(text, service.Now.DateTime));
 
     /// <summary>The files of all segments, enciphered as the game expects them.</summary>
     private sealed class SegmentFiles

@@ -22,16 +22,23 @@ internal static class DictionaryEndpoints
     private static List<QuilletServerDicWord> Find(GameService service, IGrouping<char, string> words)
     {
         var lines = service.IsAlone ? Lines(service, words.Key) : letters.GetOrAdd(words.Key, letter => [.. Lines(service, letter)]);
-        var starts = words.Select(static word => $"[\"{word}\",").ToList();
-        var found = new List<QuilletServerDicWord>();
+        var (asked, found) = (words.ToHashSet(), new List<QuilletServerDicWord>());
+        var left = asked.GetAlternateLookup<ReadOnlySpan<char>>();
         foreach (var line in lines)
         {
-            if (starts.Find(start => line.StartsWith(start, StringComparison.Ordinal)) is not { } start) continue;
+            if (!left.Remove(Word(line))) continue;
             found.Add(Explain(JsonConvert.DeserializeObject<string[]>(line.TrimEnd(','))!));
-            starts.Remove(start);
-            if (starts.Count == 0) break;
+            if (asked.Count == 0) break;
         }
         return found;
+    }
+
+    /// <summary>The one that a line explains: it is the first text there.</summary>
+    private static ReadOnlySpan<char> Word(string line)
+    {
+        const int start = 2;
+        var end = line.Length > start ? line.IndexOf('"', start) : -1;
+        return end < 0 ? "" : line.AsSpan(start, end - start);
     }
 
     private static IEnumerable<string> Lines(GameService service, char letter) => service.Content($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];

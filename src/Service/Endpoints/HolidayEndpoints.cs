@@ -14,7 +14,7 @@ internal static class HolidayEndpoints
     /// <summary>What answers who asks with that number.</summary>
     public static Func<Answer> Answers(GameService service) => service.Made(() =>
     {
-        var plan = JObject.Parse(File.ReadAllText(service.Content(Source)));
+        var plan = service.Read(Source, JObject.Parse);
         var (nights, turns) = ((int)plan["Nights"]!, (int)plan["Turns"]!);
         var first = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan["From"]}", "yyyy-MM-dd", null);
         return Reply.Of(new BAData

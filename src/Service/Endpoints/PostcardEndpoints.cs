@@ -16,7 +16,7 @@ internal static class PostcardEndpoints
     /// <summary>What answers who asks with that number.</summary>
     public static Func<Answer> Answers(GameService service) => service.Made(() =>
     {
-        var (plan, data) = (Read(service, Source), Read(service, Shipped));
+        var (plan, data) = (service.Read(Source, JObject.Parse), service.Read(Shipped, JObject.Parse));
         if (plan["Changes"] is JObject changes) Segments.Merge(data, changes);
         var (start, end) = Run(service.Now.UtcDateTime, (int)plan["From"]!, (int)plan["Days"]!);
         (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
@@ -33,5 +33,4 @@ internal static class PostcardEndpoints
     }
 
     private static long Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
-    private static JObject Read(GameService service, string name) => JObject.Parse(File.ReadAllText(service.Content(name)));
 }

@@ -26,9 +26,9 @@ internal sealed record TournamentPlan
     public int MostStars { get; init; }
     public string[] Names { get; init; } = [];
 
-    public static TournamentPlan Read(GameService service) => Read<TournamentPlan>(service, Source) with
+    public static TournamentPlan Read(GameService service) => service.Read(Source, JsonConvert.DeserializeObject<TournamentPlan>) with
     {
-        Names = [.. Read<Dictionary<string, string[]>>(service, NameSource).Values.SelectMany(static names => names)],
+        Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
     };
 
     /// <summary>The one that began last.</summary>
@@ -73,7 +73,6 @@ internal sealed record TournamentPlan
         int Stars() => chance.Next(LeastStars, MostStars + 1);
     }
 
-    private static T Read<T>(GameService service, string file) => JsonConvert.DeserializeObject<T>(File.ReadAllText(service.Content(file)))!;
     private static int Week(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }
 

@@ -38,12 +38,12 @@ internal sealed class GiftEndpoints
         var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
         if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record());
-        if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends");
-        if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full");
+        if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends", nameof(GiftCode.NotFriends));
+        if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
         friends.Change(me, person =>
         {
             var sent = person.Sent.GetValueOrDefault(to);
-            if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today");
+            if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today", nameof(GiftCode.EnoughToday));
             person.Sent[to] = sent + 1;
             return person;
         });

@@ -21,9 +21,9 @@ internal sealed record Crowd
 
     public static Crowd Read(GameService service)
     {
-        var names = JsonConvert.DeserializeObject<Dictionary<string, string[]>>(File.ReadAllText(service.Content(NeighbourPlan.NameSource)))!.Values.SelectMany(static names => names).ToArray();
+        var names = service.Read(NeighbourPlan.NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
-        return JsonConvert.DeserializeObject<Crowd>(File.ReadAllText(service.Content(Source)))! with { Names = names };
+        return service.Read(Source, JsonConvert.DeserializeObject<Crowd>) with { Names = names };
     }
 
     /// <summary>Those who fill a week in which so many players are ranked, the best first.</summary>

@@ -32,7 +32,7 @@ internal sealed class TransferEndpoints
     private TransferEndpoints(GameService service)
     {
         this.service = service;
-        offers = service.Made(() => JObject.Parse(File.ReadAllText(service.Content(Source))).ToObject<Dictionary<string, Offer>>()!, Source);
+        offers = service.Made(() => service.Read(Source, static text => JObject.Parse(text).ToObject<Dictionary<string, Offer>>()), Source);
     }
 
     public static void AddTo(GameService service)

@@ -16,11 +16,12 @@ public sealed partial class JourneyMap
         flight = Run(airplaneMove(landed));
     }
 
-    /// <summary>The plane hovers beside its level, on the side towards the middle.</summary>
+    /// <summary>The plane hovers beside its level, on the side towards the middle; where a gift tells what is in it, below its bubble.</summary>
     private static Vec2 Berth(int level)
     {
         var place = UIMapSection.GetLevelPosition(level);
-        return place + (-MathF.Sign(place.X) * 150, 128);
+        var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { Checkpoint: 1 };
+        return place + (hasGift ? new Vec2(-MathF.Sign(place.X) * 205, -30) : (-MathF.Sign(place.X) * 150, 128));
     }
 
     /// <summary>Its nose points to the next island.</summary>

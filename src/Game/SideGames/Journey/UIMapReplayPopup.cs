@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>What is asked before a passed level is played again.</summary>
 public sealed record UIMapReplayPopupParam(int levelIndex, int cost);
 
-/// <summary>Sells another try at a passed level. Its price is taken once, when the player says yes.</summary>
+/// <summary>Sells another try at a passed level. Its price is taken once, with the step into the level.</summary>
 public sealed class UIMapReplayPopup : PageBase
 {
     private readonly Paragraph describe = new("");
@@ -25,13 +25,9 @@ public sealed class UIMapReplayPopup : PageBase
     private void OnClickConfirm()
     {
         if (!isOpen || pageParam is not UIMapReplayPopupParam param) return;
-        if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, param.cost))
-        {
-            StoreDialog.Open(StoreDialog.OpenSource.TileGame);
-            return;
-        }
-        BQAnalyReport.CoinConsumeNew(param.cost, "Tile_Replay");
-        Close();
-        AppFacade.Instance.AdditionalGameManager.EnterLevel(param.levelIndex, checkHeart: false);
+        var hub = AppFacade.Instance.AdditionalGameManager;
+        // The shop leads back to this question.
+        if (TilePropManager.Instance.GetPropCount(TileGamePropId.Quillet_Coin) >= param.cost || !hub.IsDuringOpenTime) Close();
+        hub.EnterLevel(param.levelIndex, checkHeart: false, param.cost);
     }
 }

@@ -20,11 +20,12 @@ public class UITileHeart : Button
     protected UICountDown countDown { get; } = new() { TextSize = 28, Size = (106, 44), BestFitFrom = 16, X = 8 };
 
     private static HeartManager Hearts => HeartManager.Instance;
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override void OnClick()
     {
         if (Hearts.HeartIsMax) Toast.instance?.ShowMessage("Your lives are full.");
-        else PageManager.Instance?.OpenUI("UITileStamina");
+        else if (Hub.NeedsHearts || !Hub.TellEnd(Hub.CurLevel)) PageManager.Instance?.OpenUI("UITileStamina");
     }
 
     protected virtual void Refresh()

@@ -6,6 +6,8 @@ public sealed class UITileStamina : PageBase
     private readonly UITileHeart hearts = new() { Scale = (1.4f, 1.4f) };
     private Button buy = null!;
 
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
     protected override Node View()
     {
         buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
@@ -22,6 +24,12 @@ public sealed class UITileStamina : PageBase
     private void ClickBuyBtn()
     {
         if (!isOpen) return;
+        if (!Hub.NeedsHearts)
+        {
+            Close();
+            Hub.TellEnd(Hub.CurLevel);
+            return;
+        }
         if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, HeartManager.Price))
         {
             StoreDialog.Open(StoreDialog.OpenSource.TileGame);
@@ -30,7 +38,7 @@ public sealed class UITileStamina : PageBase
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_HEART_ID);
         Sound.instance?.Play(Sound.Tile.Tile_LifeUp, 1);
         BQAnalyReport.CoinConsumeNew(HeartManager.Price, "Tile_LifeRefill");
-        BQAnalyReport.PutTileGetReward("Tile_LevelMap", "TileCoinLife", TileGamePropId.TILE_HEART_ID, 1, HeartManager.Price);
+        BQAnalyReport.PutTileGetReward(AdditionalGameManager.CurrentScene, "TileCoinLife", TileGamePropId.TILE_HEART_ID, 1, HeartManager.Price);
         Close();
     }
 }

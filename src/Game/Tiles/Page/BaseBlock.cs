@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 /// <summary>A tile as it is seen: face or back, in light or shade. It moves by itself; what a tap on it means says the rule.</summary>
 public sealed class BaseBlock : Node, IPointerTarget
 {
-    public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f;
+    public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
     public const float TurnTime = 37 / 120f;
     public const float recallScale = 0.8f, selectScale = 0.94f;
 

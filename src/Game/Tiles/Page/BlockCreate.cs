@@ -6,13 +6,18 @@ namespace Quillet.Game.Tiles;
 /// <param name="lift">How far each floor stands up and aside.</param>
 public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Heap heap, Vec2 blockSize, float lift) : Node("Heap")
 {
-    private const float SmallestGap = 100, PileStep = 10, maxScale = 1.15f;
+    private const float SmallestGap = 100, PileStep = 10;
 
     private readonly SortedDictionary<int, Floor> floors = [];
     private float lowest, gap;
     private Vec2 middle;
 
+    /// <summary>How large tiles become where there are few.</summary>
+    public float maxScale { get; init; } = 1.15f;
     public float blockScaleInBoard { get; private set; } = 1;
+    /// <summary>How much room the board takes, and where its tiles lie in that.</summary>
+    public Vec2 Extent { get; private set; }
+    public IEnumerable<Vec2> Places => heap.Places.Select(PositionOf);
 
     /// <summary>Finds the scale for the room that there is, and puts all that lies still into its place.</summary>
     public void Fit(Vec2 room)
@@ -26,6 +31,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
         var upper = Flat(main.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
         var size = new Vec2(right - left, upper - lowest + pileHeight);
         blockScaleInBoard = Math.Min(maxScale, Math.Min(room.X / size.X, room.Y / size.Y));
+        Extent = size * blockScaleInBoard;
         var free = room.Y / blockScaleInBoard - size.Y;
         gap = SmallestGap + (piles.Length == 0 ? 0 : free * (share?.ElementAtOrDefault(1) ?? 0) / 100);
         middle = ((left + right) / 2, (upper + lowest - pileHeight) / 2);

@@ -12,7 +12,7 @@ public sealed partial class TileGameFlipRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle && Hidden.Any(), Use = Hint },
+        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, Helps = () => Hidden.Any(), Use = Hint },
         new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Freeze()) },
         new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Show()) },
     ];

@@ -17,14 +17,16 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.Prizes(page.LevelRun.Row!.LevelReward);
     private FlipGame game = null!;
     private FlipClock clock = null!;
-    private int flips, storedSecond;
+    private int turns, storedSecond;
     private float timeScale;
     private bool inStartAnim, failed;
 
     public override TileBoard Board => game;
     /// <summary>What the clock shows, in seconds.</summary>
     public float TimeLeft => clock.Left;
-    public override float RoomAbove => 215;
+    public override float RoomAbove => 230;
+    public override float MaxScale => 1.6f;
+    public override bool HasQuilt => true;
     public override Node? Above => timerComponent;
 
     private static int Level => Hub.PlayingLevel;
@@ -41,9 +43,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
         shown.Clear();
         hinted.Clear();
-        (failed, flips, storedSecond) = (false, row.ExtraStep, -1);
+        (failed, turns, storedSecond) = (false, 0, -1);
         if (stored is null) return;
         clock.Restart(TileGameArchive.GetRemainingTime());
+        turns = TileGameArchive.GetClickNum();
         foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow)) hinted.Add(game.At(heap.Places[tile.index])!);
         var selected = heap.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
         if (selected is not null && game.At(selected) is { } first)
@@ -58,7 +61,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         if (isNewLevel) SetTimeScale();
         timeScale = TileGameArchive.GetTimeScale();
         timerComponent.Init(clock, rewards, Paid);
-        timerComponent.ShowFlips(flips);
+        timerComponent.ShowTurns(turns);
         foreach (var (tile, block) in Page.Blocks) block.FaceShown = isNewLevel ? 0 : FaceOf(tile);
         if (isNewLevel) Page.Run(StartShuffle());
     }
@@ -73,7 +76,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         TileGameArchive.AddClickNum();
         hinted.Remove(tile);
         block.TurnTo(1);
-        timerComponent.ShowFlips(--flips);
+        timerComponent.ShowTurns(++turns);
         var first = game.Selected;
         switch (game.Turn(tile))
         {
@@ -151,7 +154,6 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         foreach (var block in pair) Page.Clear(block);
-        timerComponent.ShowFlips(flips += 2, gained: true);
     }
 
     /// <summary>Pays the stages that are held now and weren't paid before.</summary>

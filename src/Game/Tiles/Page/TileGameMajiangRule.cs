@@ -32,8 +32,12 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    /// <summary>All lie in the light until the flashlight tells them apart.</summary>
-    public override float ShadeOf(Tile tile) => (IsFlashlightInUse || isUsingMagnetProp) && !game.IsFree(tile) ? BaseBlock.MASK_FLASHLIGHT : 0;
+    /// <summary>What is covered lies a little darker. The flashlight shows what can be taken, and the magnet what it can take.</summary>
+    public override float ShadeOf(Tile tile)
+    {
+        if (!isUsingMagnetProp && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.MASK_COVERED;
+        return (isUsingMagnetProp ? game.IsOpen(tile) : game.IsFree(tile)) ? 0 : BaseBlock.MASK_FLASHLIGHT;
+    }
 
     public override void BlockTap(BaseBlock block)
     {
@@ -122,6 +126,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private IEnumerator<Wait> Fail()
     {
         failed = true;
+        if (isUsingMagnetProp) SetProp3UseState(false);
         Select(null);
         using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
         var needsMagnet = Hub.UseProp || game.Free.Count() == 1;

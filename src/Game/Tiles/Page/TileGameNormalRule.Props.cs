@@ -11,12 +11,12 @@ public sealed partial class TileGameNormalRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_REVOCATION_ID) { CanUse = () => IsIdle && game.Tray.Count > 0, Use = Undo },
-        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
-        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Shuffle()) },
+        new(TileGamePropId.TILE_REVOCATION_ID) { CanUse = () => IsIdle, Helps = () => game.Tray.Count > 0, Use = Undo },
+        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Helps = () => !game.IsFull, Use = () => Page.Run(Shuffle()) },
     ];
 
-    private bool IsIdle => Run.IsPlaying && !IsUsingProp && !game.IsFull;
+    private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
 
     private void Undo()
     {
@@ -28,7 +28,7 @@ public sealed partial class TileGameNormalRule
 
     private Vec2 RecallPlace(int column, int row) => ((column - NormalGame.Columns / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
 
-    /// <summary>Lets those fly into the columns that aren't there yet.</summary>
+    /// <summary>Lets those fly to their places in the columns that aren't there yet, and closes the gaps of the tray.</summary>
     private void ShowRecalled()
     {
         foreach (var (column, tiles) in game.Recall.Index())
@@ -59,7 +59,7 @@ public sealed partial class TileGameNormalRule
         isMagnetEliminating = true;
         var pulled = game.Magnet(block.Tile, UITileGameMain2.Draw).Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var one in pulled) Page.moveRoot.Drop(one);
-        Page.moveRoot.Refresh();
+        ShowRecalled();
         Page.Pull(pulled, MagnetDelay, () => isMagnetEliminating = false);
         Finish();
     }

@@ -86,6 +86,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     private IEnumerator<Wait> Fail()
     {
         failed = true;
+        if (isUsingMagnetProp) SetProp3UseState(false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
         using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
         Run.Lose(Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed, game.Left, GoOn);

@@ -15,6 +15,10 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     public virtual Vec2 BlockSize => (140, 148);
     public virtual float Lift => 0;
     public virtual bool HasTray => false;
+    /// <summary>How large tiles become where there are few.</summary>
+    public virtual float MaxScale => 1.15f;
+    /// <summary>Whether they lie on a <see cref="Quilt"/>.</summary>
+    public virtual bool HasQuilt => false;
     /// <summary>What it shows between header and board.</summary>
     public virtual float RoomAbove => 0;
     public virtual Node? Above => null;

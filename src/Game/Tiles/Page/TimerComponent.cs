@@ -2,71 +2,99 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Tiles;
 
-/// <summary>The clock as it is seen: a bar that runs down, and on it the rewards that are still held.</summary>
+/// <summary>What counts in the memory game: the time, a card for each reward with its own piece of that time, and how many tiles were turned.</summary>
 public sealed class TimerComponent : Node
 {
-    private const float BarWidth = 560;
+    private const float PillWay = 264, CardWay = 118;
+    private static readonly Color Ice = "#bfeaff";
 
-    private readonly Panel bar = new("Bar") { Picture = "ui/fill-gold", Anchor = Left, Pivot = (0, 0.5f), X = 5, Size = (BarWidth - 10, 30) };
-    private readonly Label countdown = new("Seconds") { TextSize = Theme.Body, Outline = Theme.Blue.Dark, OutlineWidth = 3 };
-    private readonly Caption freezeCountDown = new("", Theme.Body, Theme.Blue) { Name = "Freeze", Y = -66, Active = false };
-    private readonly Caption flipRemainingStep = new("", Theme.Small, Theme.Purple) { Name = "Flips", Y = -66 };
-    private readonly Node track;
-    private readonly List<Marker> rewards = [];
+    private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), BestFitFrom = 20 };
+    private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), BestFitFrom = 20 };
+    private readonly Label frozenFor = new() { TextSize = Theme.Small + 2, Color = Theme.Blue.Dark, X = 14 };
+    private readonly Panel frost = new("Freeze") { Picture = "ui/pill", Color = Ice, Size = (96, 42), Position = (-PillWay, -56), Active = false };
+    private readonly Node cards = new("Rewards");
+    private readonly List<Card> rewards = [];
     private int second = -1;
 
     public TimerComponent() : base("Timer")
     {
-        track = new Panel("Track") { Picture = "ui/track-dark", Size = (BarWidth, 40), Children = [bar, countdown] };
-        Add(new Housed(track, freezeCountDown, flipRemainingStep));
+        frost.Add(new Panel { Picture = "ui/snowflake", Color = Theme.Blue, Size = (28, 28), X = -24 });
+        frost.Add(frozenFor);
+        Add(new Housed(
+            new Panel("Clock") { Picture = "ui/bar", Size = (152, 60), X = -PillWay, Children = [seconds, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }] },
+            frost, cards,
+            new Panel("TurnedTiles")
+            {
+                Picture = "ui/bar", Size = (152, 60), X = PillWay,
+                Children = [turns, Small("tiles/back", -56, 14), Small("tiles/12", -36, -10)],
+            }));
+
+        static Panel Small(Picture picture, float x, float turn) => new() { Picture = picture, Size = (42, 44), Position = (x, 1), Rotation = turn };
     }
 
     public void Init(FlipClock clock, IReadOnlyList<Prize> prizes, int paid)
     {
-        foreach (var old in rewards) old.DestroyNow();
+        cards.DestroyChildrenNow();
         rewards.Clear();
         for (var stage = 0; stage < prizes.Count; stage++)
-            rewards.Add(track.Add(new Marker(prizes[stage], clock.Begins(stage), stage < paid) { X = BarWidth * (clock.Begins(stage) / clock.Total - 0.5f) }));
+            rewards.Add(cards.Add(new Card(prizes[stage], clock.Begins(stage), clock.Begins(stage + 1), stage < paid) { X = (stage - (prizes.Count - 1) / 2f) * CardWay }));
         UpdateCurrentTime(clock);
     }
 
     public void UpdateCurrentTime(FlipClock clock)
     {
-        bar.Width = Math.Max(30, (BarWidth - 10) * clock.Left / clock.Total);
-        if ((int)MathF.Ceiling(clock.Left) is var now && now != second) countdown.SetNumber(second = now);
         foreach (var reward in rewards) reward.Hold(clock.Left);
+        if ((int)MathF.Ceiling(clock.Left) is var now && now == second) return;
+        second = now;
+        Span<char> text = stackalloc char[8];
+        seconds.SetText(text.TryWrite($"{now / 60}:{now % 60:D2}", out var length) ? text[..length] : default);
     }
 
-    public void ShowFlips(int left, bool gained = false)
-    {
-        flipRemainingStep.Text = $"Turns: {Math.Max(left, 0)}";
-        if (!gained) return;
-        flipRemainingStep.Color = "#8df58a";
-        flipRemainingStep.ColorTo(Color.White, 1);
-    }
+    public void ShowTurns(int count) => turns.SetNumber(count);
 
     /// <summary>Shows how long the clock stands.</summary>
-    public void StartFreezeCountDown(float seconds)
+    public void StartFreezeCountDown(float time)
     {
-        (freezeCountDown.Active, flipRemainingStep.Active) = (true, false);
-        this.Number(seconds, 0, seconds, left => freezeCountDown.Text = $"Frozen: {left:0.0}").Ease(Ease.Linear)
-            .Then(() => (freezeCountDown.Active, flipRemainingStep.Active) = (false, true));
+        (frost.Active, seconds.Color) = (true, Ice);
+        frost.PunchScale((0.2f, 0.2f), 0.3f, 2);
+        frost.Number(time, 0, time, left => frozenFor.SetNumber((int)MathF.Ceiling(left))).Ease(Ease.Linear).Then(() => (frost.Active, seconds.Color) = (false, Color.White));
     }
 
-    /// <summary>A reward at the end of its stage. It loses its colour with the time for it.</summary>
-    private sealed class Marker : Panel
+    /// <summary>A reward, and how much of its time is left. When that has run out it is lost, and the one before it is next.</summary>
+    private sealed class Card : Panel
     {
-        private readonly float until;
-        private readonly bool isPaid;
+        private const float BarWidth = 86;
 
-        public Marker(Prize prize, float until, bool isPaid) : base("Reward")
+        private readonly Panel icon, bar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = 14 };
+        private readonly Label count;
+        private readonly float from, to;
+        private readonly bool isPaid;
+        private bool isLost;
+
+        public Card(Prize prize, float from, float to, bool isPaid) : base("Reward")
         {
-            (this.until, this.isPaid) = (until, isPaid);
-            (Picture, Size, Y) = ("ui/disc-white", (66, 66), 34);
-            Add(new Panel { Picture = isPaid ? "ui/check" : prize.What.Icon, Size = isPaid ? (34, 34) : (46, 46), Color = isPaid ? Theme.Green : Color.White });
+            (this.from, this.to, this.isPaid) = (from, to, isPaid);
+            (Picture, Size) = ("tiles/reward", (106, 142));
+            icon = Add(new Panel { Picture = prize.What.Icon, Size = (54, 54), Y = 32 });
+            count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), BestFitFrom = 20, Y = -19 });
+            if (isPaid) Add(new Check(48) { Y = -45 });
+            else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [bar] });
         }
 
         /// <summary>The first one is never lost.</summary>
-        public void Hold(float left) => Alpha = isPaid || until == 0 || left > until ? 1 : 0.35f;
+        public void Hold(float left)
+        {
+            if (isPaid) return;
+            var share = Math.Clamp((left - from) / (to - from), 0, 1);
+            (bar.Active, bar.Width) = (share > 0, Math.Max(14, BarWidth * share));
+            if (share <= 0 && !isLost) Lose();
+        }
+
+        private void Lose()
+        {
+            isLost = true;
+            (Picture, icon.Alpha, count.Color) = ("tiles/reward-lost", 0.4f, "#7b88b0");
+            this.PunchPosition((8, 0), 0.4f, 8);
+        }
     }
 }

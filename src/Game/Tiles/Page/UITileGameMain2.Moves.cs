@@ -35,10 +35,10 @@ public sealed partial class UITileGameMain2
     /// <summary>Brings a tile to its place on the board, wherever it is.</summary>
     public void Return(BaseBlock block, float seconds = ReturnTime)
     {
-        var place = block.Tile.Place!;
-        var layer = createBlock.LayerOf(place);
+        moveRoot.Drop(block);
+        var (layer, place, scale) = HomeOf(block.Tile);
         if (block.Parent != layer) block.SetParent(layer, keepPlace: true);
-        if (block.Aim != createBlock.PositionOf(place)) block.Glide(createBlock.PositionOf(place), createBlock.blockScaleInBoard, seconds);
+        if (block.Aim != place) block.Glide(place, scale, seconds);
     }
 
     /// <summary>Lifts a tile over all others of the board.</summary>
@@ -116,23 +116,22 @@ public sealed partial class UITileGameMain2
         using var held = Hold();
         foreach (var block in blocks)
         {
-            block.SetParent(board, keepPlace: true);
             var (layer, place, scale) = home(block.Tile);
-            var (start, size, end) = (block.Position, block.Scale.X, board.ToLocal(layer.ToWorld(place)));
+            block.SetParent(layer, keepPlace: true);
+            var middle = layer.ToLocal(board.WorldPosition);
+            var (start, end, size) = (block.Position - middle, place - middle, block.Scale.X);
+            var narrow = Narrowing(Math.Max(start.Length, end.Length));
             block.Number(0, 1, WhirlTime, share =>
             {
-                block.Position = Turned(Vec2.Lerp(start, end, share), MathF.Tau * share) * (1 - 0.3f * MathF.Sin(MathF.PI * share));
+                block.Position = middle + Turned(Vec2.Lerp(start, end, share), MathF.Tau * share) * (1 - narrow * MathF.Sin(MathF.PI * share));
                 block.Scale = Vec2.One * float.Lerp(size, scale, share);
-            }).Ease(Ease.QuadInOut);
+            }).Ease(Ease.QuadInOut).Then(() => (block.Position, block.Scale) = (place, (scale, scale)));
         }
         yield return Wait.Seconds(WhirlTime);
-        foreach (var block in blocks)
-        {
-            var (layer, place, scale) = home(block.Tile);
-            layer.Add(block);
-            (block.Position, block.Scale) = (place, (scale, scale));
-        }
     }
+
+    /// <summary>The tighter the longer the way round is, so that nothing leaves the screen on it.</summary>
+    private float Narrowing(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - rule.BlockSize.X) / radius), 0.3f, 1);
 
     private static Vec2 Turned(Vec2 from, float angle)
     {

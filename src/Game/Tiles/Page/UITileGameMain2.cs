@@ -9,15 +9,17 @@ namespace Quillet.Game.Tiles;
 public sealed partial class UITileGameMain2 : LevelPage
 {
     // From the edges of the screen.
-    private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36;
+    private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36, QuiltMargin = 16;
     private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
 
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Pick a tile!", Theme.Heading, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
     private readonly JourneySky sky = JourneySky.Make();
-    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -275 };
+    private readonly Node purse = CoinBalance.MakeDoor();
+    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -288 };
     private BlockCreate createBlock = null!;
+    private Quilt? quilt;
 
     public TileGameRuleBase rule { get; private set; } = null!;
     /// <summary>All tiles of the level that are still to be seen.</summary>
@@ -41,7 +43,7 @@ public sealed partial class UITileGameMain2 : LevelPage
             new CloudBank(290),
             new Housed(new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
             new Housed(levelText) { Anchor = Top, Y = -99 },
-            new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
+            new Housed(purse) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
             go_mask,
             new Housed(aimText) { Anchor = Top, Y = -99 },
             propRoot,
@@ -60,10 +62,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         rule = ((TileSideGame)LevelRun.Game!).Rule(this);
         foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
         if (rule.Above is { } bar) above.Add(bar);
-        var chessboard = int.Parse(LevelRun.Row!.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
-        if (AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(chessboard) is not { } layout) return;
+        var chessboard = TileSideGame.BoardNumber(LevelRun.Row!);
         var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
-        Lay(new(layout), isNewLevel);
+        Lay(new(TileSideGame.BoardOf(LevelRun.Row!)!), isNewLevel);
         TileGameArchive.SetLevelInfo(chessboard);
         SaveArchive();
         Music.instance?.Play(Music.Type.Tile_Main_Bgm);
@@ -72,13 +73,6 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override void OnOpened(bool pIsBack)
     {
-        if (createBlock is null)
-        {
-            HeartManager.Instance.IsAtStake = false;
-            Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
-            LevelRun.Leave();
-            return;
-        }
         Ads.ShowTileBanner();
         if (!pIsBack) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
     }
@@ -93,12 +87,13 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override void OnStep()
     {
-        if (createBlock is not null) rule.Update();
+        rule.Update();
+        purse.Touchable = !rule.IsUsingProp;
     }
 
     public override void CloseButton()
     {
-        if (createBlock is not null && !rule.IsUsingProp) base.CloseButton();
+        if (!rule.IsUsingProp) base.CloseButton();
     }
 
     public static int Draw(int limit) => Stage.Chance.Between(0, limit);
@@ -114,8 +109,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         foreach (var block in Blocks.Values) block.DestroyNow();
         Blocks.Clear();
         moveRoot.Clear();
-        Lay(new(AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(TileGameArchive.GetCacheLevelInfo())!), isNewLevel: true, falling: true);
+        Lay(new(TileSideGame.BoardOf(LevelRun.Row!)!), isNewLevel: true, falling: true);
         SaveArchive();
+        LevelRun.ReportRestart();
     }
 
     private void Lay(Heap heap, bool isNewLevel, bool falling = false)
@@ -123,7 +119,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         rule.Deal(heap, isNewLevel);
         moveRoot.Active = rule.HasTray;
         board.DestroyChildrenNow();
-        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.Lift));
+        quilt = rule.HasQuilt ? board.Add(new Quilt()) : null;
+        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.Lift) { maxScale = rule.MaxScale });
         Fit();
         var delay = 0f;
         foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
@@ -141,6 +138,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         var below = (rule.HasTray ? TrayRoom : PropRoom) + banner * (rule.HasTray ? 0.3f : 0.7f);
         var header = HeaderRoom + rule.RoomAbove;
         board.Y = (below - header) / 2;
-        createBlock.Fit((size.X - 2 * Margin, size.Y - below - header));
+        var edge = quilt is null ? 2 * Margin : 2 * (Quilt.Margin + QuiltMargin);
+        createBlock.Fit((size.X - edge, size.Y - below - header - (quilt is null ? 0 : edge)));
+        quilt?.Fit(createBlock, rule.BlockSize);
     }
 }

@@ -1,0 +1,25 @@
+using System.Net;
+
+namespace Quillet.Server;
+
+/// <summary>
+/// Tells of a proxy that the settings don't name. Games behind it would be sent to addresses without TLS, where they have no shop, and
+/// all would count as one that asks a lot.
+/// </summary>
+internal sealed class ProxyWatch(Action<string> log)
+{
+    /// <summary>Anybody can look like a proxy.</summary>
+    private const int Most = 10;
+
+    private readonly HashSet<IPAddress> known = [];
+
+    /// <summary>What a proxy says about who asks is taken away where it is believed.</summary>
+    public void Look(HttpContext context)
+    {
+        if (!context.Request.Headers.ContainsKey("X-Forwarded-Proto")) return;
+        var proxy = Turns.From(context);
+        lock (known)
+            if (known.Count >= Most || !known.Add(proxy)) return;
+        log($"A proxy at {proxy} isn't named in \"TrustedProxies\" of the settings: players who come through it have no shop (docs/serving.md)");
+    }
+}

@@ -1,0 +1,40 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.RateLimiting;
+
+namespace Quillet.Server;
+
+/// <summary>Who is answered now. Whoever asks a lot waits for their own questions, and nobody else does.</summary>
+internal sealed class Turns : IDisposable
+{
+    /// <summary>An answer can keep a thread, and what the documents answer needs some too.</summary>
+    private const int Threads = 100, Most = 60, MostOfOne = 4;
+
+    private readonly SemaphoreSlim all = new(Most);
+    private readonly PartitionedRateLimiter<IPAddress> own = PartitionedRateLimiter.Create<IPAddress, IPAddress>(static who =>
+        RateLimitPartition.GetConcurrencyLimiter(who, static _ => new() { PermitLimit = MostOfOne, QueueLimit = int.MaxValue }));
+
+    public Turns() => ThreadPool.SetMinThreads(Threads, Threads);
+
+    public async Task<T> Take<T>(IPAddress who, Func<Task<T>> answer, CancellationToken aborted)
+    {
+        using var mine = await own.AcquireAsync(who, 1, aborted);
+        await all.WaitAsync(aborted);
+        try { return await answer(); }
+        finally { all.Release(); }
+    }
+
+    /// <summary>From where somebody asks. A home has a whole network of the newer addresses, which counts as one.</summary>
+    public static IPAddress From(HttpContext context)
+    {
+        if (context.Connection.RemoteIpAddress is not { } address) return IPAddress.None;
+        if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
+        return address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes().AsSpan(0, 8), .. new byte[8]]) : address;
+    }
+
+    public void Dispose()
+    {
+        own.Dispose();
+        all.Dispose();
+    }
+}

@@ -1,0 +1,153 @@
+using System.Diagnostics;
+using System.Net;
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Quillet.Service;
+using Quillet.Service.Endpoints;
+
+namespace Quillet.Tests.Service;
+
+/// <summary>What whoever runs a server can get wrong, and where it can run.</summary>
+public sealed class ServerStartTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-server-").FullName;
+    private readonly string content = Path.Combine(Content.ContentTests.Root, "content", "service");
+    private readonly HttpClient web = new();
+
+    private string Write(string name, string text)
+    {
+        var file = Path.Combine(folder, name);
+        File.WriteAllText(file, text);
+        return file;
+    }
+
+    /// <summary>What it says when it can't start: one line.</summary>
+    private static async Task<string> Refusal(ServerProcess server)
+    {
+        using (server)
+        {
+            var said = (await Assert.ThrowsAsync<InvalidOperationException>(server.Start)).Message.TrimEnd();
+            Assert.DoesNotContain('\n', said);
+            return said;
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "Database": """, "settings.json")]
+    [InlineData("""{ "Databse": "Host=db" }""", "Databse")]
+    [InlineData("""{ "CallsAtOnce": "many" }""", "many")]
+    [InlineData("""{ "TrustedProxies": ["proxy.example"] }""", "proxy.example")]
+    [InlineData("""{ "Database": "Hoost=db" }""", "hoost")]
+    [InlineData("""{ "Database": "Host=127.0.0.1;Port=1" }""", "127.0.0.1:1")]
+    public async Task SettingsThatCantBeUsedAreNamed(string settings, string named) =>
+        Assert.Contains(named, await Refusal(new(content, folder, Write("settings.json", settings))));
+
+    [Fact]
+    public async Task WhatStandsInTheWayIsNamed()
+    {
+        using var first = new ServerProcess(content, Path.Combine(folder, "first"));
+        await first.Start();
+        Assert.Contains($"{first.Port}", await Refusal(new(content, Path.Combine(folder, "second")) { Port = first.Port }));
+        Assert.Contains("is a file", await Refusal(new(content, Write("file", ""))));
+        Assert.Contains("settings.json", await Refusal(new(content, folder, Path.Combine(folder, "settings.json"))));
+
+        // The last page of a copy is missing.
+        first.Kill();
+        var file = Path.Combine(folder, "first", "service.db");
+        using (var documents = new FileDocuments(file))
+            for (var i = 0; i < 100; i++) documents.Set($"some/{i}", new string('a', 1000));
+        using (var cut = File.OpenWrite(file)) cut.SetLength(cut.Length / 2);
+        Assert.Contains("service.db is damaged", await Refusal(new(content, Path.Combine(folder, "first"))));
+    }
+
+    /// <summary>Several files make one answer, and only one of them has a slip.</summary>
+    [Fact]
+    public void TheFileAtFaultIsNamed()
+    {
+        var copy = Path.Combine(folder, "content");
+        foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config" }.SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(copy, file))!);
+            File.Copy(Path.Combine(content, "..", file), Path.Combine(copy, file));
+        }
+        foreach (var file in new[] { "service/config.json", "AdsConfig.json", "config/names.json", "service/tournament.json", "service/words.txt" })
+        {
+            var whole = File.ReadAllText(Path.Combine(copy, file));
+            if (file.EndsWith(".txt", StringComparison.Ordinal)) File.Delete(Path.Combine(copy, file));
+            else File.WriteAllText(Path.Combine(copy, file), whole[..(whole.Length / 2)]);
+            using var service = new GameService(new() { Content = Path.Combine(copy, "service") });
+            Assert.StartsWith(Path.Combine(copy, file) + " can't be read", Assert.Throws<InvalidDataException>(service.CheckContent).Message);
+            File.WriteAllText(Path.Combine(copy, file), whole);
+        }
+    }
+
+    /// <summary>There the year is another one, and the computer's own culture would write it into every date.</summary>
+    [Fact]
+    public async Task ItsYearIsTrueEverywhere()
+    {
+        using var server = new ServerProcess(content, folder) { Culture = "th_TH.UTF-8" };
+        await server.Start();
+        var monday = Segments.Monday(DateTime.UtcNow);
+        // In the weeks of a holiday there are none.
+        var activities = JObject.Parse(await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin", TestContext.Current.CancellationToken))["data"]!["activitys"]!;
+        Assert.All(activities.Values(), activity => Assert.InRange((DateTime)activity["startTime"]!, monday, monday.AddDays(14)));
+        using var form = new FormUrlEncodedContent([new("ver", "20")]);
+        using var answer = await web.PostAsync(server.Address + "/api/glyphFair/initConfig", form, TestContext.Current.CancellationToken);
+        var shop = JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken))["data"]!["ShopData"]!;
+        Assert.InRange((DateTime)shop["RefreshStartTime"]!, DateTime.UtcNow.AddDays(-32), DateTime.UtcNow);
+    }
+
+    /// <summary>On a disk of its own, which only an administrator can make.</summary>
+    [Fact]
+    public async Task AFullDiskOnlyRefusesWhatIsNew()
+    {
+        var disk = Directory.CreateDirectory(Path.Combine(folder, "disk")).FullName;
+        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess && Run("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk), "No small disk can be made here");
+        try
+        {
+            using var server = new ServerProcess(content, disk);
+            await server.Start();
+            var secret = "";
+            secret = $"{JObject.Parse((await Ask(PlayerEndpoints.Secret, "{}")).Text)["Secret"]}";
+            Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.SignIn, """{"Name":"Ann"}""")).Status);
+            using (var filler = File.Create(Path.Combine(disk, "filler")))
+                try { while (true) filler.Write(new byte[4096]); }
+                catch (IOException) { }
+            while ((await Ask(PlayerEndpoints.Secret, "{}")).Status == HttpStatusCode.OK) { }
+            Assert.Equal(HttpStatusCode.ServiceUnavailable, (await Ask(PlayerEndpoints.Secret, "{}")).Status);
+            Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.All, "{}")).Status);
+            await Until(HttpStatusCode.ServiceUnavailable);
+            File.Delete(Path.Combine(disk, "filler"));
+            await Until(HttpStatusCode.OK);
+            Assert.Equal(HttpStatusCode.OK, (await Ask(PlayerEndpoints.Secret, "{}")).Status);
+            Assert.DoesNotContain(server.Said, static line => line.Contains("   at "));
+
+            async Task Until(HttpStatusCode status)
+            {
+                while ((await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken)).StatusCode != status) await Task.Delay(200, TestContext.Current.CancellationToken);
+            }
+
+            async Task<(HttpStatusCode Status, string Text)> Ask(string path, string body)
+            {
+                using var question = new HttpRequestMessage(HttpMethod.Post, server.Address + path) { Content = new StringContent(body, Encoding.UTF8) };
+                if (path != PlayerEndpoints.Secret) question.Headers.Authorization = new("Bearer", secret);
+                using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
+                return (answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+            }
+        }
+        finally { Run("umount", disk); }
+    }
+
+    private static bool Run(string program, params string[] arguments)
+    {
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true })!;
+        process.WaitForExit();
+        return process.ExitCode == 0;
+    }
+
+    public void Dispose()
+    {
+        web.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
