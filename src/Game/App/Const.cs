@@ -83,6 +83,7 @@ public static class Const
     public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
+    /// <summary>The table of pairs; that of the memory game, whose rules are called "flip", is "TileLevelConfig_Memory".</summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
     public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";
