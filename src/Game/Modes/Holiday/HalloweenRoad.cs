@@ -27,7 +27,7 @@ public sealed class HalloweenRoad : Node
 
     public HalloweenRoad()
     {
-        AddComponent(new Fits());
+        AddComponent(new FitsScreen());
         for (var i = 1; i < way.Length - 2; i++)
             for (var step = 0; step < Steps; step++) road.Add(CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
         Add(new Panel("House") { Picture = "halloween/house", Size = (360, 312), Position = (16, 332) });
@@ -101,15 +101,5 @@ public sealed class HalloweenRoad : Node
             line.Points.AddRange(road.Take(count));
         }
         for (var i = 0; i < levels.Length; i++) pumpkins[i].Picture = Reach(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
-    }
-
-    /// <summary>The whole way stays in the window.</summary>
-    private sealed class Fits : Component
-    {
-        protected override void OnStep()
-        {
-            var room = Node.Parent!.RealSize;
-            Node.Scale = Vec2.One * Math.Min(room.X / 720, room.Y / 1280);
-        }
     }
 }
