@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The lives, and how long the next one takes. They come back only where this is shown, but then for all the time that has passed.</summary>
 public sealed class LifeComponent : Component
 {
-    private const string MaxLabel = "MAX";
+    private const string MaxLabel = "Full";
 
     private readonly Label lifeCountText = new("Lives") { TextSize = 34, X = -30, Size = (50, 50) }, timeDisplay = new("Time") { TextSize = 28, X = 42, Size = (96, 50), BestFitFrom = 16 };
     private readonly Badge more = new() { Text = "+", Position = (-6, -10), Active = false };
