@@ -25,9 +25,13 @@ public sealed record StageOptions
 /// </summary>
 public static class Stage
 {
+    /// <summary>When no frame comes for longer, the computer has slept.</summary>
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
+
     private static readonly ConcurrentQueue<Action> Posted = new();
     private static readonly List<Thing> Doomed = [];
     private static Node root = null!;
+    private static bool focused;
 
     public static Clock Clock { get; private set; } = null!;
     public static Chance Chance { get; private set; } = null!;
@@ -74,7 +78,7 @@ public static class Stage
     public static void Open(StageOptions options)
     {
         SettleCulture();
-        Quitting = false;
+        (Quitting, focused) = (false, true);
         Headless = options.Headless;
         Data = options.Data;
         Store = new Store(options.Data);
@@ -129,11 +133,17 @@ public static class Stage
         if (paused) Store.Save();
     }
 
-    public static void Focus(bool focused) => Steppers.Tell(AppEvent.Focus, focused);
+    public static void Focus(bool focused)
+    {
+        // However long the player was away, this tells it.
+        Clock.See();
+        Steppers.Tell(AppEvent.Focus, Stage.focused = focused);
+    }
 
     /// <summary>Everything of one frame but the drawing, which the host does between the two halves.</summary>
     public static void Step(float seconds)
     {
+        NoticeSleep();
         Clock.Advance(seconds);
         RunPosted();
         Scenes.Step();
@@ -161,6 +171,14 @@ public static class Stage
     internal static void DestroyLater(Thing thing)
     {
         if (!thing.Destroyed && !Doomed.Contains(thing)) Doomed.Add(thing);
+    }
+
+    /// <summary>A computer that slept with the game in front has told nobody. To the game that is a player who looked away for so long.</summary>
+    private static void NoticeSleep()
+    {
+        if (!focused || Clock.Unseen < LongestFrame) return;
+        Clock.AtLastFrame(static () => Steppers.Tell(AppEvent.Focus, false));
+        Focus(true);
     }
 
     /// <summary>What they post themselves has its turn later.</summary>

@@ -58,4 +58,8 @@ public sealed record Call(string Method, string Path, string Query = "", string 
 }
 
 /// <summary>What is asked can't be answered, through the asker's own fault.</summary>
-public sealed class BadCallException(string message) : Exception(message);
+/// <param name="said">What the asker hears of it.</param>
+public sealed class BadCallException(string message, string said = "This can't be answered") : Exception(message)
+{
+    public string Said => said;
+}

@@ -65,6 +65,7 @@ public sealed class GameService : IDisposable
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
         FriendEndpoints.AddTo(this);
+        Winnings.AddTo(this);
         SaveEndpoints.AddTo(this);
         TransferEndpoints.AddTo(this);
         RankingEndpoints.AddTo(this);
@@ -169,7 +170,7 @@ public sealed class GameService : IDisposable
         if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)
             && !endpoints.TryGetValue($"{call.Method} {call.Folder}", out answer)) return Answer.NotFound;
         try { return answer(call); }
-        catch (BadCallException error) { return Refuse(call, error.Message, 400); }
+        catch (BadCallException error) { return Refuse(call, error.Message, 400, error.Said); }
         catch (StrangerException error) { return Refuse(call, error.Message, 401, error.Message); }
         catch (NoRoomException error)
         {

@@ -31,12 +31,23 @@ public sealed class Players(Documents documents)
     /// <exception cref="StrangerException">The call shows no secret, or one that was never given out.</exception>
     public string Of(Call call) => Find(call).Player;
 
-    /// <summary>Whether the computer that asks was the first that named that device. What is kept for a player needs no device.</summary>
+    /// <summary>
+    /// Whether the computer that asks was the first that named that device. What is kept for a player needs no device. A computer has
+    /// one: with more of them a single one could fill the store.
+    /// </summary>
     internal bool NamedFirst(Call call, string device)
     {
-        var (key, computer) = ($"device/{device}", Find(call));
-        var first = documents.Get<Known>(key) ?? documents.Change<Known>(key, known => known ?? new(computer.Id));
-        return first.Id == computer.Id;
+        var (key, id, computer) = ($"device/{device}", Find(call).Id, Computer(call));
+        if (documents.Get<Known>(key) is { } first) return first.Id == id;
+        return documents.Together(documents =>
+        {
+            if (documents.Get<Known>(key) is { } faster) return faster.Id == id;
+            var known = documents.Get<Known>(Key(computer))!;
+            if (known.Device is not null) return false;
+            documents.Set(Key(computer), known with { Device = device });
+            documents.Set(key, new Known(id));
+            return true;
+        });
     }
 
     /// <summary>By which the computer that asks is told from the player's others.</summary>
@@ -81,7 +92,8 @@ public sealed class Players(Documents documents)
     /// <param name="Id">The computer's own.</param>
     /// <param name="Of">The player to whom it belongs, if that isn't the one who began on it.</param>
     /// <param name="IsOut">Whether it was signed out and hasn't signed in since.</param>
-    private sealed record Known(string Id, string? Of = null, bool IsOut = false)
+    /// <param name="Device">The one that it named, if nobody had before.</param>
+    private sealed record Known(string Id, string? Of = null, bool IsOut = false, string? Device = null)
     {
         [JsonIgnore]
         public string Player => Of ?? Id;

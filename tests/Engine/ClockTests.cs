@@ -9,16 +9,49 @@ public class ClockTests : StageTest
     {
         var clock = Stage.Clock;
         var start = clock.UtcNow;
-        clock.SetServer(start.AddHours(1));
+        clock.Server = start.AddHours(1);
         clock.Scale = 0.5f;
         Play(4);
         Assert.Equal(2, clock.Time, 0.001);
         Assert.Equal(4, (clock.UtcNow - start).TotalSeconds, 0.001);
 
-        // Whoever sets the computer's clock doesn't move the server's.
-        clock.SetNow(start.AddDays(3));
-        Assert.Equal(start.AddDays(3), clock.UtcNow);
-        Assert.Equal(3604, (clock.Server!.Value - start).TotalSeconds, 0.001);
+        Assert.Equal(3604, (clock.Server - start).TotalSeconds, 0.001);
+    }
+
+    /// <summary>Nobody tells a game that stood in front while the computer slept.</summary>
+    [Theory]
+    [InlineData(30, true, "")]
+    [InlineData(3600, true, "away, back after 3600 s")]
+    [InlineData(3600, false, "away, back after 3605 s")]
+    public void TimeWithoutFramesIsALookAway(int seconds, bool inFront, string told)
+    {
+        var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
+        Play(1);
+        if (!inFront)
+        {
+            Stage.Focus(false);
+            Play(5);
+        }
+        var server = Stage.Clock.Server;
+        Stage.Clock.Sleep(TimeSpan.FromSeconds(seconds));
+        if (!inFront) Stage.Focus(true);
+        Step();
+        Play(1);
+        Assert.Equal(told, string.Join(", ", player.Told));
+        Assert.Equal(seconds + 1, (Stage.Clock.Server - server).TotalSeconds, 0.1);
+    }
+
+    private sealed class Listener : Component
+    {
+        private DateTimeOffset left;
+
+        public List<string> Told { get; } = [];
+
+        protected override void OnFocus(bool focused)
+        {
+            Told.Add(focused ? $"back after {(Stage.Clock.UtcNow - left).TotalSeconds:0} s" : "away");
+            left = Stage.Clock.UtcNow;
+        }
     }
 
     [Fact]

@@ -74,6 +74,51 @@ public class FriendsTests : GameTest
         Assert.Null(window.FindDeep("Sign in"));
     }
 
+    /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
+    [Fact]
+    public void AnInvitationThatFailedCanBeSentAgain()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends.Count > 0);
+        Current!.Close();
+        Play(1);
+        var ranking = Ranking();
+        Service.Faults[FriendPaths.Invite] = Fault.Status(500);
+        Tap(ranking.FindDeep("Invite")!);
+        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
+        Assert.Null(ranking.FindDeep("Invited"));
+        Service.Faults.Clear();
+        Tap(ranking.FindDeep("Invite")!);
+        PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends.Count == 29);
+
+        DialogController.instance!.ShowDialog(DialogType.InviteFriends);
+        Play(1);
+        Tap(Current!.Node.FindDeep("Send")!);
+        PlayUntil(static () => Manager.InvitableFriends.Count == 0);
+        Assert.Null(ranking.FindDeep("Invite"));
+    }
+
+    [Fact]
+    public void WhoHasEndedTheFriendshipGetsNoCoinsAndLeavesTheList()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        Current!.Close();
+        Play(1);
+        Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
+        var ranking = Ranking();
+        Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
+        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "Bob has left your friends.");
+        PlayUntil(static () => Social.Friends.Count == 0);
+    }
+
+    private static LocalFriendsPanel Ranking()
+    {
+        var panel = Stage.World.Add(new Canvas()).Add(new LocalFriendsPanel { Size = (590, 900) });
+        Play(1);
+        return panel;
+    }
+
     /// <summary>On the card of a win, whatever number of them was passed, each stands beside the right place.</summary>
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(5), InlineData(8)]
     public void PassedFriendsCountDown(int count)

@@ -12,8 +12,8 @@ namespace Quillet.Tests;
 /// </summary>
 public partial class KillTests : GameTest
 {
-    /// <summary>The killed games go by the computer's clock, and a clock that jumps would bring another day's gift.</summary>
-    protected override StageOptions Options => base.Options with { Now = DateTimeOffset.Now };
+    /// <summary>On which nothing comes by itself. Each game starts on it, so that a failure can be repeated, and a clock that jumps would bring another day's gift.</summary>
+    private const string Day = "2026-03-04T12:00Z";
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
@@ -211,7 +211,7 @@ public partial class KillTests : GameTest
     private static Process Run(string folder, string robot, params string[] more)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        string[] options = ["--data", folder, "--robot", robot, "--size", "270x480", "--seed", "1", .. more];
+        string[] options = ["--data", folder, "--robot", robot, "--size", "270x480", "--seed", "1", .. more.Contains("--now") ? more : [.. more, "--now", Day]];
         // In a language that writes 10,0, the day before the month, and another capital for i: that mustn't matter.
         return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "tr_TR" } })!;
     }

@@ -76,7 +76,7 @@ public class OwnServiceTests : GameTest
     public void EachWeekBringsItsActivities()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
-        (activities.ServerTime, activities.ServerTimeSynchroed) = (Stage.Clock.Now, true);
+        activities.ServerTimeSynchroed = true;
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
         ActivityOffer.Ask(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);

@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Quillet.Tests;
 
 /// <summary>
@@ -24,11 +22,7 @@ public sealed class PlayersFromBeforeTests : GameTest
     public void NothingIsLostAskedOrPaidASecondTime()
     {
         Stage.Close();
-        Directory.Delete(Path.Combine(Data, "store"), recursive: true);
-        Directory.CreateDirectory(Path.Combine(Data, "store"));
-        using (var packed = new GZipStream(File.OpenRead(Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", "december-2026.db.gz")), CompressionMode.Decompress))
-        using (var store = File.Create(Path.Combine(Data, "store", "values.db")))
-            packed.CopyTo(store);
+        Unpack("december-2026");
         Open();
 
         Boot.Start();

@@ -54,7 +54,7 @@ public sealed class FriendServiceTests : IDisposable
 
         Get<Done>(bob.Secret, FriendPaths.End, new Parting(ann.Id));
         Assert.Empty(Friends(ann).Concat(Friends(bob)));
-        Assert.Equal(400, Ask(bob.Secret, SendGift, new GiftSending(ann.Id)).Status);
+        Assert.Equal((400, nameof(GiftCode.NotFriends)), Ask(bob.Secret, SendGift, new GiftSending(ann.Id)));
     }
 
     [Fact]
@@ -71,13 +71,15 @@ public sealed class FriendServiceTests : IDisposable
         var (ann, bob) = (Join("Ann"), Join("Bob"));
         Meet(ann, bob.Code);
         for (var i = 0; i < 5; i++) Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id, bob.Id));
-        Assert.Equal(400, Ask(ann.Secret, SendGift, new GiftSending(bob.Id)).Status);
+        Assert.Equal((400, nameof(GiftCode.EnoughToday)), Ask(ann.Secret, SendGift, new GiftSending(bob.Id)));
         var gifts = Gifts(bob);
         Assert.Equal(Enumerable.Repeat((ann.Id, "Ann", "1"), 5), gifts.Select(static gift => (gift.fromfbid!, gift.fromfbName!, gift.type!)));
         now += TimeSpan.FromDays(1);
         Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id));
         Get<Done>(bob.Secret, FriendPaths.TakeGifts, new TakenGifts([.. gifts.Select(static gift => gift.id!)]));
         Assert.Single(Gifts(bob));
+        for (var i = 0; i < 500; i++) service.Documents.Set($"gift/{bob.Id}/{i}", new Gift());
+        Assert.Equal((400, nameof(GiftCode.InboxFull)), Ask(ann.Secret, SendGift, new GiftSending(bob.Id)));
     }
 
     /// <summary>A third player knows the ids of two friends, and what belongs to one's own game.</summary>
@@ -141,14 +143,16 @@ public sealed class FriendServiceTests : IDisposable
 
     /// <summary>Whatever pace the player has, somebody is a little ahead, and nobody ever goes back.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(8)]
-    [InlineData(25)]
-    public void SomebodyIsAlwaysNear(int levelsADay)
+    [InlineData(0, 20)]
+    [InlineData(8, 20)]
+    [InlineData(25, 20)]
+    [InlineData(25, 800)]
+    [InlineData(8, 3000)]
+    public void SomebodyIsAlwaysNear(int levelsADay, int from)
     {
-        var ann = Join("Ann", 20);
+        var ann = Join("Ann", from);
         var before = new Dictionary<string, int>();
-        for (var level = 20; now < new DateTimeOffset(2026, 4, 4, 0, 0, 0, TimeSpan.Zero); now += TimeSpan.FromHours(8), level += levelsADay / 3)
+        for (var level = from; now < new DateTimeOffset(2026, 4, 4, 0, 0, 0, TimeSpan.Zero); now += TimeSpan.FromHours(8), level += levelsADay / 3)
         {
             var place = Place(level - 1);
             Write(ann, new { world = $"{place.World}", subWorld = $"{place.SubWorld}", level = $"{place.Level}" });

@@ -36,7 +36,8 @@ public sealed class LimitTests : IDisposable
 
         var key = Cipher.Key(service)();
         var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
-        Assert.Equal((200, 400), (saved[0], saved[^1]));
+        // Of purchases only the latest are kept apart.
+        Assert.All(saved, static status => Assert.Equal(200, status));
         Assert.InRange(LongestDocument, 10_000, Documents.Longest);
 
         static SyncData Bought(int from)
@@ -45,6 +46,20 @@ public sealed class LimitTests : IDisposable
             for (var i = 0; i < 200; i++) record.AddPurchaseRecord($"nothing-{from}-{i}", 1);
             return record;
         }
+    }
+
+    /// <summary>However many devices somebody makes up.</summary>
+    [Fact]
+    public void NamesOfDevicesFillNothing()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.Equal(200, Ask("/tsPop", $"DeviceId=made-up-{i}"));
+            Assert.Equal(200, Ask("/activeUpload", $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
+        }
+        Assert.Single(service.Documents.All<JToken>("device/"));
+        var rooms = service.Documents.All<JToken>("tournament/").Where(static one => one.Key.Contains("/room/")).ToList();
+        Assert.Equal(1500, (int)Assert.Single(rooms).Value["Star"]!);
     }
 
     /// <summary>A flood of rows spoils its day, and no other.</summary>

@@ -120,17 +120,21 @@ public sealed class TournamentServiceTests : IDisposable
     public void TheEndIsTheSameForever()
     {
         var id = Running;
+        // Nobody is believed to have won more in a day.
         Tell("ann", 2000);
         now = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
         // Too late for new stars, and for new players.
         var end = Tell("ann", 3000, id);
-        Assert.Equal((true, 2000, 1, 800), ((bool)end["IsEnd"]!, (int)Own(end)["Star"]!, (int)Own(end)["Rank"]!, (int)Own(end)["RewardCoin"]!));
+        Assert.Equal((true, 1500, 1, 800), ((bool)end["IsEnd"]!, (int)Own(end)["Star"]!, (int)Own(end)["Rank"]!, (int)Own(end)["RewardCoin"]!));
         Assert.Equal(201, (int)Tell("bob", 1, id)["code"]!);
         now += TimeSpan.FromDays(4);
         Assert.Equal(id + 1, Running);
         Tell("ann", 1);
         Assert.True(JToken.DeepEquals(end, Tell("ann", 0, id, path: Lists)));
-        now += TimeSpan.FromDays(7);
+        // Others have run since, and somebody has played in each.
+        for (var week = 0; week < 9; week++, now += TimeSpan.FromDays(7)) Tell("bob", 1);
+        Assert.True(JToken.DeepEquals(end, Tell("ann", 0, id, path: Lists)));
+        now += TimeSpan.FromDays(7 * 52);
         Assert.Equal(201, (int)Tell("ann", 0, id, path: Lists)["code"]!);
     }
 

@@ -15,6 +15,8 @@ internal sealed class Belongings
         .. TileProp.All.Select(static prop => (prop.VideoName, (Func<int>)(() => prop.Count))),
     ];
 
+    private static readonly HashSet<string> props = [.. TileProp.All.Select(static prop => prop.VideoName), "hearts", "lives of the gardens", "lives of the nights"];
+
     private readonly int[] last = [.. things.Select(static thing => thing.Count())];
     private readonly List<(string Name, int Change)> changes = [];
 
@@ -35,6 +37,9 @@ internal sealed class Belongings
     public IEnumerable<string> Twice() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
         .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
 
+    /// <summary>What was paid while nothing else came. The props of the puzzle games may only show something for a while.</summary>
+    public IEnumerable<string> Paid() => changes.Exists(static change => change.Change > 0) ? [] : changes.Where(static change => !props.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
     /// <summary>As somebody who can pay for all that is offered.</summary>
@@ -46,5 +51,15 @@ internal sealed class Belongings
         if (HeartManager.Instance.Count < 2) HeartManager.Instance.Set(HeartManager.maxCount);
         if (Player.PlayerData.LifeCount is >= 0 and < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount;
         if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount;
+    }
+
+    /// <summary>As somebody who has used up all of it.</summary>
+    public static void Empty()
+    {
+        Player.CurrencyData.Replace(0);
+        foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = 0;
+        foreach (var prop in TileProp.All) prop.Count = 0;
+        HeartManager.Instance.Set(0);
+        Player.PlayerData.LifeCount = Player.PlayerData.HalloweenLifeCount = 0;
     }
 }

@@ -4,8 +4,10 @@ namespace Quillet.Engine;
 public sealed class Clock
 {
     private DateTimeOffset origin;
-    private TimeSpan shift;
-    private TimeSpan? serverAhead;
+    private TimeSpan shift, serverAhead;
+    /// <summary>The time of day in the last frame.</summary>
+    private DateTimeOffset seen;
+    private DateTimeOffset? held;
 
     /// <param name="start">What time it is now; the computer's own time if left out.</param>
     /// <param name="steady">The time of day moves only with the frames, as tests and robots want it.</param>
@@ -14,6 +16,7 @@ public sealed class Clock
         Steady = steady;
         origin = start ?? DateTimeOffset.UtcNow;
         shift = origin - DateTimeOffset.UtcNow;
+        seen = UtcNow;
     }
 
     public bool Steady { get; }
@@ -29,22 +32,45 @@ public sealed class Clock
     public float Scale { get; set; } = 1;
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
-    public DateTimeOffset UtcNow => Steady ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
+    public DateTimeOffset UtcNow => held is { } moment ? moment : Steady ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
     /// <summary>The time on the player's wall.</summary>
     public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, Zone).DateTime;
 
-    /// <summary>The server's time, once it has told it.</summary>
-    public DateTimeOffset? Server => UtcNow + serverAhead;
-
-    public void SetServer(DateTimeOffset now) => serverAhead = now - UtcNow;
+    /// <summary>
+    /// The server's time as it was told last; the computer's until then. Like that it goes on while no frame comes, in a minimised window or on
+    /// a computer that sleeps.
+    /// </summary>
+    public DateTimeOffset Server
+    {
+        get => UtcNow + serverAhead;
+        set => serverAhead = value - UtcNow;
+    }
 
     /// <summary>Moves the time of day, as a player does who sets the computer's clock.</summary>
     public void SetNow(DateTimeOffset now)
     {
-        var by = now - UtcNow;
-        origin += by;
-        shift += by;
-        serverAhead -= by;
+        seen += now - UtcNow;
+        Sleep(now - UtcNow);
+    }
+
+    /// <summary>Lets time pass without a frame.</summary>
+    public void Sleep(TimeSpan time)
+    {
+        origin += time;
+        shift += time;
+    }
+
+    /// <summary>How long no frame has come.</summary>
+    internal TimeSpan Unseen => UtcNow - seen;
+
+    internal void See() => seen = UtcNow;
+
+    /// <summary>Calls something as if it were still the moment of the last frame.</summary>
+    internal void AtLastFrame(Action call)
+    {
+        held = seen;
+        try { call(); }
+        finally { held = null; }
     }
 
     internal void Advance(float seconds)
@@ -54,5 +80,6 @@ public sealed class Clock
         Delta = seconds * Scale;
         RealTime += RealDelta;
         Time += Delta;
+        See();
     }
 }

@@ -78,6 +78,14 @@ public static partial class BQAnalyReport
     public static void PostUserInitialValue() =>
         Post(OwnPath + "InitialValue", Row("InitialValue"), "PostUserInitialValue", "InitialValue List:", "InitialValue List:");
 
+    /// <summary>Who the player is to friends, once for each account. Here nobody is asked for more than a name.</summary>
+    public static void PostFbBaseData(string id, string name)
+    {
+        if (id == "" || id == Data.PlayerData.FaqReportFbbaseDataFBId) return;
+        Data.PlayerData.FaqReportFbbaseDataFBId = id;
+        Post(OwnPath + "FbBaseData", Row("FbBaseData", id, name), "FBBaseData", "bigquery FBbaseData result ", "bigquery FBbaseData error ");
+    }
+
     /// <summary>At each start, and after a longer pause.</summary>
     public static void PostUserActiveNEW()
     {

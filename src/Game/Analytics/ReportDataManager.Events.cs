@@ -18,7 +18,7 @@ public sealed partial class ReportDataManager
     public static void Load_level13() => Send("Load_level13");
     public static void ButterflyGuide_Teach_ToMap() => Send("teach_tomap");
     /// <summary>A lesson about butterflies has ended.</summary>
-    public static void ButterflyGuideEvent(string eventName) => GameAnalytics.LogEvent(eventName);
+    public static void ButterflyGuideEvent(string eventName) => Send(eventName);
 
     // ---- starts ----
 
@@ -43,8 +43,7 @@ public sealed partial class ReportDataManager
         LogUnlockedAchievementEvent(description);
     }
 
-    public static void LogUnlockedAchievementEvent(string description) =>
-        GameAnalytics.LogAppEvent("fb_mobile_achievement_unlocked", [KeyValuePair.Create("fb_description", description)]);
+    public static void LogUnlockedAchievementEvent(string description) => Send("fb_mobile_achievement_unlocked", description);
 
     public static void PrivacyPolicyDialogPopup() => Send("PP_POPOUT");
     public static void SyncButtonClick() => Send("syncdata_button_click");
@@ -74,9 +73,9 @@ public sealed partial class ReportDataManager
     public static void WordLevelWin(string absLevel)
     {
         Send("levelwin_popup", absLevel);
-        if (absLevel == "2") GameAnalytics.LogAppEvent("fb_mobile_complete_registration");
-        else if (absLevel == "14") GameAnalytics.LogAppEvent("fb_mobile_tutorial_completion");
-        else if (absLevel == "30") GameAnalytics.LogAppEvent("fb_mobile_level_achieved", [KeyValuePair.Create("fb_level", absLevel)]);
+        if (absLevel == "2") Send("fb_mobile_complete_registration");
+        else if (absLevel == "14") Send("fb_mobile_tutorial_completion");
+        else if (absLevel == "30") Send("fb_mobile_level_achieved", absLevel);
     }
 
     public static void SubWorldWinDialogShow() => Send("ad_subworld_popup");
@@ -137,18 +136,41 @@ public sealed partial class ReportDataManager
     public static void ButterflyGuide_Btn_OK() => Send("teach_butterFly_btn_OK");
     public static void ButterflyGuide_Btn_Join() => Send("teach_butterFly_btn_join");
     public static void ButterflyGuide_Btn_Leave() => Send("teach_leave_butterFly");
-    public static void ButterflyPlay() => Send("butterFlyPlaybutton");
+    public static void ButterflyPlay() => TellGarden("butterFlyPlaybutton");
     /// <param name="moves">Those that were left.</param>
     /// <param name="lost">How often the level was given up before.</param>
-    public static void ButterflyWinPopup(int moves, int lost) => Send("butterFlywin_popup", moves, lost);
-    public static void ButterflyRebirthPopup() => Send("butterFlycomeback_popup");
-    public static void ButterflyRebirthSuccess(int before) => Send("butterFlycomebacksuccess", before);
+    public static void ButterflyWinPopup(int moves, int lost) => TellGarden("butterFlywin_popup", moves, lost);
+    public static void ButterflyRebirthPopup() => TellGarden("butterFlycomeback_popup");
+    public static void ButterflyRebirthSuccess(int before) => TellGarden("butterFlycomebacksuccess", before);
     public static void ButterflyLosePopup(int missed) => Send("butterFlylose_popup", missed);
     public static void ButterflyLifeClose() => Send("ad_butterfly_close");
     public static void ButterFlyRewardVideoButtonClick() => Send("ad_butterfly_life");
     public static void ButterFlyRewardVideoComplete() => Send("ad_butterflylife_played");
     public static void ButterFlyGameRewardVideoButtonClick() => Send("ad_butterfly_gameplay");
     public static void ButterFlyGameRewardVideoComplete() => Send("ad_butterfly_played");
+
+    /// <summary>The nights of Halloween are played on the same board, and don't count as gardens.</summary>
+    private static void TellGarden(string report, params object?[] given)
+    {
+        if (PlayMode.Current is not HolidayMode) Send(report, given);
+    }
+
+    // ---- the nights of Halloween ----
+
+    /// <summary>Their introduction was closed.</summary>
+    public static void Halloween_firstopen() => Send("Halloween_firstopen");
+    public static void Halloween_sidebar() => Send("Halloween_sidebar");
+    public static void Halloween_reward_tips() => Send("Halloween_reward_tips");
+    public static void Halloween_introduction_tips() => Send("Halloween_introduction_tips");
+    /// <param name="isAd">Whether a video is offered for a life.</param>
+    public static void holidayslife_popup(bool isAd) => Send("ad_holidayslife_popup", isAd ? "1" : "0");
+    public static void ad_holidays_close() => Send("ad_holidays_close");
+    public static void HalloweenLifeRewardVideoButtonClick() => Send("ad_holidays_life");
+    public static void HalloweenLifeRewardVideoComplete() => Send("ad_holidayslife_played");
+    public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");
+    public static void HalloweenGameRewardVideoComplete() => Send("ad_holidays_played");
+    /// <summary>There is no level to play.</summary>
+    public static void HolidyaLogicCheck(string errorpos) => Send("HolidyaLogicCheck", errorpos);
 
     // ---- activities and quests ----
 
@@ -208,6 +230,8 @@ public sealed partial class ReportDataManager
 
     /// <summary>A place in the code that shouldn't be reached.</summary>
     public static void AnlyTag(string postion) => Send("action_change_position", postion);
+    /// <summary>The device has no id of its own.</summary>
+    public static void DeviceIdException() => Send("DeviceIdException");
     public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
     public static void CurrencyError(string coin1, string coin2) => Send("currency_error", coin1, coin2);
     public static void UnlockWordError(string stored, string copy) => Send("unlockword_error", stored, copy);

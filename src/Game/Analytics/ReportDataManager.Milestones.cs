@@ -113,7 +113,7 @@ public sealed partial class ReportDataManager
         var now = AdLTV = before + income;
         foreach (var (value, name, purchase) in adLTVDic.Where(mark => before < mark.Value && mark.Value <= now))
         {
-            if (purchase) GameAnalytics.LogAppEvent("fb_mobile_purchase", [KeyValuePair.Create("amount", value.ToString(CultureInfo.InvariantCulture))]);
+            if (purchase) Send("fb_mobile_purchase", value.ToString(CultureInfo.InvariantCulture));
             AOELog(name, asAppEvent: !purchase);
         }
     }

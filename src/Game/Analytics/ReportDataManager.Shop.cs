@@ -6,7 +6,7 @@ public sealed partial class ReportDataManager
     public static void ShopDialogOpenSuccess(string source)
     {
         Send("shop_popup", source);
-        GameAnalytics.LogAppEvent("fb_mobile_content_view");
+        Send("fb_mobile_content_view");
     }
 
     public static void ShopDialogClose(string source, bool isAdMatchCondition, bool isAdCached) =>

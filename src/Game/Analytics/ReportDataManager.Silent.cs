@@ -21,8 +21,4 @@ public sealed partial class ReportDataManager
     public static void AllRewardedVideoDisplay(string type) { }
     public static void FirstTimeWatchVideo(string address) { }
     public static void InterstitialAdShow(string levelType) { }
-    public static void HalloweenLifeRewardVideoButtonClick() { }
-    public static void HalloweenLifeRewardVideoComplete() { }
-    public static void HalloweenGameRewardVideoButtonClick() { }
-    public static void HalloweenGameRewardVideoComplete() { }
 }

@@ -33,7 +33,7 @@ public sealed partial class ReportDataManager : Component
     protected override void OnStart()
     {
         EventFilter = Load<Dictionary<string, int[]>>("EventFilter");
-        if (CUtils.GetDays() == 1) After(WishTime, static () => GameAnalytics.LogAppEvent("fb_mobile_add_to_wishlist"));
+        if (CUtils.GetDays() == 1) After(WishTime, static () => Send("fb_mobile_add_to_wishlist"));
     }
 
     /// <param name="report">Its name in the list.</param>
@@ -48,7 +48,8 @@ public sealed partial class ReportDataManager : Component
             foreach (var part in line.Names)
             {
                 var name = given.Length > 0 ? string.Format(null, part, given) : part;
-                GameAnalytics.LogEventWithPlatform(name, about, line.Services ?? GameAnalytics.getEventConfig(name));
+                if (line.IsAppEvent) GameAnalytics.LogAppEvent(name, about);
+                else GameAnalytics.LogEventWithPlatform(name, about, line.Services ?? GameAnalytics.getEventConfig(name));
             }
         }
         catch (Exception error) { Log.Error($"The report {report} failed: {error.Message}", error); }

@@ -7,8 +7,10 @@ internal sealed record ReportLine(string[] Names, string[] Remarks, ReportKey[] 
 {
     /// <summary>Whether a player makes it once only.</summary>
     public bool Once { get; } = Remarks.Contains("once");
+    /// <summary>Whether it is for the social service's own kit.</summary>
+    public bool IsAppEvent { get; } = Remarks.Contains("App");
     /// <summary>For whom it is; the table decides that if left out.</summary>
-    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark != "once") is { } names ? GameAnalytics.MaskOf(names) : null;
+    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names ? GameAnalytics.MaskOf(names) : null;
 
     /// <summary>By their names with what is behind the slash. Lines that begin with a blank go on with the one before.</summary>
     /// <exception cref="FormatException">The list has a mistake.</exception>

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// Every report of the game in one list. A line is its name, "once" if a player makes it once only, for whom it is if the table
 /// "EventFilter" doesn't decide that, and its keys in their order with what fills each, as told at <see cref="ReportKey.Parse"/>.
 /// "@" begins a name for several keys, "+" joins two reports that carry the same, "␣" is a blank at a name's end. What a report
-/// carries only while butterflies are played, or for a gift, follows behind a slash.
+/// carries only among butterflies, in the nights of Halloween ("holidays") or for a gift, follows behind a slash.
 /// </summary>
 internal static class ReportList
 {
@@ -14,6 +14,7 @@ internal static class ReportList
         @player adclass=segment remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays groupid=shopGroup
         @have remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays
         @butterfly butterFlyabslevel=butterflyLevel leveltype='butterfly' butterFlyversion='0'
+        @night abslevel=nightLevel holidays_turn=nightTurn leveltype='holidays'
 
         # The first steps of a new player
         Home_loaded_start once
@@ -56,6 +57,7 @@ internal static class ReportList
         # Levels
         main_btn_play adclass=segment
         loading_level absLevel=newestLevel leveltype=levelKind adclass=segment
+        loading_level/holidays absLevel=newestLevel leveltype=layout adclass=segment
         levelwin_popup abslevel={0} leveltype=layout adclass=segment
         ad_subworld_popup abs_subworld=subWorld @player
         ad_subworld_next abs_subworld=subWorld @player rewarded_shown={0}
@@ -69,14 +71,19 @@ internal static class ReportList
         @hint multiple=hintPrices cost_type={0} percent={1} wrongtimes={2}
         gameplay_btn_hint+game_btn_hint_all absLevel=newestLevel cost_type={0} leveltype=layout multiple=hintPrices percent={1} wrongtimes={2}
         gameplay_btn_hint+game_btn_hint_all/butterfly @butterfly @hint
+        gameplay_btn_hint+game_btn_hint_all/holidays @night @hint
         gameplay_btn_hint_specific absLevel=currentLevel multiple=hintPrices percent={0} wrongtimes={1} leveltype=layout
         gameplay_btn_hint_specific/butterfly butterFlyversion='0' percent={0} wrongtimes={1} leveltype='butterfly'
+        gameplay_btn_hint_specific/holidays butterFlyversion='0' percent={0} wrongtimes={1} leveltype='butterfly'
         game_btn_hint_all absLevel=currentLevel leveltype=layout @hint
         game_btn_hint_all/butterfly @butterfly @hint
+        game_btn_hint_all/holidays @butterfly @hint
         gameplay_btn_hint2_success absLevel=currentLevel leveltype=layout @hint
         gameplay_btn_hint2_success/butterfly butterFlyabslevel=butterflyPlace leveltype='butterfly' butterFlyversion='0' @hint
+        gameplay_btn_hint2_success/holidays @night @hint
         gameplay_btn_hint_multi+game_btn_hint_all absLevel=currentLevel leveltype=layout multiLetter={4} @hint cost={3}
         gameplay_btn_hint_multi+game_btn_hint_all/butterfly @butterfly @hint cost={3}
+        gameplay_btn_hint_multi+game_btn_hint_all/holidays @night @hint cost={3}
         gh_hint{0}_coin Firebase+AppsFlyer
         gh_offer_first Firebase+AppsFlyer
         gh_offer_first_win Firebase+AppsFlyer
@@ -124,6 +131,26 @@ internal static class ReportList
         ad_butterflylife_played adclass=segment butterFlyabslevel=butterflyNewest @have groupid=shopGroup
         ad_butterfly_gameplay adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
         ad_butterfly_played adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
+
+        FinishReduceMovesGuide
+        FinishButterflyTargetGuide
+        FinishButterflyCombo
+        ButterflyFinishShow
+        ButterflyFinishHow
+
+        # The nights of Halloween. Their levels are told in the studio's own tables only.
+        @holidays holidays_level=nightLevelsWon holidays_turn=nightTurnsWon data=serverTime @have adclass=segment groupid=shopGroup
+        Halloween_firstopen abslevel=newestLevel butterFlyabslevel=gardenLevel
+        Halloween_sidebar
+        Halloween_reward_tips
+        Halloween_introduction_tips
+        ad_holidayslife_popup holidays_level=nightLevel holidays_turn=nightTurn data=serverTime @have adclass=segment rewarded_shown={0} groupid=shopGroup
+        ad_holidays_close @holidays
+        ad_holidays_life @holidays
+        ad_holidayslife_played @holidays
+        ad_holidays_gameplay @holidays
+        ad_holidays_played @holidays
+        HolidyaLogicCheck HolidyaLogicCheck={0}
 
         # The shop
         @cell campaign={0} storeId={1} productId={2}
@@ -214,6 +241,15 @@ internal static class ReportList
         PostBIOk type={0}
         PostBIError type={0}
 
+        # For the social service's own kit, which other services don't get. It tells each start itself: fb_mobile_activate_app.
+        fb_mobile_complete_registration App
+        fb_mobile_tutorial_completion App
+        fb_mobile_level_achieved App fb_level={0}
+        fb_mobile_achievement_unlocked App fb_description={0}
+        fb_mobile_add_to_wishlist App
+        fb_mobile_content_view App
+        fb_mobile_purchase App amount={0}
+
         # What shouldn't happen
         action_change_position pos={0}
         PlayerException info={0}
@@ -223,6 +259,14 @@ internal static class ReportList
         unlockword_error Fabric unlock_cprefs={0} unlock_uprefs={1}
         unlocksubword_error Fabric unlock_cprefs={0} unlock_uprefs={1}
         unlocklevel_error Fabric unlock_cprefs={0} unlock_uprefs={1}
+        DeviceIdException Fabric
+
+        # These can't happen here, and nothing sends them:
+        # FinishButterflyHint, as no hint is explained among butterflies; PP_AGREE, InitLocalNotification and main_btn_share, as there are no such
+        # buttons; ad_extraword_popup and ad_extraword_claim, as bonus words have no box; languageMayBeError, as there is one language;
+        # AssetBundleManagerFailed, GameLibFailed, GameLibLoadFailed, PlayerWordLoadError, query_db_error, PlaySceneEmpty,
+        # PlayerGoToSceneWith1Progress, MultiHint_Error and level_time, as nothing asks for them; and ad_organicuser_type, ad_channel_type,
+        # ad_classtype and unity_onRewardedVideoAvailabilityChanged, as no ad library is asked.
         """);
 
     /// <summary>The rows of the studio's own tables. Whether a value is a number or a text counts there.</summary>
@@ -235,8 +279,9 @@ internal static class ReportList
         CoinConsumeNew userid=device version=version levelNum=levelNumber:text sceneName=place userType=segment coinItem={0} leftCoin=coins:text
         LevelPass userid=device sceneName=place levelNum=levelNumber version=version userType=segment wordVersion=''
           leftCoin=coins:text lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
-          CustomsState={0} playTimes={1} bonusWord={2} Conjunction={3} leftMove={4} leftbutterfly={5} leftExpectPig=-1 leftpig=-1
-        UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=0 butterflyLevel=butterflyLevels appsflyer_id=''
+          CustomsState={0} playTimes={1} bonusWord={2} Conjunction={3} leftMove={4} leftbutterfly={5} leftExpectPig=pigsAhead leftpig=pigsInBar
+        UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=signedIn butterflyLevel=butterflyLevels appsflyer_id=''
+        FbBaseData userid=device id={0} name={1} email=none gender=none birthday=none install_type=none link=none age_range='null'
         UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=butterflyGroup Dynamic='none'
           itemAB=priceGroup pushAB='none'
         BaseData userid=device appid={0} region={1} phoneModel='desktop' systemLanguage={2} InstallationChannel={3} CampaignId={4} ChannelType={5}

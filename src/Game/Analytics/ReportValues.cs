@@ -23,6 +23,12 @@ internal static class ReportValues
         ["butterflyPlace"] = static () => CUtils.GetCurAbsButterflyLevel(),
         ["butterflyNewest"] = static () => CUtils.GetLastAbsButterflyLevel(),
         ["gardenLevel"] = static () => Level.ButterFlyLevelIndex,
+        ["nightLevelsWon"] = static () => Night.playedLevel,
+        ["nightTurnsWon"] = static () => Night.turn,
+        ["nightLevel"] = static () => Night.playedLevel + 1,
+        ["nightTurn"] = static () => Night.turn + 1,
+        ["pigsAhead"] = static () => Travels ? Data.GoldpigData.LevelRemainExt : -1,
+        ["pigsInBar"] = static () => Travels ? Data.GoldpigData.CurCount : -1,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
         ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
         ["levelKind"] = static () => (PlayMode.PlayedIn(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind,
@@ -37,6 +43,8 @@ internal static class ReportValues
         ["hintPrices"] = static () => Business.HintRatio,
 
         // Who the player is
+        ["none"] = static () => null,
+        ["signedIn"] = static () => AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true ? 1 : 0,
         ["segment"] = static () => Business.PlayerTag,
         ["shopGroup"] = static () => Data.ShopData.GroupId,
         ["shopSource"] = static () => StoreDialog.Source,
@@ -75,12 +83,16 @@ internal static class ReportValues
         ["system"] = static () => Environment.OSVersion.VersionString,
         ["scene"] = static () => Stage.Scenes.Active,
         ["place"] = static () => AppFacade.Instance.GetSceneLoadManager.GetActiveSceneName(),
+        ["serverTime"] = static () => Stage.Clock.Server.UtcDateTime.ToString("G", Stage.PlayerCulture),
         ["timeUtc"] = static () => Stage.Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
         ["minuteUtc"] = static () => Stage.Clock.UtcNow.ToString("MM-dd HH:mm", CultureInfo.InvariantCulture),
         ["hourUtc"] = static () => Stage.Clock.UtcNow.Hour,
     }.ToFrozenDictionary();
 
     private static AdditionalGameManager Tiles => AppFacade.Instance.AdditionalGameManager;
+    private static LocalHalloweenData Night => Data.BigActivitysdata.localHalloweenData;
+    /// <summary>From postcard to postcard.</summary>
+    private static bool Travels => LevelMaster.instance?.gamePtr is GoldPigGame;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 

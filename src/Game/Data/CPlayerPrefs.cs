@@ -39,12 +39,10 @@ public static class CPlayerPrefs
 
     public static void SetObject(string key, object? value) => UPlayerPrefs.SetObject(GetKZRKey(key), value);
 
-    public static int GetInt(string key, int defaultValue = 0)
-    {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(current, CGetInt(key, defaultValue));
-        return UPlayerPrefs.GetInt(current, defaultValue);
-    }
+    public static int GetInt(string key, int defaultValue = 0) => UPlayerPrefs.GetInt(MovedInt(key, defaultValue), defaultValue);
+
+    /// <inheritdoc cref="UPlayerPrefs.FindInt"/>
+    public static int? FindInt(string key) => UPlayerPrefs.FindInt(MovedInt(key, 0));
 
     public static string GetString(string key, string defaultValue = "")
     {
@@ -69,32 +67,16 @@ public static class CPlayerPrefs
     }
 
     /// <summary>Stores the default when there is no value.</summary>
-    /// <exception cref="FormatException">The value of an older version is damaged.</exception>
-    public static long GetLong(string key, long defaultValue = 0)
-    {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current))
-            UPlayerPrefs.SetLong(current, long.Parse(CGetString(key, UPlayerPrefs.ToText(defaultValue)), CultureInfo.InvariantCulture));
-        return UPlayerPrefs.GetLong(current, defaultValue);
-    }
+    public static long GetLong(string key, long defaultValue = 0) =>
+        UPlayerPrefs.GetLong(Kept(key, () => CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
 
     /// <inheritdoc cref="GetLong"/>
-    public static float GetFloat(string key, float defaultValue = 0)
-    {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current))
-            UPlayerPrefs.SetFloat(current, float.Parse(CGetString(key, UPlayerPrefs.ToText(defaultValue)), CultureInfo.InvariantCulture));
-        return UPlayerPrefs.GetFloat(current, defaultValue);
-    }
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        UPlayerPrefs.GetFloat(Kept(key, () => CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
 
-    /// <inheritdoc cref="GetLong"/>
-    public static double GetDouble(string key, double defaultValue = 0)
-    {
-        var current = GetKZRKey(key);
-        // Older versions didn't encrypt these.
-        if (!UPlayerPrefs.HasKey(current)) UPlayerPrefs.SetDouble(current, UPlayerPrefs.GetDouble(key, defaultValue));
-        return UPlayerPrefs.GetDouble(current, defaultValue);
-    }
+    /// <summary>The same. Older versions didn't encrypt these.</summary>
+    public static double GetDouble(string key, double defaultValue = 0) =>
+        UPlayerPrefs.GetDouble(Kept(key, () => UPlayerPrefs.GetString(key, DoubleToString(defaultValue))), defaultValue);
 
     public static string DoubleToString(double value) => UPlayerPrefs.DoubleToString(value);
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
@@ -104,6 +86,20 @@ public static class CPlayerPrefs
     {
         if (!UPlayerPrefs.HasKey(key)) return defaultValue;
         return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
+    }
+
+    private static string MovedInt(string key, int defaultValue)
+    {
+        var current = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(current, CGetInt(key, defaultValue));
+        return current;
+    }
+
+    private static string Kept(string key, Func<string> older)
+    {
+        var current = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(current)) UPlayerPrefs.SetString(current, older());
+        return current;
     }
 
     private static int CGetInt(string key, int defaultValue) => CUtils.Guard(

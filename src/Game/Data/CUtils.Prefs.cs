@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json;
 using Quillet.Service;
 
 namespace Quillet.Game;
@@ -19,12 +18,11 @@ public static partial class CUtils
         Guard(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
     public static string[] GetStringArrayPlayerPrefs(string key) => Guard(() => CryptoPlayerPrefsX.GetStringArray(key), []);
 
-    /// <summary>None when nothing is stored, a new one when it can't be read.</summary>
-    public static T? GetPlayerDataPlayerPrefs<T>(string key) where T : new() =>
-        Guard(() => JsonConvert.DeserializeObject<T>(GetStringPlayerPrefs(key, "")), new T());
+    /// <summary>A new one when nothing is stored.</summary>
+    public static T GetPlayerDataPlayerPrefs<T>(string key) where T : new() => CPlayerPrefs.GetObject<T>(key, new());
 
     public static Dictionary<string, FBFriendItem> GetFireBaseDictionary(string key) =>
-        GetPlayerDataPlayerPrefs<Dictionary<string, FBFriendItem>>(key) ?? [];
+        GetPlayerDataPlayerPrefs<Dictionary<string, FBFriendItem>>(key);
 
     public static string GetUserID() => GetStringPlayerPrefs("UserID", "");
     public static void SetUserID(string id) => CPlayerPrefs.SetString("UserID", id);
@@ -150,7 +148,7 @@ public static partial class CUtils
         if (!deviceid.Contains("00000000")) return deviceid;
         var id = Guid.NewGuid().ToString();
         UPlayerPrefs.SetString(TempDeviceId, id);
-        GameAnalytics.fabricLogEvent("DeviceIdException");
+        ReportDataManager.DeviceIdException();
         return id;
     }
 

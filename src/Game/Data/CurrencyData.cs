@@ -16,7 +16,7 @@ public sealed class CurrencyData : IData
 
     public void Initilize()
     {
-        CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, Const.DEFAULT_CURRENCY);
+        CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, UPlayerPrefs.GetInt(PrefKeys.NewCurrency, Const.DEFAULT_CURRENCY));
         var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
         if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
         // The game ended before they had landed.

@@ -37,7 +37,7 @@ public sealed partial class PlayerData : IData
             LoginDistanceInTwoLogin = (Stage.Clock.Now - field).TotalDays;
             SetDate(PrefKeys.Player_Near_Login_Time, field = value);
         }
-    } = Date(PrefKeys.Player_Near_Login_Time, Never);
+    } = Date(PrefKeys.Player_Near_Login_Time, CPlayerPrefs.HasKey(PrefKeys.Player_Near_Login_Time) ? Stage.Clock.Now : Never);
 
     /// <summary>Days between the two latest logins.</summary>
     public double LoginDistanceInTwoLogin { get; set; }

@@ -14,7 +14,7 @@ public sealed class LevelLoopController
     /// <summary>Worlds of later months stay closed. It is the server's time when it was last known, or else the first world's month.</summary>
     public DateTime MaxUnlockDate
     {
-        get => maxUnlockDate ??= new DateTime(Math.Clamp(StoredLimit(), DateTime.UnixEpoch.Ticks, DateTime.MaxValue.Ticks));
+        get => maxUnlockDate ??= new DateTime(Math.Clamp(CPlayerPrefs.GetLong(MaxUnlockDateKey), DateTime.UnixEpoch.Ticks, DateTime.MaxValue.Ticks));
         set
         {
             maxUnlockDate = value;
@@ -88,17 +88,6 @@ public sealed class LevelLoopController
         [.. text.Split(separator).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 
     public static List<string> ParseListString(string text, char separator) => [.. text.Split(separator)];
-
-    /// <summary>A damaged one counts as none.</summary>
-    private static long StoredLimit()
-    {
-        try { return CPlayerPrefs.GetLong(MaxUnlockDateKey); }
-        catch (Exception error) when (error is FormatException or OverflowException)
-        {
-            KeelLog.Log.Exception(error);
-            return 0;
-        }
-    }
 
     private bool IsOpen(LevelLoopConfig_Data row) =>
         MaxUnlockDate >= DateTime.ParseExact(row.UnLockMonth, MonthPattern, CultureInfo.InvariantCulture);

@@ -31,11 +31,10 @@ public sealed class MapSlideButton : Component
         // The map may have closed meanwhile.
         if (!this.Exists()) return;
         ServerTimeReachAble(time is not null);
-        if (time is { } now)
+        if (time is not null)
         {
-            Activities.ServerTime = now;
             Activities.ServerTimeSynchroed = true;
-            Data.BigActivitysdata.SetTime(now);
+            Data.BigActivitysdata.OnTime();
         }
         else if (tells) Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
         ActivityOffer.AskAgain(() => Go(then));

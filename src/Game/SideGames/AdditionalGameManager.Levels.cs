@@ -20,20 +20,20 @@ public sealed partial class AdditionalGameManager
     /// <summary>The next level on the map; one past the last when all are won.</summary>
     public int CurLevel
     {
-        get => UPlayerPrefs.GetInt(PrefKeys.TileGameCurLevel, BeginLevelId);
+        get => Reached(PrefKeys.TileGameCurLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurLevel, value);
     }
 
     public int MaxReachLevel
     {
-        get => UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel, BeginLevelId);
+        get => Reached(PrefKeys.TileGameMaxLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameMaxLevel, value);
     }
 
     /// <summary>The last gift that was reached.</summary>
     public int CurCheckLevel
     {
-        get => UPlayerPrefs.GetInt(PrefKeys.TileGameCurCheckLevel, BeginLevelId);
+        get => Reached(PrefKeys.TileGameCurCheckLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurCheckLevel, value);
     }
 
@@ -124,8 +124,13 @@ public sealed partial class AdditionalGameManager
         if (NeedRollBack && run is { Row: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
-    private static void ForgetMap()
+    /// <summary>On a map that the player has yet to enter, its first level.</summary>
+    private int Reached(string key) => IsNewActivity && activity is { TileOpenConfig.IsNewMap: 1 } ? BeginLevelId : UPlayerPrefs.GetInt(key, BeginLevelId);
+
+    /// <summary>What was earned there and not opened is given now.</summary>
+    private void LeaveMap(int week)
     {
+        TakeRest(week);
         JourneyMap.Forget();
         foreach (var key in new[]
         {

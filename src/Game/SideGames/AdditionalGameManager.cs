@@ -42,9 +42,10 @@ public sealed partial class AdditionalGameManager : Component
 
     public bool JoinedActivity => JoinedIds.Contains(EventId);
     public bool JoinedAndActivityIsOpen => JoinedActivity && IsOpen;
-    /// <summary>For whoever has played another one before.</summary>
-    public bool IsNewActivity => EventId != -1 && JoinedIds is { Count: > 0 } joined && !joined.Contains(EventId);
+    /// <summary>Whether the islands that the player entered last are those of another week. Their map lasts until these are entered.</summary>
+    public bool IsNewActivity => EventId != -1 && JoinedIds is [.., var last] && last != EventId;
 
+    /// <summary>In the order in which they were entered last.</summary>
     private static List<int> JoinedIds => UPlayerPrefs.GetObject<List<int>>(PrefKeys.TileGameJoinedActivityIds, []);
 
     public void Init()
@@ -56,9 +57,24 @@ public sealed partial class AdditionalGameManager : Component
         Activities.AddCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
     }
 
+    /// <summary>The player enters the islands of the week. Who was at others before finds another map, and the first time new hearts and packs.</summary>
     public void JoinActivity()
     {
-        if (!JoinedActivity) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, JoinedIds.Append(EventId));
+        if (activity is null) return;
+        var (joined, isNew) = (JoinedIds, IsNewActivity);
+        if (isNew)
+        {
+            if (activity.TileOpenConfig.IsNewMap == 1) LeaveMap(joined[^1]);
+            if (!joined.Remove(EventId)) Refill();
+        }
+        if (!joined.Contains(EventId)) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, joined.Append(EventId));
+        if (isNew) EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
+    }
+
+    private static void Refill()
+    {
+        foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
+        if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
     }
 
     /// <summary>Where the player is, for reports.</summary>
@@ -79,6 +95,7 @@ public sealed partial class AdditionalGameManager : Component
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
         onArrival = null;
+        JoinActivity();
         SideGame.Current?.GetReady();
         open();
     }
@@ -101,12 +118,6 @@ public sealed partial class AdditionalGameManager : Component
     private void OpenEntrance(IActivity inActivity)
     {
         activity = inActivity as TileGameActivity;
-        if (IsNewActivity)
-        {
-            if (activity!.TileOpenConfig.IsNewMap == 1) ForgetMap();
-            foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
-            if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
-        }
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameOpen);
     }
 

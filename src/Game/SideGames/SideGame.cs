@@ -60,6 +60,7 @@ public abstract class SideGame : Puzzle
     public override void Open(string level)
     {
         AppFacade.Instance.ActivityManager.OpenWeekOf(PlayMode);
+        Hub.JoinActivity();
         Hub.CurLevel = Hub.MaxReachLevel = Math.Min(Number(level), Hub.EndLevelId);
         Hub.Enter(Hub.EnterLevel);
     }

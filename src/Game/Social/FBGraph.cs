@@ -25,6 +25,7 @@ public static class FBGraph
             return;
         }
         (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.Code) = (me.Name, me.Id, me.Picture, me.Code);
+        BQAnalyReport.PostFbBaseData(me.Id, me.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
         UploadFakeFriends();
@@ -93,7 +94,8 @@ public static class FBGraph
     });
 
     /// <param name="hasTips">Whether a toast says that they were sent.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips)
+    /// <param name="answered">Called when it is known whether they were.</param>
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips, Action? answered = null)
     {
         asked.Value.InviteList = [.. friendsId.Skip(MostInvitations)];
         Manager.Platform.Invite([.. friendsId.Take(MostInvitations)], reply =>
@@ -101,10 +103,14 @@ public static class FBGraph
             if (reply is null)
             {
                 Toast.instance?.ShowMessage("No answer. Try again later.");
+                answered?.Invoke();
                 return;
             }
-            if (hasTips) Toast.instance?.ShowMessage("Send Success");
-            Records.UploadInviteFriend(reply.To.Split(',', StringSplitOptions.RemoveEmptyEntries));
+            var invited = reply.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (invited.Length == 0) Toast.instance?.ShowMessage(reply.IsFull ? "You have a hundred friends already." : "They are invited already.");
+            else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
+            Records.UploadInviteFriend(invited);
+            answered?.Invoke();
             if (asked.Value.InviteList.Count > 0) InvitaFriendWithIDs(asked.Value.InviteList, false);
             else GetInvitableFriends();
         });

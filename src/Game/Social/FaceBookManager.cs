@@ -172,6 +172,7 @@ public sealed class FaceBookManager : Component
     private void ClearData()
     {
         InvitableFriends = [];
+        AppFacade.Instance.GetFireBaseManager.Invited = [];
         Data.FireBaseData.Gifts = [];
     }
 

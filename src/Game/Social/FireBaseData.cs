@@ -63,7 +63,7 @@ public sealed class FireBaseData : IData
     {
         Friends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
         fakes = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
-        giftList = CUtils.GetPlayerDataPlayerPrefs<List<Gift>>(PrefKeys.PlayerRewardGifts) ?? [];
+        giftList = CUtils.GetPlayerDataPlayerPrefs<List<Gift>>(PrefKeys.PlayerRewardGifts);
     }
 
     public void SaveGiftList()

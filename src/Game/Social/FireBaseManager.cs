@@ -6,12 +6,12 @@ namespace Quillet.Game;
 /// <summary>Reads and writes what friends share: how far each is, who invited whom, and gifts.</summary>
 public sealed class FireBaseManager : Component
 {
-    /// <summary>What an answer to a gift can be.</summary>
-    private const int Good = 100, Missing = 404, Late = 503;
     private const int LongestWait = 5;
 
     private bool fireBaseLogin;
 
+    /// <summary>Whom the player has invited, by the ids that they have as friends. They come on the next day.</summary>
+    public HashSet<string> Invited { get; set; } = [];
     /// <summary>Of the invited friends those who play now.</summary>
     public int invitedSuccessCount { get; private set; }
 
@@ -55,13 +55,17 @@ public sealed class FireBaseManager : Component
 
     public void GetFriendsItem(string userID, Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{userID}", result);
 
-    public void UploadInviteFriend(IEnumerable<string> friends, Action<bool>? action = null) =>
+    public void UploadInviteFriend(IReadOnlyList<string> friends, Action<bool>? action = null)
+    {
+        Invited.UnionWith(friends);
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess"), action);
+    }
 
     /// <summary>Counts those of them who came by an invitation.</summary>
     public void InvitedSuccessCount(IReadOnlyList<string> friendsId) => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
     {
         var invited = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
+        Invited = [.. invited.Keys];
         invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
     });
 
@@ -86,11 +90,12 @@ public sealed class FireBaseManager : Component
     public void GetGiftData(Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), result);
 
     /// <summary>Takes gifts out of the inbox at the service. What came meanwhile stays there.</summary>
-    public void UpdateGifts(IEnumerable<string> taken, Action<bool>? reqAction) =>
-        Ask.For<Done>(FriendPaths.TakeGifts, new TakenGifts([.. taken]), done => reqAction?.Invoke(done is not null));
+    /// <param name="reqAction">Gets those that the player hasn't taken on another computer; none if there was no answer.</param>
+    public void UpdateGifts(IEnumerable<string> taken, Action<IReadOnlyList<string>?> reqAction) =>
+        Ask.For<TakenGifts>(FriendPaths.TakeGifts, new TakenGifts([.. taken]), answer => reqAction(answer?.Ids));
 
     /// <summary>Sends a friend coins.</summary>
-    /// <param name="rquAction">Gets whether it went well, and a code.</param>
+    /// <param name="rquAction">Gets whether it went well, and a <see cref="GiftCode"/>.</param>
     public void SendNormalGift(string toFBid, Action<bool, int>? rquAction = null) => SendGet(new(toFBid), rquAction);
 
     /// <summary>As if a friend had sent it to the player. For testers, and only with the service in the game's own process.</summary>
@@ -99,11 +104,13 @@ public sealed class FireBaseManager : Component
     private static void SendGet(GiftSending gift, Action<bool, int>? rquAction)
     {
         var asked = Stage.Clock.RealTime;
-        Ask.For<Done>(FireBaseConfig.GiftURL, gift, done =>
-        {
-            rquAction?.Invoke(done is not null, done is not null ? Good : Stage.Clock.RealTime - asked < LongestWait ? Missing : Late);
-        });
+        Secret.Send(headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeOut = LongestWait },
+            answer => rquAction?.Invoke(answer.Succeeded, (int)Code(answer, Stage.Clock.RealTime - asked)));
     }
+
+    private static GiftCode Code(Request answer, double waited) => answer.Succeeded ? GiftCode.Good
+        : answer.Status > 0 && Enum.TryParse<GiftCode>(answer.Text, out var refused) ? refused
+        : waited < LongestWait ? GiftCode.Missing : GiftCode.Late;
 
     // ---- its life ----
 

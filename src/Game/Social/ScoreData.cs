@@ -13,7 +13,7 @@ public sealed class ScoreData : IData
     private const int ShortestUserId = 3;
     private const int LongestWord = 7;
 
-    private int m_All_PlayerScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore);
+    private int m_All_PlayerScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
 
     // Of the level in play
     public int Score { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScore, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScore);

@@ -45,7 +45,7 @@ public static partial class XUtils
     /// <summary>Asks the server for its time, as it is on the player's wall. One of the two is called, later.</summary>
     public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) => AskServerTime(time => OnOver?.Invoke(ToLocal(time)), OnError);
 
-    /// <summary>The same, in universal time.</summary>
+    /// <summary>The same, in universal time. From then on the stage's clock knows it.</summary>
     public static void AskServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
         Ask.For<Reply<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout }, reply =>
         {
@@ -55,7 +55,7 @@ public static partial class XUtils
             else
             {
                 KeelLog.Log.Info("时间戳" + time);
-                OnOver(FromStamp(stamp));
+                OnOver(Stage.Clock.Server = FromStamp(stamp));
             }
         }, error =>
         {

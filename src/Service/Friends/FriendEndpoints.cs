@@ -17,7 +17,7 @@ internal sealed class FriendEndpoints
     private FriendEndpoints(GameService service)
     {
         this.service = service;
-        plan = service.Made(() => NeighbourPlan.Read(service), NeighbourPlan.Source, NeighbourPlan.NameSource);
+        plan = service.Made(() => NeighbourPlan.Read(service), NeighbourPlan.Source, NeighbourPlan.NameSource, NeighbourPlan.WorldSource);
     }
 
     private Documents Documents => service.Documents;
@@ -96,8 +96,10 @@ internal sealed class FriendEndpoints
     private Invited Invite(Person me, Invitation asked)
     {
         var ids = (asked.Ids ?? []).Select(Neighbour.Number).OfType<int>().Where(number => number < Plan.Leads.Length).Select(Neighbour.Id).Distinct().ToArray();
+        var isFull = false;
         Change(me, person =>
         {
+            isFull = person.Friends.Count >= Person.MostFriends;
             ids = [.. ids.Where(id => !person.Friends.ContainsKey(id)).Take(Person.MostFriends - person.Friends.Count)];
             foreach (var id in ids)
             {
@@ -106,7 +108,7 @@ internal sealed class FriendEndpoints
             }
             return person;
         });
-        return new(string.Join(",", ids));
+        return new(string.Join(",", ids), isFull);
     }
 
     /// <summary>Whose code was entered becomes a friend, and has invited the other one.</summary>

@@ -14,7 +14,7 @@ internal sealed class GiftEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var gifts = new GiftEndpoints(service, friends);
-        service.Add("POST", FriendPaths.TakeGifts, call => Answer.Json(gifts.Take(friends.Asker(call), call.Json<TakenGifts>())));
+        service.Add("POST", FriendPaths.TakeGifts, call => Answer.Json(gifts.Take(friends.Asker(call), service.Players.Computer(call), call.Json<TakenGifts>())));
         // Test builds have an address of their own, and the same answers.
         foreach (var build in new[] { "", "Test" }) service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call.Json<GiftSending>())));
     }
@@ -38,12 +38,12 @@ internal sealed class GiftEndpoints
         var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
         if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record());
-        if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends");
-        if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full");
+        if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends", nameof(GiftCode.NotFriends));
+        if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
         friends.Change(me, person =>
         {
             var sent = person.Sent.GetValueOrDefault(to);
-            if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today");
+            if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today", nameof(GiftCode.EnoughToday));
             person.Sent[to] = sent + 1;
             return person;
         });
@@ -56,14 +56,14 @@ internal sealed class GiftEndpoints
         }
     }
 
-    /// <summary>What came meanwhile stays.</summary>
-    private Done Take(Person me, TakenGifts taken)
+    /// <summary>What came meanwhile stays. Answers with those that another computer of the player hasn't taken before.</summary>
+    private TakenGifts Take(Person me, string computer, TakenGifts taken)
     {
-        var keys = (taken.Ids ?? []).Select(id => Folder(me.Id) + Call.Id(id)).ToArray();
+        var ids = (taken.Ids ?? []).Select(Call.Id).ToArray();
         return service.Documents.Together(documents =>
         {
-            foreach (var key in keys) documents.Delete(key);
-            return new Done();
+            foreach (var id in ids) documents.Delete(Folder(me.Id) + id);
+            return new TakenGifts([.. ids.Where(id => Winnings.IsFor(documents, me.Id, computer, Winnings.Gift, id))]);
         });
     }
 

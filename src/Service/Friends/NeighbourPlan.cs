@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Quillet.Service;
@@ -8,7 +9,7 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed record NeighbourPlan
 {
-    public const string Source = "friends.json", NameSource = "../config/names.json";
+    public const string Source = "friends.json", NameSource = "../config/names.json", WorldSource = "../config/LevelLoopConfig_Sheet1.json";
 
     /// <summary>Chosen so that the names stay the same people's.</summary>
     private const int Seed = 39;
@@ -16,6 +17,7 @@ internal sealed record NeighbourPlan
     public int Near { get; init; }
     public int[] Leads { get; init; } = [];
     public int Mood { get; init; }
+    /// <summary>How many there are on the whole road, as long as it is by now.</summary>
     public int Levels { get; init; }
     public int PointsALevel { get; init; }
     public int GiftDays { get; init; }
@@ -28,7 +30,8 @@ internal sealed record NeighbourPlan
     {
         var names = service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
-        return service.Read(Source, JsonConvert.DeserializeObject<NeighbourPlan>) with { Names = names };
+        var worlds = service.Read(WorldSource, JsonConvert.DeserializeObject<Road>).dataList.Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
+        return service.Read(Source, JsonConvert.DeserializeObject<NeighbourPlan>) with { Names = names, Levels = new Place(worlds, 0, 0).Index };
     }
 
     public static int Day(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
@@ -64,4 +67,8 @@ internal sealed record NeighbourPlan
     private int Clamp(int level) => Math.Clamp(level, 0, Levels - 1);
 
     private static Random Chance(int day, int number) => new(unchecked(day * 100 + number));
+
+    /// <summary>The worlds of the map, each with the month from which it is open.</summary>
+    private sealed record Road(World[] dataList);
+    private sealed record World(string UnLockMonth);
 }

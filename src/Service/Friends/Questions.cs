@@ -20,8 +20,9 @@ public sealed record People(IReadOnlyList<FBFriendItem> List);
 
 public sealed record Invitation(IReadOnlyList<string>? Ids);
 
-/// <param name="To">The ids that the new friends will have, with commas between.</param>
-public sealed record Invited(string To);
+/// <param name="To">The ids that the new friends will have, with commas between. Nobody comes twice.</param>
+/// <param name="IsFull">Whether the player has as many friends as one can have.</param>
+public sealed record Invited(string To, bool IsFull = false);
 
 public sealed record Meeting(string? Code);
 
@@ -34,6 +35,9 @@ public sealed record Parting(string? Id);
 
 /// <param name="From">For testers: who seems to send it.</param>
 public sealed record GiftSending(string? To, string? From = null);
+
+/// <summary>What became of a gift. The service says the names of those that it refuses.</summary>
+public enum GiftCode { Good = 100, NotFriends = 403, Missing = 404, EnoughToday = 429, Late = 503, InboxFull = 507 }
 
 /// <summary>Gifts by their ids.</summary>
 public sealed record TakenGifts(IReadOnlyList<string>? Ids);

@@ -38,7 +38,7 @@ public partial class KilledBlocksTests : GameTest
     /// <returns>What the game told last.</returns>
     private (int Round, int Score, bool Paid) PlayAndKill(bool whenPaid, int later)
     {
-        string[] options = ["--data", Data, "--robot", "endless:1000", "--size", "270x480", "--speed", "10"];
+        string[] options = ["--data", Data, "--robot", "endless:1000", "--size", "270x480", "--seed", "1", "--speed", "10", "--now", "2026-03-04T12:00Z"];
         using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), options) { RedirectStandardOutput = true })!;
         var (state, clock) = ((Round: 0, Score: 0, Paid: false), new Stopwatch());
         while (game.StandardOutput.ReadLine() is { } line)

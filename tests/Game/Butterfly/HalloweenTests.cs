@@ -15,7 +15,7 @@ public sealed class HalloweenTests : GameTest
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
         var asked = Stage.Clock.RealTime;
         Nights.RefreshStates();
-        PlayUntil(() => offline || Nights.ServerTime.Year > 2000 && Stage.Clock.RealTime > asked + 1);
+        PlayUntil(() => offline || Nights.KnowsTime && Stage.Clock.RealTime > asked + 1);
     }
 
     /// <summary>Turns and levels that are won, and the day on which the home screen is looked at.</summary>
@@ -97,7 +97,7 @@ public sealed class HalloweenTests : GameTest
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
-        Nights.SetTime(Stage.Clock.UtcNow);
+        Nights.OnTime();
         Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
         Mode.Win(LevelMaster.instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
@@ -105,5 +105,41 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         Play(0.1f);
         Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
+    }
+
+    /// <summary>The map stays open over midnight: the new night's road is there, and its first level can be played. After the last night it leads home.</summary>
+    [Theory]
+    [InlineData("2027-10-22T23:59", SceneNames.HolidayMap)]
+    [InlineData("2027-10-31T23:59", SceneNames.Map)]
+    public void TheMapGoesOnToTheNextNight(string now, string scene)
+    {
+        Begin(now);
+        UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
+        Progress.playedLevel = 3;
+        HalloweenMapController.EnterMap();
+        PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog);
+        DialogController.instance!.current!.Close();
+        for (var i = 0; i < 8; i++) Step(10);
+        PlayUntil(static () => DialogController.instance?.current is not null);
+        Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.instance!.current is ButterFlyGameStartDialog));
+        DialogController.instance.current!.Close();
+        Play(4);
+        Assert.Equal(scene, Stage.Scenes.Active);
+        if (scene != SceneNames.HolidayMap) return;
+        Tap(Stage.World.FindIn<HalloweenRoad>()!.FindIn<ButterFlyMapLevelBtn>()!);
+        Play(0.5f);
+        Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
+    }
+
+    /// <summary>The gardens teach in their own time.</summary>
+    [Fact]
+    public void AWinGivesNoLessonOfTheGardens()
+    {
+        Begin("2027-10-22T12:00");
+        Assert.True(HolidayMode.Choose());
+        Mode.Play();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
+        Assert.False(UPlayerPrefs.HasKey(PrefKeys.NoviceGuidance_ButteflyLevelGuide0));
     }
 }

@@ -47,6 +47,27 @@ public class LevelDataTests : DataTest
         Errors.Clear();
     }
 
+    /// <summary>A copy tells the place too. Where the map is shorter than it was, the player waits behind its end, and goes on when it is whole again.</summary>
+    [Theory]
+    [InlineData(2, 20)]
+    [InlineData(20, 2)]
+    public void AShorterMapTakesNoLevels(int worlds, int more)
+    {
+        var data = Game.LevelData;
+        (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (6, 3, 9);
+        foreach (var count in new[] { worlds, more })
+        {
+            StartAgain();
+            Game.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
+            Game.LevelData.MendPlace();
+            Assert.Equal((6, 3, 9, count < 6), (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel, Game.LevelData.HasPassAllLevel()));
+        }
+        CPlayerPrefs.SetString("unlocked_sub_world", "x");
+        StartAgain();
+        Assert.Equal((6, 3, 9), (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel));
+        Errors.Clear();
+    }
+
     [Theory]
     [InlineData("3|1|VA|dog", "DOG", 3, 1, false, true)]
     [InlineData("0|2|H|Iris", "IRIS", 0, 2, true, false)]

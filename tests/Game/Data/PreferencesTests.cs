@@ -32,7 +32,7 @@ public class PreferencesTests : DataTest
         StartAgain();
         In(reader, () =>
         {
-            Assert.Equal(-7, UPlayerPrefs.GetInt("int"));
+            Assert.Equal(-7, UPlayerPrefs.GetInt("int", -9));
             Assert.True(UPlayerPrefs.GetBool("bool", false));
             Assert.Equal(-9_000_000_000, UPlayerPrefs.GetLong("long", 0));
             Assert.Equal(-1234.5f, UPlayerPrefs.GetFloat("float", 0));
@@ -48,19 +48,46 @@ public class PreferencesTests : DataTest
         });
     }
 
+    /// <summary>Each is told once.</summary>
     [Fact]
-    public void ADamagedValueReadsAsItsKindSays()
+    public void TheDefaultTakesThePlaceOfADamagedValue()
     {
+        var reads = new Func<string, object>[]
+        {
+            static key => UPlayerPrefs.GetInt(key, 7), static key => UPlayerPrefs.GetLong(key, 7), static key => UPlayerPrefs.GetFloat(key, 7),
+            static key => UPlayerPrefs.GetDouble(key, 7), static key => UPlayerPrefs.GetObject<List<int>>(key, [7])[0],
+        };
+        foreach (var (i, read) in reads.Index())
+        {
+            UPlayerPrefs.SetString($"{i}", "12a");
+            for (var times = 0; times < 3; times++) Assert.Equal(7, Convert.ToInt32(read($"{i}")));
+            Assert.Equal(i + 1, Errors.Count);
+        }
+        Errors.Clear();
         UPlayerPrefs.SetString("x", "12a");
-        Assert.Equal(0, UPlayerPrefs.GetLong("x", 7));
-        Assert.Equal(0, UPlayerPrefs.GetFloat("x", 7));
-        Assert.Equal(7, UPlayerPrefs.GetInt("x", 7));
         Assert.Equal(Date, UPlayerPrefs.GetDate("x", Date));
-        Assert.Throws<FormatException>(() => UPlayerPrefs.GetDouble("x", 7));
-        Assert.Empty(Errors);
-        Assert.Equal([7], UPlayerPrefs.GetObject<int[]>("x", [7]));
-        Errors.RemoveAt(0);
+    }
 
+    /// <summary>What is whole in a record stays, and what is counted is never less than it was at first.</summary>
+    [Theory]
+    [InlineData("""[{"itemID":"1","totalSubTaskCount":5},null]""", "1 5")]
+    [InlineData("""[{"itemID":"1","totalSubTaskCount":-5},{"itemID":"2","totalSubTaskCount":"x"}]""", "1 0, 2 0")]
+    [InlineData("""[{"itemID":"1","totalSubTaskCount":2147483647,"itemState":"no state"}]""", "1 1000000000")]
+    [InlineData("""[{"itemID":"1","totalSubTaskCount":5},"x",{"itemID":"2"}]""", "1 5, 2 0")]
+    [InlineData("""{"itemID":"1"}""", "")]
+    [InlineData("""[{"itemID":"1"}""", "1 0")]
+    public void ADamagedPartCostsItself(string stored, string read)
+    {
+        UPlayerPrefs.SetString("x", stored);
+        for (var times = 0; times < 2; times++)
+            Assert.Equal(read, string.Join(", ", UPlayerPrefs.GetObject<List<QuestItem>>("x", []).Select(static quest => $"{quest.itemID} {quest.totalSubTaskCount}")));
+        Assert.InRange(Errors.Count, 0, 1);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void AnotherKindReadsAsTheDefault()
+    {
         UPlayerPrefs.SetInt("x", 2);
         Assert.False(UPlayerPrefs.GetBool("x", true));
         Assert.Equal("text", UPlayerPrefs.GetString("x", "text"));
@@ -96,8 +123,7 @@ public class PreferencesTests : DataTest
         Assert.Equal(3, CPlayerPrefs.GetInt("int", 3));
         Assert.Equal("", CPlayerPrefs.GetString("text", "default"));
         Assert.Equal((3, ""), (UPlayerPrefs.GetInt("KZRint"), UPlayerPrefs.GetString("KZRtext", "none")));
-        Assert.Throws<FormatException>(() => CPlayerPrefs.GetLong("long", 3));
-        Assert.False(UPlayerPrefs.HasKey("KZRlong"));
+        Assert.Equal(3, CPlayerPrefs.GetLong("long", 3));
         Assert.NotEmpty(Errors);
         Errors.Clear();
     }

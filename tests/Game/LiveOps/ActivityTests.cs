@@ -9,7 +9,7 @@ public sealed class ActivityTests : DataTest
     {
         Stage.Kept.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
         AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
-        Activities.ServerTime = Start;
+        Stage.Clock.Server = Start;
         Activities.ServerTimeSynchroed = true;
     }
 
@@ -57,15 +57,27 @@ public sealed class ActivityTests : DataTest
 
         Activities.ServerTimeSynchroed = false;
         Assert.Null(Activities.Of(ActivityEnum.Level));
-        Activities.ServerTime = End;
+        Stage.Clock.Server = End;
         Activities.ServerTimeSynchroed = true;
         Assert.NotNull(Activities.Of(ActivityEnum.Level));
 
-        Activities.ServerTime = End.AddSeconds(1);
+        Stage.Clock.Server = End.AddSeconds(1);
         Activities.ServerTimeSynchroed = true;
-        Activities.ServerTime = Start;
+        Assert.Null(Activities.Of(ActivityEnum.Level));
+        // Only the clock had gone ahead.
+        Stage.Clock.Server = Start;
+        Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Join("a", Offer(ActivityEnum.Level, (1, 5)));
-        Assert.Empty(Activities.ActivityData.activitys);
+        Assert.Equal("1", Steps("a"));
+
+        for (var week = 0; week < 9; week++)
+        {
+            Stage.Clock.Server = Start.AddDays(7 * week);
+            var offer = Offer(ActivityEnum.Level, (1, 5));
+            (offer.startTime, offer.endTime) = ($"{Start.AddDays(7 * week):yyyy-MM-dd}", $"{End.AddDays(7 * week):yyyy-MM-dd}");
+            Join($"{week}", offer);
+        }
+        Assert.Equal(["3", "4", "5", "6", "7", "8"], Activities.ActivityData.activitys.Keys);
     }
 
     [Theory]
@@ -95,7 +107,7 @@ public sealed class ActivityTests : DataTest
             Stage.Kept.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
             AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
             Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
-            Activities.ServerTime = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
+            Stage.Clock.Server = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
             Activities.ServerTimeSynchroed = true;
             foreach (var (id, from, to) in new[] { ("old", "08", "15"), ("new", "15", "22") })
             {
@@ -103,7 +115,7 @@ public sealed class ActivityTests : DataTest
                 (offer.startTime, offer.endTime) = ($"2027-03-{from} 00:00:00Z", $"2027-03-{to} 00:00:00Z");
                 Join(city + id, offer);
             }
-            Activities.ServerTime = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
+            Stage.Clock.Server = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
             Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
             Activities.ServerTimeSynchroed = true;
             Assert.Equal((hours * 3600, 1), (Activities.Left(ActivityEnum.Level), Activities.ActivityData.activitys[city + running].SelfProgress.Progress));
@@ -120,11 +132,10 @@ public sealed class ActivityTests : DataTest
         Join("a", Offer(ActivityEnum.Level, (1, 8), (2, 11), (4, 12), (3, 20)));
         Assert.Equal([4], Collect());
         for (var i = 0; i < 8; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Activities.ServerTime = End.AddDays(20);
+        Stage.Clock.Server = End.AddDays(20);
         Activities.ServerTimeSynchroed = true;
         Assert.Equal([3], Collect());
-        Activities.HandleValidActivitys();
-        Assert.Empty(Activities.ActivityData.activitys);
+        Assert.Null(Activities.Of(ActivityEnum.Level));
 
         static IEnumerable<int> Collect() => Activities.Collect(Activities.Of(ActivityEnum.Level)!).Select(static gear => gear.gearType);
     }

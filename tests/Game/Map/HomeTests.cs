@@ -98,7 +98,7 @@ public sealed class HomeTests : GameTest
         {
             activityType = "Level", startTime = "2026-03-01 00:00:00", endTime = "2026-03-08 00:00:00", SrartVersionCode = 0, EndVersionCode = 9,
         };
-        activities.ServerTime = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
+        Stage.Clock.Server = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
         activities.ServerTimeSynchroed = true;
         var home = Home([]);
         Play(0.1f);

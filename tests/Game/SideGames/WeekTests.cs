@@ -46,6 +46,27 @@ public class WeekTests : SideGameTest
         Assert.Equal((true, week + 1, 1), (Hub.IsDuringOpenTime, Hub.EventId, Hub.CurLevel));
     }
 
+    /// <summary>A map ends when the player enters another one. What was earned there and not opened is given then.</summary>
+    [Fact]
+    public void WhatWasLeftOnTheOldIslandsIsGivenOnTheNewOnes()
+    {
+        StartAt(monday.AddDays(-1));
+        Arrive();
+        (Hub.CurLevel, Hub.MaxReachLevel, Hub.OpenedGifts) = (12, 12, [5]);
+        var left = TileRewardItemData.Prizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
+        var coins = left.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        StartAt(monday.AddDays(1));
+        var before = Coins;
+        Assert.Equal((1, before), (Hub.CurLevel, Coins));
+        Arrive();
+        Assert.Equal((1, before + coins, "UITileGameReward"), (Hub.CurLevel, Coins, Pages.GetCurrentUIName()));
+        Assert.Empty(Hub.OpenedGifts);
+        // Back on the old ones, as after a clock that was wrong, the way begins anew and pays no gift a second time.
+        StartAt(monday.AddDays(-1));
+        Arrive();
+        Assert.Equal((1, before + coins), (Hub.CurLevel, Coins));
+    }
+
     /// <summary>In the last minute of a week and in the first one of the next, in all years.</summary>
     [Fact]
     public void AGameIsOpenWheneverSomebodyStarts()

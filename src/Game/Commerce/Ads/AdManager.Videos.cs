@@ -6,7 +6,7 @@ namespace Quillet.Game;
 // Videos that are watched for a reward. It is the player's as soon as it is earned; dialogs only show it.
 public sealed partial class AdManager
 {
-    private const int UnknownReward = 25, UsualMinutes = 10;
+    private const int UnknownReward = Const.VIDEO_REWARD, UsualMinutes = 10;
 
     /// <summary>These answer whether a video is on its way; if there is none, they say so to the player.</summary>
     public bool ShowGameRewardVideo() => TryShow(REWARD_GAME);
@@ -108,6 +108,8 @@ public sealed partial class AdManager
         {
             TilePropManager.Instance.AddProp(prop.Id);
             BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, 1, 0);
+            var games = AppFacade.Instance.AdditionalGameManager;
+            BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
             return [new(prop.Kind, 1)];
         }
         Prize prize = place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1) : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));

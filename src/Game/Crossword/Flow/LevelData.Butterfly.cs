@@ -70,7 +70,9 @@ public sealed partial class LevelData
     public bool HasNewButterflyLevel => Enumerable.Range(0, ButterflyUnlockSubworld + 1)
         .Any(garden => GetButterflyUnlockLevel(garden) < (Data.ButterflyData.GetSubworld(garden)?.levelCount ?? 0));
 
-    public int GetButterflyUnlockLevel(int subworld) => ButterflyUnlockLevelDic.GetValueOrDefault(subworld);
+    /// <summary>At least as far as the last box that was claimed: that tells it where the record is damaged.</summary>
+    public int GetButterflyUnlockLevel(int subworld) =>
+        Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(subworld), (GetButterflyClaimBox(subworld) + 1) * ButterflyGiftBox.Levels);
 
     public void SetButterflyUnlockLevel(int subworld, int level) =>
         ButterflyUnlockLevelDic = new(ButterflyUnlockLevelDic) { [subworld] = level };

@@ -13,14 +13,12 @@ public sealed partial class LevelData : IData
 
     private const int SubWorlds = Const.NUM_SUBWORLD;
     private const int NoDynamicLevel = -9999;
+    private const int None = -1;
 
-    // The newest level. Reports compare it with a copy in the plain store.
-    public int UnlockedWorld { get; set => StoreTwice(PrefKeys.Unlocked_World, PrefKeys.New_Unlocked_World, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.Unlocked_World);
-    public int UnlockedSubWorld { get; set => StoreTwice(PrefKeys.Unlocked_Sub_World, PrefKeys.New_Unlocked_Sub_World, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.Unlocked_Sub_World);
-    public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.Unlocked_Level);
+    // The newest level. A copy in the plain store helps where one of these is damaged.
+    public int UnlockedWorld { get; set => StoreTwice(PrefKeys.Unlocked_World, PrefKeys.New_Unlocked_World, field = value); } = Stored(PrefKeys.Unlocked_World);
+    public int UnlockedSubWorld { get; set => StoreTwice(PrefKeys.Unlocked_Sub_World, PrefKeys.New_Unlocked_Sub_World, field = value); } = Stored(PrefKeys.Unlocked_Sub_World);
+    public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } = Stored(PrefKeys.Unlocked_Level);
     /// <summary>How many levels were won when the game started.</summary>
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
 
@@ -78,12 +76,12 @@ public sealed partial class LevelData : IData
 
     public void Initilize()
     {
-        WriteMissing();
-        MendPlace();
-        UnlockedMapLevel = CurrentAbsUnlockLevel - 1;
         Compare(UnlockedWorld, PrefKeys.New_Unlocked_World, ReportDataManager.UnlockWordError);
         Compare(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, ReportDataManager.UnlockSuWordError);
         Compare(UnlockedLevel, PrefKeys.New_Unlocked_Level, ReportDataManager.UnlockLevelError);
+        MendPlace();
+        WriteMissing();
+        UnlockedMapLevel = CurrentAbsUnlockLevel - 1;
         BQAnalyReport.UserPool();
     }
 
@@ -114,11 +112,7 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>The level nearest to a place that may not exist.</summary>
-    public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level)
-    {
-        (world, subWorld) = (Math.Clamp(world, 0, Math.Max(WorldCount - 1, 0)), Math.Clamp(subWorld, 0, SubWorlds - 1));
-        return (world, subWorld, Math.Clamp(level, 0, LastLevel(world, subWorld)));
-    }
+    public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level) => Near((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
     /// A new version of the game can bring another board for the level that the player is in the middle of. It begins anew then, and the
@@ -145,20 +139,35 @@ public sealed partial class LevelData : IData
         if (!CPlayerPrefs.HasKey(PrefKeys.IsDynamicLevel)) CPlayerPrefs.SetBool(PrefKeys.IsDynamicLevel, IsDynamicLevel);
     }
 
-    /// <summary>A damaged record must not leave the player where there is nothing to play. Once the map is there, it is known how many worlds there are.</summary>
+    /// <summary>
+    /// A damaged record must neither leave the player where there is nothing to play nor take levels from them. The copy tells the place
+    /// too, and the number of levels that were won at the last start tells nearly as much. Who knew a longer road than the map has now
+    /// keeps their place on it.
+    /// </summary>
     public void MendPlace()
     {
-        var world = Sound(UnlockedWorld, PrefKeys.New_Unlocked_World, WorldCount > 0 ? WorldCount : short.MaxValue);
-        var subWorld = Sound(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, SubWorlds - 1);
-        var level = Sound(UnlockedLevel, PrefKeys.New_Unlocked_Level, LastLevel(world, subWorld));
-        if ((world, subWorld, level) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel)) return;
-        KeelLog.Log.Error($"There is no level {UnlockedWorld}-{UnlockedSubWorld}-{UnlockedLevel}; the player goes on at {world}-{subWorld}-{level}");
-        (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = (world, subWorld, level);
+        var place = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+        var copy = (Copy(PrefKeys.New_Unlocked_World), Copy(PrefKeys.New_Unlocked_Sub_World), Copy(PrefKeys.New_Unlocked_Level));
+        if (Exists(place) || (place == copy && place == Near(place, short.MaxValue))) return;
+        var last = FromAbsolute(1 + CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) ?? 0);
+        var sound = Exists(copy) ? copy : Exists(last) ? last : Near(place, MostWorlds);
+        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"There is no level {place}; the player goes on at {sound}");
+        (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = sound;
     }
 
-    /// <summary>What can't be is looked up in the copy; else the nearest takes its place.</summary>
-    private static int Sound(int value, string copyKey, int most) =>
-        value < 0 || value > most ? Math.Clamp(UPlayerPrefs.GetInt(copyKey, value) is >= 0 and var copy && copy <= most ? copy : value, 0, most) : value;
+    private static int Stored(string key) => CPlayerPrefs.FindInt(key) ?? None;
+    private static int Copy(string key) => UPlayerPrefs.FindInt(key) ?? None;
+
+    /// <summary>Before the map is there, nobody knows how many it has. Behind the last one stands who has won them all.</summary>
+    private static int MostWorlds => WorldCount > 0 ? WorldCount : short.MaxValue;
+
+    private static bool Exists((int, int, int) place) => place == Near(place, MostWorlds);
+
+    private static (int World, int SubWorld, int Level) Near((int World, int SubWorld, int Level) place, int worlds)
+    {
+        var (world, subWorld) = (Math.Clamp(place.World, 0, worlds), Math.Clamp(place.SubWorld, 0, SubWorlds - 1));
+        return (world, subWorld, Math.Clamp(place.Level, 0, LastLevel(world, subWorld)));
+    }
 
     private static void Compare(int value, string copyKey, Action<string, string> report)
     {

@@ -16,8 +16,6 @@ public sealed partial class GoldPigData
     public PrefData<string?> CacheFileId { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
     /// <summary>The journey that is known of has ended. A later one opens again.</summary>
     public PrefData<bool> IsComplete { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
-    /// <summary>Seconds by which the service's clock is ahead of this one.</summary>
-    public int fixTime { get; private set; }
 
     public bool IsOver => IsComplete.Value;
     /// <summary>A journey is on, whoever may travel.</summary>
@@ -37,7 +35,7 @@ public sealed partial class GoldPigData
         }
     }
 
-    private long Now => Stage.Clock.UtcNow.ToUnixTimeSeconds() + fixTime;
+    private long Now => Stage.Clock.Server.ToUnixTimeSeconds();
 
     /// <summary>On the journey nothing changes under the player's feet.</summary>
     private static bool IsTravelling => PlayMode.Of(Stage.Scenes.Active) is TravelMode;
@@ -84,12 +82,11 @@ public sealed partial class GoldPigData
 
     public void FixTime()
     {
-        if (!IsOver) XUtils.AskServerTime(SetTime, null);
+        if (!IsOver) XUtils.AskServerTime(_ => CheckEnd(), null);
     }
 
-    private void SetTime(DateTimeOffset now)
+    private void CheckEnd()
     {
-        fixTime = (int)(now - Stage.Clock.UtcNow).TotalSeconds;
         if (IsOver || Config.EndTimeStamp == 0 || Now < Config.EndTimeStamp) return;
         KeelLog.Log.Info($"##GoldPig##已经结束，结束时间 {Config.EndTime}");
         IsComplete.Value = true;

@@ -17,9 +17,11 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 
     /// <summary>The newest level, counted from 0 over all postcards.</summary>
-    public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level);
+    public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level, UPlayerPrefs.GetInt(PrefKeys.GP_map_level));
     /// <summary>The one that the map has shown as the newest. Boxes before it are open.</summary>
-    public int MapUnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_map_level, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_map_level);
+    public int MapUnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_map_level, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_map_level, UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level));
     /// <summary>The postcard whose levels are loaded.</summary>
     public int LibSubWorld { get; set; }
 
@@ -59,7 +61,12 @@ public sealed partial class GoldPigData : IData, IPigCounts
         }
     }
 
-    public void Initilize() => LoadConfig();
+    public void Initilize()
+    {
+        LoadConfig();
+        // Such a number can't be, while that of the map can.
+        if (UnlockedLevel > Config.LevelCount && MapUnlockedLevel <= Config.LevelCount) UnlockedLevel = MapUnlockedLevel;
+    }
 
     /// <summary>Progress came from another computer. The boxes before it were opened there.</summary>
     public void MoveTo(int level)

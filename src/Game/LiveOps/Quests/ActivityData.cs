@@ -78,8 +78,8 @@ public sealed class ActivityItemGearData
     /// <summary>Its key. The last digit of a combo's is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
     public int gear = 20;
-    public int gearReward1, gearReward1Num;
-    public int gearReward2, gearReward2Num;
+    public int gearReward1 = -1, gearReward1Num;
+    public int gearReward2 = -1, gearReward2Num;
 
     [JsonIgnore]
     public ActivityGiftData Gift => new([gearReward1Num, gearReward2Num], [gearReward1, gearReward2]);

@@ -3,8 +3,7 @@ namespace Quillet.Game;
 public enum ActivityType { None, Butterfly, TileGame }
 
 /// <summary>
-/// Keeps the server's clock, and opens and closes the tile games' activity by it. The clock is set once in a run and goes on by
-/// itself; without a server it is the computer's.
+/// Opens and closes the tile games' activity by the server's clock, for which it asks at the start.
 /// </summary>
 public sealed class ActivityManager : Component
 {
@@ -14,15 +13,13 @@ public sealed class ActivityManager : Component
 
     private readonly Dictionary<ActivityType, Action<IActivity>?> openActivityEvents = [];
     private readonly Dictionary<ActivityType, Action<int>?> closeActivityEvents = [];
-    private DateTimeOffset told;
-    private double toldAt;
     private bool isGetServerTime;
 
     /// <summary>In universal time. Testers set it.</summary>
     public DateTime ServerTime
     {
-        get => told.AddSeconds(Stage.Clock.RealTime - toldAt).UtcDateTime;
-        set => SetClock(new(value, TimeSpan.Zero));
+        get => Stage.Clock.Server.UtcDateTime;
+        set => Stage.Clock.Server = new(value, TimeSpan.Zero);
     }
 
     /// <summary>None while none is open.</summary>
@@ -34,9 +31,8 @@ public sealed class ActivityManager : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
         Stage.Scenes.Loaded += OnSceneLoaded;
-        SetClock(Stage.Clock.UtcNow);
         var answered = false;
-        XUtils.AskServerTime(time => answered = SetClock(time), _ => answered = SetClock(Stage.Clock.UtcNow), AnswerTime);
+        XUtils.AskServerTime(_ => answered = true, _ => answered = true, AnswerTime);
         Run(Watch(() => answered && AppSDK.IsInitialized));
     }
 
@@ -51,12 +47,6 @@ public sealed class ActivityManager : Component
         closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
-
-    private bool SetClock(DateTimeOffset now)
-    {
-        (told, toldAt) = (now, Stage.Clock.RealTime);
-        return true;
-    }
 
     private IEnumerator<Wait> Watch(Func<bool> ready)
     {

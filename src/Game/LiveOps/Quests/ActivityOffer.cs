@@ -34,7 +34,7 @@ public static class ActivityOffer
         Ask([.. MapActivityCanvas.Panels.Keys], then);
     }
 
-    private static DateTime Today => Data.CurrentActivityData.ServerTime.UtcDateTime.Date;
+    private static DateTime Today => Stage.Clock.Server.UtcDateTime.Date;
 
     private static void Take(ActivityData? offered)
     {

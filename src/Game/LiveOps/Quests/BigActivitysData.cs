@@ -10,15 +10,15 @@ public sealed class BigActivitysData
 {
     private const int LongestRun = 20;
 
-    private DateTimeOffset told = DateTimeOffset.UnixEpoch;
-    private double toldAt;
     private bool FirstInited = true;
 
     /// <summary>Whether it runs on the present day.</summary>
     public bool bigActivityOpen { get; private set; }
 
-    /// <summary>In universal time. It goes on by itself.</summary>
-    public DateTime ServerTime => told.AddSeconds(Stage.Clock.RealTime - toldAt).UtcDateTime;
+    /// <summary>Whether the server has told its time.</summary>
+    public bool KnowsTime { get; private set; }
+
+    private static DateTime Now => Stage.Clock.Server.UtcDateTime;
 
     /// <summary>The day to which the record belongs.</summary>
     public DateTime Day { get; private set; }
@@ -38,7 +38,7 @@ public sealed class BigActivitysData
     }
 
     /// <summary>Seconds until then.</summary>
-    public int Left => (int)Math.Max(0, Math.Ceiling((lastTime - ServerTime).TotalSeconds));
+    public int Left => (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds));
 
     /// <summary>The points of the level in play.</summary>
     public int Points { get; set; }
@@ -76,12 +76,12 @@ public sealed class BigActivitysData
     /// <summary>Takes up the present day, if it is another one by now.</summary>
     public void SubTodayInfo()
     {
-        if (told == DateTimeOffset.UnixEpoch || InLevel || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
+        if (!KnowsTime || InLevel || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
         var was = (bigActivityOpen, Day);
-        if (Day != ServerTime.Date)
+        if (Day != Now.Date)
         {
-            Day = ServerTime.Date;
-            UPlayerPrefs.DeleteKey(Key(Day.AddDays(-1)));
+            Day = Now.Date;
+            ForgetPast();
             localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
         }
         if (On(Day) is { } today) Begin(today);
@@ -109,6 +109,13 @@ public sealed class BigActivitysData
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
 
+    /// <summary>Those of this year's days stay: today can be one that a wrong clock says.</summary>
+    private void ForgetPast()
+    {
+        foreach (var key in Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal)).ToList())
+            if ((Day - CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], Day)).TotalDays > LongestRun) UPlayerPrefs.DeleteKey(key);
+    }
+
     /// <param name="again">A second time, when the first fails.</param>
     private void Ask(bool again)
     {
@@ -120,17 +127,17 @@ public sealed class BigActivitysData
             {
                 Config = config;
                 Data.ProcessData.holidayConfigLoad = true;
-                XUtils.AskServerTime(SetTime, null);
+                XUtils.AskServerTime(_ => OnTime(), null);
             }
             else if (again) Ask(again: false);
             else Close();
         }
     }
 
-    /// <summary>The server's time, whoever has asked for it.</summary>
-    public void SetTime(DateTimeOffset now)
+    /// <summary>The server has told its time, whoever asked.</summary>
+    public void OnTime()
     {
-        (told, toldAt) = (now, Stage.Clock.RealTime);
+        KnowsTime = true;
         SubTodayInfo();
     }
 

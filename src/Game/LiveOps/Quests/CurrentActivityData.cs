@@ -3,18 +3,13 @@ namespace Quillet.Game;
 /// <summary>The map activities that the player takes part in. They are shown while the map knows the server's time.</summary>
 public sealed class CurrentActivityData : IData
 {
+    /// <summary>So many stay when they seem over. Where only the clock went ahead, they go on once it is right.</summary>
+    private const int MostAside = 4;
+
     /// <summary>Whoever took part in one can't join it again.</summary>
     private List<string> Activitys_Player_everbeen = [];
-    private double toldAt;
 
     public ActivityData ActivityData { get; private set; } = new();
-
-    /// <summary>As the map has fetched it last; the computer's until then. It goes on by itself.</summary>
-    public DateTimeOffset ServerTime
-    {
-        get => field == default ? Stage.Clock.UtcNow : field.AddSeconds(Stage.Clock.RealTime - toldAt);
-        set => (field, toldAt) = (value, Stage.Clock.RealTime);
-    }
 
     public bool ServerTimeSynchroed
     {
@@ -29,7 +24,8 @@ public sealed class CurrentActivityData : IData
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
-        Activitys_Player_everbeen = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        // The last ones stay on record. Without any it was lost, and those of today begin anew.
+        if (ActivityData.activitys.Count > 0) Activitys_Player_everbeen = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -53,7 +49,7 @@ public sealed class CurrentActivityData : IData
     public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
 
     /// <summary>Seconds until the running one of that kind ends.</summary>
-    public int Left(ActivityEnum kind) => Of(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - ServerTime).TotalSeconds)) : 0;
+    public int Left(ActivityEnum kind) => Of(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.Server).TotalSeconds)) : 0;
 
     /// <summary>Takes on what the server offers: its own changes, and what is new to the player and open to them.</summary>
     public void ChangeActivityData(ActivityData incoming)
@@ -70,23 +66,27 @@ public sealed class CurrentActivityData : IData
         SaveActivityData();
     }
 
-    /// <summary>Lets go of those whose time is over, once they are paid. One that hasn't begun waits; while the server's time isn't known, all rest.</summary>
+    /// <summary>Hides those whose time is over, and lets go of the oldest once they are paid. One that hasn't begun waits; while the server's time isn't known, all rest.</summary>
     /// <returns>Whether the map shows others than before.</returns>
     public bool HandleValidActivitys()
     {
-        var changed = false;
-        List<string>? over = null;
-        foreach (var (id, activity) in ActivityData.activitys)
+        var (changed, aside) = (false, 0);
+        foreach (var activity in ActivityData.activitys.Values)
         {
             var shows = ServerTimeSynchroed && IsDue(activity);
             changed |= shows != activity.SelfProgress.showIcon;
             activity.SelfProgress.showIcon = shows;
-            if (ServerTimeSynchroed && IsOver(activity) && !activity.Owed.Any()) (over ??= []).Add(id);
+            if (ServerTimeSynchroed && IsOver(activity)) aside++;
         }
-        if (over is null) return changed;
-        foreach (var id in over) ActivityData.activitys.Remove(id);
-        SaveActivityData();
+        if (aside > MostAside) LetGo();
         return changed;
+    }
+
+    private void LetGo()
+    {
+        var over = ActivityData.activitys.Where(one => IsOver(one.Value)).OrderByDescending(static one => one.Value.End).Skip(MostAside).Where(static one => !one.Value.Owed.Any()).ToList();
+        foreach (var (id, _) in over) ActivityData.activitys.Remove(id);
+        if (over.Count > 0) SaveActivityData();
     }
 
     /// <summary>Pays each step that was reached, once. All of it is stored when this returns.</summary>
@@ -139,8 +139,8 @@ public sealed class CurrentActivityData : IData
     private static bool IsForThisVersion(ActivityItemData activity) =>
         PlatformUtil.GetVersionCode() is var version && activity.SrartVersionCode <= version && version <= activity.EndVersionCode;
 
-    private bool IsDue(ActivityItemData activity) => activity.Start <= ServerTime && ServerTime <= activity.End && IsForThisVersion(activity);
+    private bool IsDue(ActivityItemData activity) => activity.Start <= Stage.Clock.Server && Stage.Clock.Server <= activity.End && IsForThisVersion(activity);
 
     /// <summary>Also when its time can't be read, or its version is gone.</summary>
-    private bool IsOver(ActivityItemData activity) => activity.Start is null || activity.End is not { } end || end < ServerTime || !IsForThisVersion(activity);
+    private bool IsOver(ActivityItemData activity) => activity.Start is null || activity.End is not { } end || end < Stage.Clock.Server || !IsForThisVersion(activity);
 }

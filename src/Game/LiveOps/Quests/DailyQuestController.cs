@@ -95,6 +95,6 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
     /// <summary>Behind those of its kind; special ones stand last.</summary>
     private static int PlaceIn(List<QuestItem> list, QuestItem quest) => list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
 
-    private static List<QuestItem> Pool() =>
+    protected override IEnumerable<QuestItem> Pool() =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{DailyQuestEasy}", DailyQuestEasy) ?? [];
 }

@@ -60,14 +60,13 @@ public class EventQuestItem
     /// <summary>A player has seen it.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
 
-    /// <summary>Counts by the numbers that rewards have. A number that comes twice counts once.</summary>
+    /// <summary>Counts by the numbers that rewards have. A number that comes twice counts once, and what is none brings nothing.</summary>
     public Dictionary<string, int> GetRewarDictionary()
     {
         var rewards = new Dictionary<string, int>();
         foreach (var entry in reward.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            var parts = entry.Split(',');
-            rewards.TryAdd(parts[0], parts.Length > 1 && int.TryParse(parts[1], out var amount) ? amount : 0);
+            if (entry.Split(',') is [var id, .. var count] && int.TryParse(id, out _)) rewards.TryAdd(id, count is [var text, ..] && int.TryParse(text, out var amount) ? amount : 0);
         }
         return rewards;
     }

@@ -24,7 +24,8 @@ public sealed class HolidayQuestController : CommonController
     private readonly Dictionary<EventQuestType, int> did = [];
 
     public string Name => holiday?.Name ?? "";
-    public int Left => holiday is null ? 0 : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
+    /// <summary>Seconds until it ends. None where a clock that went ahead has brought it before its time.</summary>
+    public int Left => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime ? 0 : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
 
     /// <summary>What there is to do now: not yet claimed, and with nothing before it that isn't.</summary>
     public IEnumerable<HolidayTaskItem> Shown => Left > 0 ? Open.Where(IsUnlocked) : [];
@@ -155,7 +156,8 @@ public sealed class HolidayQuestController : CommonController
         {
             var sent = JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data;
             if (sent is not [{ taskItem: { Count: > 0 } items } task, ..] || !items.TrueForAll(IsWhole)) return;
-            task.EndDateTime = Stage.Clock.UtcNow.AddSeconds(task.countDown);
+            task.BeginDateTime = Stage.Clock.UtcNow;
+            task.EndDateTime = task.BeginDateTime.AddSeconds(task.countDown);
             if (task.Id != holiday?.Id) PayRest();
             UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, task);
             Take(task);

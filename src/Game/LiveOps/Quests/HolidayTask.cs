@@ -9,7 +9,8 @@ public sealed class HolidayTask
     public string Name = "";
     /// <summary>Seconds that were left when the service answered.</summary>
     public int countDown;
-    public DateTimeOffset EndDateTime;
+    /// <summary>When the service told of it, and when it ends.</summary>
+    public DateTimeOffset BeginDateTime, EndDateTime;
     public List<HolidayTaskItem> taskItem = [];
 }
 

@@ -14,7 +14,11 @@ public abstract class ListedQuests(string showKey) : CommonController
 
     public override void Init()
     {
-        foreach (var quest in ReadList(showKey)) Show(showItems.Count, quest);
+        foreach (var quest in ReadList(showKey))
+        {
+            if (quest.GetRewarDictionary().Count == 0) quest.reward = Pool().FirstOrDefault(same => same.ItemKey == quest.ItemKey)?.reward ?? "";
+            Show(showItems.Count, quest);
+        }
     }
 
     public override void PassedLevel() => Count(EventQuestType.LEVEL, 1);
@@ -36,6 +40,8 @@ public abstract class ListedQuests(string showKey) : CommonController
     /// <summary>Takes a quest off the list and lets the next one up. False if it isn't there.</summary>
     public abstract bool UserClaimed(QuestItem qt);
 
+    /// <summary>All that there are, as the game ships with them.</summary>
+    protected abstract IEnumerable<QuestItem> Pool();
     /// <summary>Of the quests that would count, those that do.</summary>
     protected abstract IEnumerable<QuestItem> Choose(IEnumerable<QuestItem> matching);
     /// <summary>It has just reached its aim.</summary>
@@ -50,8 +56,7 @@ public abstract class ListedQuests(string showKey) : CommonController
 
     protected void SaveShowList() => CPlayerPrefs.SetObject(showKey, showItems);
 
-    /// <summary>What can't be read counts as nothing.</summary>
-    protected static List<QuestItem> ReadList(string key) => [.. CPlayerPrefs.GetObject<List<QuestItem?>>(key, []).OfType<QuestItem>()];
+    protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
     private void Count(EventQuestType type, int steps, ComboTypeName combo = default)
     {

@@ -16,8 +16,8 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
 
     public override void Init()
     {
-        base.Init();
         QuestLists = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{Quests}", Quests) ?? [];
+        base.Init();
         finishedQuestItems = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
         foreach (var quest in finishedQuestItems.Values.Concat(showItems)) OnCounted(quest);
         if (showItems.Count > 0) return;
@@ -35,6 +35,8 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
         SaveShowList();
         return true;
     }
+
+    protected override IEnumerable<QuestItem> Pool() => QuestLists.SelectMany(static chain => chain);
 
     /// <summary>Of two quests of a class only the upper one counts.</summary>
     protected override IEnumerable<QuestItem> Choose(IEnumerable<QuestItem> matching) => matching.Take(1);

@@ -16,8 +16,10 @@ public partial class ButterFlyGame
         _ => [],
     };
 
+    /// <summary>None where nothing is explained, whatever level of the gardens was played last.</summary>
     private static string? GuideKey => Level.ButterFlyLevelIndex switch
     {
+        _ when !Mode.Teaches => null,
         FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
         MovesLevel => PrefKeys.NoviceGuidance_ReduceMoves,
         ChainLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide4,

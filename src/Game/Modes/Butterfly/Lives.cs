@@ -28,6 +28,10 @@ public abstract class Lives
     /// <summary>What reports call lives by their source: waited for, bought, and from a video.</summary>
     public abstract (string Natural, string Bought, string Video) Sources { get; }
 
+    /// <summary>Tells that more of them are offered, with a video or without one, and that this was closed.</summary>
+    public virtual void ReportOffer(bool withVideo) { }
+    public abstract void ReportClose();
+
     public virtual bool IsInfinite => false;
     /// <summary>While they are without end, it is that which ends.</summary>
     protected virtual DateTime WaitedFrom => Since;
@@ -81,6 +85,8 @@ public sealed class GardenLives : Lives
     protected override int VideoMinutes(int index) => AdManager.GetButterFlyRewardTime(index);
 
     public override (string Natural, string Bought, string Video) Sources => ("natureRecovery", "coinRecovery", "butterfly_buylife_ad");
+
+    public override void ReportClose() => ReportDataManager.ButterflyLifeClose();
 
     public override bool IsInfinite => Count == Const.LifeCountInfinity;
     protected override DateTime WaitedFrom => IsInfinite ? Player.InfinityLifeStartTime : Since;

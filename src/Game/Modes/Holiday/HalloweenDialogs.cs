@@ -18,6 +18,7 @@ public sealed class HalloweenDesDialog : Dialog
 
     protected override void OnClosed()
     {
+        ReportDataManager.Halloween_firstopen();
         if (goes) HalloweenMapController.EnterMap();
         else EventDispatcher.TriggerEvent(GlobalEvents.ActivitysRewardDialogClose);
     }

@@ -24,7 +24,6 @@ public sealed class HalloweenEnter : Component
         static () =>
         {
             UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
-            Data.GuideData.HalloweenSlideGuide.Value = true;
             DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
@@ -53,6 +52,11 @@ public sealed class HalloweenEnter : Component
 
     private static void Click()
     {
+        if (!Data.GuideData.HalloweenSlideGuide.Value)
+        {
+            Data.GuideData.HalloweenSlideGuide.Value = true;
+            ReportDataManager.Halloween_sidebar();
+        }
         if (CanPlay) HalloweenMapController.EnterMap();
         else Toast.instance?.ShowMessage("Tomorrow night the pumpkins wait again.", 2, ToastPositionEnum.low, 35);
     }

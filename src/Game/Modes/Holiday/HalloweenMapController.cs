@@ -8,6 +8,8 @@ public sealed class HalloweenMapController : Component
     private const float ArrivalDelay = 1.2f, StepTime = 1, DarkTime = 0.35f, LookTime = 0.8f;
 
     private bool enabled;
+    /// <summary>The night whose road is shown.</summary>
+    private DateTime day;
 
     public required HalloweenRoad Road { get; init; }
     public required Button BackBtn { get; init; }
@@ -33,7 +35,7 @@ public sealed class HalloweenMapController : Component
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
         (Road.LevelClicked, Road.BoxClicked) = (OnClickLevel, OnClickBox);
-        var (how, won, day) = (ButterflyMode.Now.Quit.How, Progress.playedLevel, Activity.Day);
+        var (how, won, before) = (ButterflyMode.Now.Quit.How, Progress.playedLevel, Activity.Day);
         ButterflyMode.Now.Quit = default;
         var lost = how is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
         if (lost) Progress.resetPlayedLevel();
@@ -41,8 +43,26 @@ public sealed class HalloweenMapController : Component
         Activity.AskedLevel = null;
         // The level was the old day's; from here on the new one counts.
         Activity.SubTodayInfo();
+        Begin(before != Activity.Day ? 0 : how == QuitType.Win ? won - 1 : won);
+        Run(Watch());
+    }
+
+    /// <summary>Who looks at the map at midnight sees the next night begin.</summary>
+    private IEnumerator<Wait> Watch()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            if (!enabled || DialogController.instance is { current: not null }) continue;
+            Activity.SubTodayInfo();
+            if (day != Activity.Day) Begin(0);
+        }
+    }
+
+    private void Begin(int shown)
+    {
+        day = Activity.Day;
         Enable(false);
-        var shown = day != Activity.Day ? 0 : how == QuitType.Win ? won - 1 : won;
         Show(shown);
         Run(Arrive(shown));
     }
@@ -56,7 +76,9 @@ public sealed class HalloweenMapController : Component
         {
             UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
             yield return Wait.For(Ask(new HalloweenHelpDialog(last: false)));
+            ReportDataManager.Halloween_reward_tips();
             yield return Wait.For(Ask(new HalloweenHelpDialog(last: true)));
+            ReportDataManager.Halloween_introduction_tips();
         }
         var now = Progress.playedLevel;
         if (Activity.Opened is { Length: > 0 } prizes)

@@ -14,6 +14,7 @@ public sealed class HolidayMode : ButterflyMode
     public override string Scene => SceneNames.Holiday;
     public override string? Map => SceneNames.HolidayMap;
     public override string ReportName => "Halloween";
+    public override string LevelKind => "holidays";
     public override Func<Node>? MakeMap => HalloweenMapScene.Build;
     public override string MapReportName => "Halloween_map";
     public override string GardenPlace => "-1";
@@ -38,12 +39,12 @@ public sealed class HolidayMode : ButterflyMode
     public override int Points { get => Activity.Points; set => Activity.Points = value; }
 
     public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
-    public override string BoardTitle => $"Halloween - {Progress.playedLevel + 1}";
     public override string LeaveText => "A life is lost, and the turn begins anew at its first level.";
     public override StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.HalloweenFail;
     public override string MoveSource => "holiday_coinRebirth";
     public override string LifeSpending => Const.Holiday_BuyLife;
     public override string MoveSpending => Const.Holiday_Rebirth;
+    public override bool Teaches => false;
     public override bool PaysBonusWords => false;
     protected override bool LeavesFreely => false;
 
@@ -107,6 +108,7 @@ public sealed class HolidayMode : ButterflyMode
         var words = Data.WordData;
         words.HalloweenWordLib ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>($"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
             ? new() { gamelevellist = new Chapter(layout).gamelevellist } : null;
+        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
         return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next && level.LoadButterFlyGameData(next, atNight: true);
     }
 }
@@ -129,6 +131,9 @@ public sealed class HolidayLives : Lives
     public override void ShowVideo() => Ads.ShowHalloweenLifeRewardVideo();
     public override int VideoTimes { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
     protected override int VideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
+
+    public override void ReportOffer(bool withVideo) => ReportDataManager.holidayslife_popup(withVideo);
+    public override void ReportClose() => ReportDataManager.ad_holidays_close();
 
     public override (string Natural, string Bought, string Video) Sources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");
 }

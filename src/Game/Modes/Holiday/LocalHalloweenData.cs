@@ -102,7 +102,9 @@ public sealed class LocalHalloweenData
     {
         if (Activity.AskedLevel is { } asked) return asked;
         var groups = Activity.Config.levelGroup;
-        return bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count ? groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1)) : 0;
+        if (bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1));
+        ReportDataManager.HolidyaLogicCheck("pos6");
+        return 0;
     }
 
     /// <summary>Whoever spent coins in the mode today finds a little more.</summary>

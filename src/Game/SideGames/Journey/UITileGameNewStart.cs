@@ -17,11 +17,7 @@ public sealed class UITileGameNewStart : PageBase
         ],
     };
 
-    protected override void OnBeginOpen(bool pIsBack)
-    {
-        countDown.Show(Hub.EndDateTime());
-        Hub.JoinActivity();
-    }
+    protected override void OnBeginOpen(bool pIsBack) => countDown.Show(Hub.EndDateTime());
 
     private void Play()
     {

@@ -10,8 +10,16 @@ public sealed partial class UITileGameStart
     private void Greet()
     {
         greeting?.Stop();
-        if (!isOpen || TryShowGuide()) return;
+        if (!isOpen || ShowRest() || TryShowGuide()) return;
         greeting = Run(tryOpenGifts());
+    }
+
+    private static bool ShowRest()
+    {
+        if (Hub.Rest is not { Count: > 0 } rest) return false;
+        Hub.Rest = [];
+        PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(rest));
+        return true;
     }
 
     private bool TryShowGuide()

@@ -51,7 +51,6 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnBeginOpen(bool pIsBack)
     {
-        Hub.JoinActivity();
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
         Arrive();
     }

@@ -20,7 +20,7 @@ public sealed class FriendCodes : Column
         input.Submitted = _ => Meet();
         meet.Click = Meet;
         var about = OwnService.IsHere
-            ? "To play with real friends, all of you need the same server. The README tells how to start one."
+            ? "This game is played on this computer alone, so there are no codes to share. Your neighbours on the road are played by the computer."
             : "Whoever enters your code is your friend, and you are theirs.";
         Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
         if (code != "")
@@ -61,10 +61,12 @@ public sealed class FriendCodes : Column
                 Met.TooManyFriends => "One of you has a hundred friends already.",
                 _ => "No answer. Try again later.",
             }, 3);
-            if (answer?.Result == Met.Friends) FBGraph.GetFriends();
+            // The other one may have been faster.
+            var areFriends = answer?.Result is Met.Friends or Met.AlreadyFriends;
+            if (areFriends) FBGraph.GetFriends();
             if (!meet.Exists()) return;
             meet.Interactable = true;
-            if (answer?.Result == Met.Friends) input.Text = "";
+            if (areFriends) input.Text = "";
         });
     }
 }

@@ -64,8 +64,8 @@ public sealed class GloFriendsPanel : Node
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
         if (!isFirst) return;
         for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++) previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
-        var end = Stage.Clock.RealTime + RankData.WeekSeconds - (list.time - list.refersTime);
-        AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.RealTime)), left => LastTime.Text = $"{new CountDownTime(left)}"));
+        var end = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
+        AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.UtcNow).TotalSeconds), left => LastTime.Text = $"{new CountDownTime(left)}"));
     }
 
     /// <summary>Behind the last place in the list stands the player, wherever that is.</summary>

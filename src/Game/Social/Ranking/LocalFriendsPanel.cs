@@ -11,6 +11,8 @@ public sealed class LocalFriendsPanel : Node
     private HashSet<string> sendIds = SentGifts.Ids;
     private List<FBFriendItem> Friends = [];
 
+    private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
+
     public LocalFriendsPanel() : base("Friends")
     {
         table = Add(new RankTable(pinned => new RankInfoCard(SendCoin) { IsPinned = pinned }, Bind));
@@ -34,38 +36,48 @@ public sealed class LocalFriendsPanel : Node
     private RankOffer Offer(FBFriendItem friend)
     {
         if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.Share;
-        var done = sendIds.Contains(Neighbour.ShortId(friend.id)) || asked.Contains(friend.id);
-        return (IsInvited(friend), done) switch { (true, false) => RankOffer.Send, (true, true) => RankOffer.Sent, (false, false) => RankOffer.Invite, _ => RankOffer.Invited };
+        var isAsked = asked.Contains(friend.id);
+        if (IsFriend(friend)) return isAsked || sendIds.Contains(friend.id) ? RankOffer.Sent : RankOffer.Send;
+        return isAsked || Records.Invited.Contains(Neighbour.ShortId(friend.id)) ? RankOffer.Invited : RankOffer.Invite;
     }
 
     /// <summary>Those whom the service makes up have a short id as friends.</summary>
-    private static bool IsInvited(FBFriendItem friend) => Neighbour.ShortId(friend.id) == friend.id;
+    private static bool IsFriend(FBFriendItem friend) => Neighbour.ShortId(friend.id) == friend.id;
 
     private void SendCoin(FBFriendItem friend)
     {
         if (asked.Contains(friend.id)) return;
         if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
-            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"Send coins!Resets in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}" : "Tomorrow you are friends.");
+            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "Tomorrow you are friends.");
             return;
         }
         asked.Add(friend.id);
-        if (IsInvited(friend)) AppFacade.Instance.GetFireBaseManager.SendNormalGift(friend.id, (good, code) => OnSent(friend, good, code));
-        else
-        {
-            FBGraph.InvitaFriendWithIDs([friend.id], true);
-            OnSent(friend, true, 0);
-        }
+        if (IsFriend(friend)) Records.SendNormalGift(friend.id, (good, code) => OnSent(friend, good, (GiftCode)code));
+        else FBGraph.InvitaFriendWithIDs([friend.id], true, () => OnAnswered(friend));
         Refresh(friend);
     }
 
+    private void OnSent(FBFriendItem friend, bool good, GiftCode code)
+    {
+        if (good) SentGifts.Add(friend.id);
+        Toast.instance?.ShowMessage(code switch
+        {
+            GiftCode.Good => "Your coins are on their way.",
+            GiftCode.NotFriends => $"{Look.Name(friend.name)} has left your friends.",
+            GiftCode.EnoughToday => $"{Look.Name(friend.name)} has got enough from you today.",
+            GiftCode.InboxFull => $"The inbox of {Look.Name(friend.name)} is full.",
+            GiftCode.Late => "No answer. Try again later.",
+            _ => LanguageManager.Get("CHECK_CONNECTION"),
+        });
+        if (code == GiftCode.NotFriends) FBGraph.GetFriends();
+        OnAnswered(friend);
+    }
+
     /// <summary>The answer belongs to that friend, whoever stands in the row by now.</summary>
-    private void OnSent(FBFriendItem friend, bool good, int code)
+    private void OnAnswered(FBFriendItem friend)
     {
         asked.Remove(friend.id);
-        if (good) SentGifts.Add(friend.id);
-        if (!good) Toast.instance?.ShowMessage(code == 503 ? "Network Connection Timeout!" : LanguageManager.Get("CHECK_CONNECTION"));
-        else if (IsInvited(friend)) Toast.instance?.ShowMessage("Send Successful");
         if (!this.Exists()) return;
         sendIds = SentGifts.Ids;
         Refresh(friend);
@@ -85,6 +97,8 @@ public sealed class LocalFriendsPanel : Node
         {
             AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
             EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowPanelFriends);
+            // Somebody was invited, perhaps elsewhere.
+            EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowPanelFriends);
             panel.ShowPanelFriends();
         }
 

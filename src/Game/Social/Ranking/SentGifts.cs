@@ -1,5 +1,3 @@
-using Quillet.Service;
-
 namespace Quillet.Game;
 
 /// <summary>To whom the player has sent coins. Each friend gets them once in six hours, which begin with the first one.</summary>
@@ -19,7 +17,7 @@ public static class SentGifts
     {
         var known = Ids;
         var since = known.Count == 0 ? Stage.Clock.Now : Log.Since;
-        known.Add(Neighbour.ShortId(friend));
+        known.Add(friend);
         CPlayerPrefs.SetString(PrefKeys.PlayerSendGift, $"{UPlayerPrefs.ToText(since)}!,{string.Join(',', known)}");
     }
 }

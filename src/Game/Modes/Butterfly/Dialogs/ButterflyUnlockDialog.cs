@@ -15,6 +15,7 @@ public sealed class ButterflyUnlockDialog : Dialog
 
     private void Visit()
     {
+        ReportDataManager.ButterflyGuide_Btn_OK();
         Close();
         ButterflyEnter.Click();
     }

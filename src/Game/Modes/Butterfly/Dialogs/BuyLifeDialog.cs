@@ -29,10 +29,11 @@ public sealed class BuyLifeDialog : Dialog
     protected override void ReActive()
     {
         video.Active = Lives.VideoIsAvailable;
+        Lives.ReportOffer(video.Active);
         offer.Text = Lives.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
     }
 
-    protected override void OnClosed() => ReportDataManager.ButterflyLifeClose();
+    protected override void OnClosed() => Lives.ReportClose();
 
     protected override void OnStep()
     {
