@@ -147,7 +147,7 @@ public sealed partial class GamePage : LevelPage
         var lost = game;
         yield return Wait.Seconds(LossTime);
         yield return Wait.Until(() => IsPlayed || lost != game);
-        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null);
+        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null, (lost.CurrentGameMode as GameMode_Journey)?.Missing);
     }
 
     /// <summary>With each move, in its frame. A game that is over begins anew.</summary>

@@ -111,6 +111,6 @@ public sealed partial class UITile3DGameLevel : LevelPage
             if (timeUp) controller.RemainTime = Tile3dConst.Tile3DTimeRemain;
             else controller.RevertAll();
             controller.GoOn();
-        });
+        }, new([.. controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)))], "thing left", "things left"));
     }
 }
