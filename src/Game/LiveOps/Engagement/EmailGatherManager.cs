@@ -22,11 +22,12 @@ public sealed class EmailGatherManager : Component
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
     public int GetRewardCoins() => Config.RewardCoins;
 
-    /// <summary>The codes for who has given an address, else the question for it.</summary>
+    /// <summary>A field for codes; before it the question for an address, where any mail can come.</summary>
     public void ShowPanel()
     {
-        if (UserEmail == "") ReportDataManager.MailCodePanelShow();
-        DialogController.instance?.ShowDialog(UserEmail == "" ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
+        var asks = UserEmail == "" && !OwnService.IsHere;
+        if (asks) ReportDataManager.MailCodePanelShow();
+        DialogController.instance?.ShowDialog(asks ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
     }
 
     /// <summary>

@@ -85,7 +85,7 @@ public sealed class QuestRow : Panel
     }
 
     /// <summary>Stands on the bar.</summary>
-    public static Label Count(float done, float aim) => new() { Text = $"{Math.Min(done, aim):0.##}/{aim:0.##}", TextSize = Theme.Small, Color = Theme.Ink };
+    public static Label Count(float done, float aim) => new() { Text = $"{Math.Min(done, aim):#,0.##}/{aim:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Between two groups of quests.</summary>
     public static Label Title(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.Inside, 50) };
