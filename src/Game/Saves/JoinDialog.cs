@@ -50,7 +50,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         join.Interactable = false;
         AppFacade.Instance.GetFaceBookManager.Join(input.Text, found =>
         {
-            if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "Nobody has these words.", 3);
+            if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "No player has these words.", 3);
             if (!this.Exists()) return;
             join.Interactable = true;
             if (found == true) Close();

@@ -75,7 +75,7 @@ public sealed class EmailGatherManager : Component
     {
         if (code.Trim() is not { Length: >= LeastCode } entered)
         {
-            onError("Please input valid code!");
+            onError("Please enter a code.");
             return;
         }
         var key = PrefKeys.CodeTicket + entered.ToUpperInvariant();
@@ -92,7 +92,7 @@ public sealed class EmailGatherManager : Component
                 Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
                 doClaim(coins);
             }
-            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message) ? "This code brings nothing." : string.Concat(answer.message.Where(Look.IsForNames)));
+            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message) ? "This code doesn't work." : string.Concat(answer.message.Where(Look.IsForNames)));
         });
     }
 

@@ -36,7 +36,7 @@ public class RateDialog : Dialog
         PlayButton();
         if (starCount == 0)
         {
-            Toast.instance?.ShowMessage("Please rate our game first");
+            Toast.instance?.ShowMessage("Please choose your stars first.");
             return;
         }
         ReportDataManager.Ratepopup_close();
@@ -132,7 +132,7 @@ public sealed class CommentDialog : Dialog
         PlayButton();
         if (input.Text.Trim() == "")
         {
-            Toast.instance?.ShowMessage("Please write something first");
+            Toast.instance?.ShowMessage("Please write something first.");
             return;
         }
         BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCount, 0) ?? 0, input.Text.Trim());

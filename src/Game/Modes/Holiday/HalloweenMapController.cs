@@ -120,7 +120,7 @@ public sealed class HalloweenMapController : Component
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
         if (HolidayMode.Choose()) DialogController.instance?.Open(new ButterFlyGameStartDialog());
-        else Toast.instance?.ShowMessage("This level can't be played");
+        else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
     private static void OnClickBox(int box) =>

@@ -115,11 +115,11 @@ public sealed class UIMapSection
     {
         var level = item.LevelId;
         if (level == Hub.CurLevel) Hub.EnterLevel();
-        else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Adventure not reached.");
+        else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Win the levels before this one first.");
         else
         {
             if (SideGame.Current!.CanReplay && item.star < 3) PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
-            Toast.instance?.ShowMessage("You've already cleared this level.");
+            Toast.instance?.ShowMessage("You have won this level already.");
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class UITileShopItem : Panel
     private void buyProduct()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
-        if (TileStore.Remaining(pack) < 1) Toast.instance?.ShowMessage("The purchase is not available.");
+        if (TileStore.Remaining(pack) < 1) Toast.instance?.ShowMessage("This can't be bought now.");
         else AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);
     }
 

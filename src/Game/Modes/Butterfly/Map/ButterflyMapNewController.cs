@@ -132,7 +132,7 @@ public sealed class ButterflyMapNewController : Component
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
         if (ButterflyMode.Choose(garden.Index, level)) Ask(new ButterFlyGameStartDialog());
-        else Toast.instance?.ShowMessage("This level can't be played");
+        else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
     /// <summary>Earned boxes open in their order.</summary>
