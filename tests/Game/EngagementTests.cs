@@ -60,10 +60,16 @@ public class EngagementTests : GameTest
     [Fact]
     public void AnAddressPaysOnceAndCanBeRemoved()
     {
+        // Who plays alone gets no mail, and isn't asked for an address.
+        Mail.ShowPanel();
+        Play(1);
+        Assert.IsType<MailCodeDialog>(Current);
+        Current!.Close();
+        Play(1);
         var coins = Coins;
         for (var i = 0; i < 2; i++)
         {
-            Mail.ShowPanel();
+            DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
             Play(1);
             foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
             Tap(Current.Node.FindDeep("Confirm")!);

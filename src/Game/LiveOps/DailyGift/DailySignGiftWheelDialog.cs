@@ -18,7 +18,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     // It also turns on when it comes back from below another dialog.
     protected override void ReActive()
     {
-        if (spin is null || stopped) return;
+        if (spin is null || BtnClose.Active) return;
         canClose = false;
         turning?.Stop();
         turning = Run(Turn());
