@@ -96,6 +96,23 @@ public class PointerTests : StageTest
         Assert.Equal(how is "destroyed" ? 0 : 1, cancelled);
     }
 
+    [Theory]
+    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel")]
+    public void OnlyADragThatIsLetGoHasAnEnd(string how, string told)
+    {
+        var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });
+        Press(At(dragged));
+        Move(At(dragged) + (60, 0));
+        var token = default(IDisposable);
+        if (how == "lock") token = Input.LockPointer("test");
+        else if (how == "cover") canvas.Add(new Panel { Anchor = Anchor.Fill, Touchable = true });
+        else if (how == "hidden") dragged.Active = false;
+        if (how != "let go") Step();
+        Release();
+        token?.Dispose();
+        Assert.Equal([told], dragged.Told);
+    }
+
     [Fact]
     public void LocksStandUntilEachIsGivenBack()
     {
@@ -183,6 +200,16 @@ public class PointerTests : StageTest
         Stage.Step(FrameTime);
         look();
         Stage.EndFrame();
+    }
+
+    private sealed class Dragged : Node, IDragTarget
+    {
+        public List<string> Told { get; } = [];
+
+        bool IDragTarget.WantsDrag(Vec2 direction) => true;
+        void IDragTarget.OnDrag(Vec2 screen) { }
+        void IDragTarget.OnDragEnd(Vec2 screen) => Told.Add("end");
+        void IDragTarget.OnDragCancel() => Told.Add("cancel");
     }
 
     private sealed class Listener : Component, IPointerTarget

@@ -44,12 +44,12 @@ public sealed class SaveServiceTests : IDisposable
     private string Draw(Computer one) => Get<PassWords>(one, ComputerPaths.Words, new { }).Text!;
     private Profile? Join(Computer one, string words) => Get<Joined>(one, ComputerPaths.Join, new PassWords(words)).Me;
 
-    private int Send(Computer one, string path, string record, out string answer)
+    private int Send(Computer one, string path, string record, out string answer, string purchases = "")
     {
         using var cipher = DES.Create();
         cipher.Key = key;
         var message = Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(record), PaddingMode.PKCS7));
-        var (status, text) = Ask(one.Secret, path, $"msg={WebUtility.UrlEncode(message)}&platform=android");
+        var (status, text) = Ask(one.Secret, path, $"msg={WebUtility.UrlEncode(message)}&platform=android&{SavePaths.Purchases}={WebUtility.UrlEncode(purchases)}");
         answer = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
         return status;
     }
@@ -92,22 +92,74 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(9, Sync(laptop, 5).web_data!.UnlockedLevel);
     }
 
+    /// <summary>Packs that were bought on two sides are in both games, each once and as far as it isn't spent, whatever is kept.</summary>
+    [Theory]
+    [InlineData(SavePaths.Keep)]
+    [InlineData(SavePaths.Sync)]
+    public void NothingThatWasBoughtIsLost(string path)
+    {
+        var (desk, laptop) = (SignUp("Ann"), Begin());
+        Tell(desk, 20, 750, SavePaths.Sync, new("a", "noads"), new("b", "coins") { Coins = 100 });
+        Join(laptop, Draw(desk));
+        Bought fresh = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
+        var shown = Tell(laptop, 1, 11_200, SavePaths.Sync, fresh);
+        Assert.Equal((1, 11_750, 2, 2), (shown.must_choose, shown.web_data!.Coin, shown.web_data.Hint1, shown.web_data.PurchaseRecord!["coins"]));
+        Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static one => one.Id));
+
+        // The laptop stays where it is, or goes on with what it was shown. The desk, which is ahead, hears of the pack with its next win.
+        if (path == SavePaths.Keep) Tell(laptop, 1, 11_300, path, [.. shown.purchases!]);
+        var next = Tell(desk, 21, 800, SavePaths.Sync, new("a", "noads"), new("b", "coins"));
+        Assert.Equal((null, 11_000), (next.web_data, next.purchases!.Single(static one => one.Id == "c").Coins));
+        Assert.Equal(11_800, Tell(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
+    }
+
+    /// <summary>Once for a player, not for each computer. The one that was first may ask again, since its answer can be lost.</summary>
     [Fact]
-    public void NothingThatWasBoughtIsLost()
+    public void WhatIsWonComesOnce()
     {
         var (desk, laptop) = (SignUp("Ann"), Begin());
         Join(laptop, Draw(desk));
-        Buy(desk, 3, ("coins", 2), ("noads", 1));
-        Buy(laptop, 8, ("coins", 3), ("hints", 1));
-        Assert.Equal([("coins", 3), ("noads", 1), ("hints", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)).OrderByDescending(static item => item is ("coins", _)).ThenByDescending(static item => item.Key));
-        Assert.Equal(3, Sync(desk, 3).web_data!.PurchaseRecord!["coins"]);
+        var id = service.Players.Of(Asked(desk));
+        service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
+        foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
+            Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(["7"])).Ids);
+        foreach (var (one, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
+            Assert.Equal(isYours, Get<Won>(one, Winning.Take, new Winning(Winning.Ladder, step)).IsYours);
 
-        void Buy(Computer one, int level, params (string Id, int Count)[] items)
+        // Both play for one seat, and whoever hears of the end first has the prize.
+        var running = (int)JObject.Parse(Ask(desk.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text)["WeekendRank"]!["RankId"]!;
+        Assert.Equal((5, false), Play(desk, 5));
+        Assert.Equal((9, false), Play(laptop, 9));
+        now += TimeSpan.FromDays(60);
+        Assert.Equal([(9, false), (9, true), (9, false)], new[] { laptop, desk, laptop }.Select(one => Play(one, 0)));
+
+        (int, bool) Play(Computer one, int stars)
         {
-            var record = Record(one, level);
-            foreach (var (id, count) in items) record.AddPurchaseRecord(id, count);
-            Assert.Equal(200, Send(one, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
+            var answer = JObject.Parse(Ask(one.Secret, "/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"{{one.Device}}","UserName":"Ann","Star":{{stars}}}""").Text);
+            var own = answer["RankingList"]!.Single(row => $"{row["DeviceID"]}" == one.Device);
+            return ((int)own["Star"]!, (bool)answer["IsPaid"]!);
         }
+    }
+
+    /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
+    [Fact]
+    public void CountsOfBeforeArentAdded()
+    {
+        var desk = SignUp("Ann");
+        var (one, other) = (Record(desk, 3), Record(desk, 8));
+        (one.PurchaseRecord, other.PurchaseRecord) = (new() { ["coins"] = 2, ["noads"] = 1 }, new() { ["coins"] = 3 });
+        foreach (var record in new[] { one, other }) Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
+        Assert.Equal([("coins", 3), ("noads", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)));
+    }
+
+    private SyncResponse Tell(Computer one, int level, int coins, string path, params Bought[] purchases)
+    {
+        var record = Record(one, level - 12 is > 0 and var next ? next : 0);
+        if (level <= 12) (record.UnlockedSubWorld, record.UnlockedLevel) = (0, level - 1);
+        record.Coin = coins;
+        foreach (var pack in purchases) record.AddPurchaseRecord(pack.Product, 1);
+        Assert.Equal(200, Send(one, path, JsonConvert.SerializeObject(record), out var answer, JsonConvert.SerializeObject(purchases)));
+        return JsonConvert.DeserializeObject<SyncResponse>(answer)!;
     }
 
     [Fact]

@@ -29,10 +29,10 @@ internal abstract class LevelRobot : Robot
     /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
     protected IEnumerator<Wait> GoIn()
     {
-        var until = Stage.Clock.RealTime + LongestWay;
+        var until = Patience + LongestWay;
         while (!Appeared() && !CanGoOn)
         {
-            if (Stage.Clock.RealTime > until)
+            if (Patience > until)
             {
                 yield return Wait.For(Shoot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}");

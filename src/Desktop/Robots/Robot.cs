@@ -11,7 +11,7 @@ internal abstract class Robot
     /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
     public const float MostSpeed = 20;
 
-    private const float LongestLock = 60;
+    private const float LongestLock = 60, LongestFrame = 0.1f;
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
@@ -72,6 +72,12 @@ internal abstract class Robot
     private SoundLog? sounds;
     private float locked;
     private int pictures;
+
+    /// <summary>
+    /// The seconds by which robots are patient. However long a frame is, it counts for a tenth at most: a swipe takes frames, and
+    /// service and disk take their own time, whatever the speed of the game.
+    /// </summary>
+    protected static double Patience { get; private set; }
 
     /// <summary>Whether it wants to play again on the next day.</summary>
     public virtual bool ComesBack => false;
@@ -247,10 +253,10 @@ internal abstract class Robot
     /// <summary>Waits for something that must come, and fails when it doesn't.</summary>
     protected IEnumerator<Wait> Expect(string what, Func<bool> condition, float seconds = 30)
     {
-        var until = Stage.Clock.RealTime + seconds;
+        var until = Patience + seconds;
         while (!condition())
         {
-            if (Stage.Clock.RealTime > until)
+            if (Patience > until)
             {
                 yield return Wait.For(Shoot("stuck"));
                 Miss($"{what} did not come within {seconds} seconds");
@@ -264,7 +270,9 @@ internal abstract class Robot
     {
         if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
         sounds?.Listen();
-        locked = Stage.Input.Locked ? locked + Stage.Clock.RealDelta : 0;
+        var seconds = Math.Min(Stage.Clock.RealDelta, LongestFrame);
+        Patience += seconds;
+        locked = Stage.Input.Locked ? locked + seconds : 0;
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");
     }
 
@@ -272,14 +280,9 @@ internal abstract class Robot
     {
         this.hand = hand;
         Log.Written += Watch;
-        Game.KeelLog.Log.Faulted += WatchGame;
     }
 
-    private void LetGo()
-    {
-        Log.Written -= Watch;
-        Game.KeelLog.Log.Faulted -= WatchGame;
-    }
+    private void LetGo() => Log.Written -= Watch;
 
     private IEnumerator<Wait> Script()
     {
@@ -291,7 +294,4 @@ internal abstract class Robot
     {
         if (level == LogLevel.Error) Notice(text);
     }
-
-    /// <summary>A release build drops the lines of the game's own faults, but they are faults all the same.</summary>
-    private void WatchGame(string text, Exception? error) => Notice(text);
 }

@@ -282,7 +282,7 @@ public sealed class Input
         var drag = dragging;
         LetGo();
         (Owner, dragging) = (null, null);
-        if (drag is not null) Tell(drag, Pointer, static (target, at) => target.OnDragEnd(at));
+        if (drag is not null) Tell(drag, Pointer, static (target, _) => target.OnDragCancel());
     }
 
     /// <summary>Tells what was pressed that no click will come of it.</summary>

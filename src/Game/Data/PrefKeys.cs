@@ -19,6 +19,7 @@ public static class PrefKeys
     public const string LimitSaleIsActive = "New_LimitSaleIsActive";
     public const string PurchasedItem = "PurchasedItem";
     public const string OncePurchasedItem = "OncePurchasedItem";
+    public const string Purchases = "Purchases";
     public const string PurchasedHalfHoursHalfHint = "HalfHoursHalfHint";
     public const string PurchasedOneHoursHalfHint = "OneHoursHalfHint";
     public const string ShowNoAdsSale = "ShowNoAdsSale";

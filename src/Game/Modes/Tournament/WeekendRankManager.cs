@@ -71,6 +71,7 @@ public sealed partial class WeekendRankManager : Component
         Forget();
         Changed();
         Run(UpdateClockTime());
+        AskOthers();
     }
 
     /// <summary>Its reward stays as it is: a tournament can end twice, and pays once.</summary>
