@@ -11,7 +11,10 @@ public abstract class Documents : IDisposable
 {
     /// <summary>In letters. A few times what an honest game has to keep under one key, also where that grows from call to call.</summary>
     public const int Longest = 32 * 1024;
-    private const int TrialBytes = 6000;
+    private const int TrialBytes = 6000, Threads = 100;
+
+    /// <summary>For a process in which many ask at once. Each keeps a thread until the answer comes, and what a store says can need threads too: without them nothing moves for seconds.</summary>
+    public static void LetManyAsk() => ThreadPool.SetMinThreads(Threads, Threads);
 
     /// <summary>None if there is no such document.</summary>
     public T? Get<T>(string key) where T : class => Use(session => session.Find<T>(key), alone: false);
