@@ -4,6 +4,9 @@ namespace Quillet.Desktop;
 
 internal static class Program
 {
+    /// <summary>Of the window before, which opens again for another player.</summary>
+    private static Vec2? lastSize;
+
     private static int Main(string[] args)
     {
         Stage.SettleCulture();
@@ -28,6 +31,8 @@ internal static class Program
             while (true)
             {
                 var code = Play(options, robot, now);
+                // Somebody else plays on.
+                if (code == 0 && PlayerFolder.GoesOn) continue;
                 if (code != 0 || robot is not { ComesBack: true }) return code;
                 now = (now ?? DateTimeOffset.Now).AddDays(1);
             }
@@ -43,7 +48,7 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            Data = robot is null ? options.Data : robot.Home(options.Data),
+            Data = PlayerFolder.Find(robot is null ? options.Data : robot.Home(options.Data)),
             Seed = options.Seed,
             Now = now,
             Steady = options.Robot is not null || options.Show is not null,
@@ -52,7 +57,7 @@ internal static class Program
         {
             IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded();
-            using var window = new Window("Quillet", options.Size) { Speed = options.Speed };
+            using var window = new Window("Quillet", lastSize ?? options.Size) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
@@ -64,6 +69,7 @@ internal static class Program
                 Boot.Start(options.Level, options.Service == "off" ? null : options.Service ?? robot?.OpenService(), options.Props);
             }
             window.Run();
+            lastSize = Window.Size;
             // While the window still stands, since closing gives its pictures back.
             Stage.Close();
             return robot?.Finish() ?? 0;

@@ -51,6 +51,23 @@ public class PointerTests : StageTest
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>Where what was clicked has gone by that. Elsewhere, or a moment later, a click is a new one.</summary>
+    [Fact]
+    public void TheSecondClickOfADoubleClickDoesntFallThrough()
+    {
+        var close = canvas.Add(new Button { Size = (60, 60) });
+        close.Click = () => close.Active = false;
+        Tap(close);
+        Play(0.1f);
+        Tap(button);
+        Assert.Equal(0, clicks);
+        Tap(At(button) + (80, 0));
+        Assert.Equal(1, clicks);
+        Play(0.4f);
+        Tap(button);
+        Assert.Equal(2, clicks);
+    }
+
     [Theory]
     [InlineData("lock"), InlineData("cover"), InlineData("group"), InlineData("hidden"), InlineData("destroyed")]
     public void APressEndsWithoutAClickWhenItsNodeIsOutOfReach(string how)
@@ -77,6 +94,23 @@ public class PointerTests : StageTest
         Release();
         Assert.Equal(0, clicks);
         Assert.Equal(how is "destroyed" ? 0 : 1, cancelled);
+    }
+
+    [Theory]
+    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel")]
+    public void OnlyADragThatIsLetGoHasAnEnd(string how, string told)
+    {
+        var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });
+        Press(At(dragged));
+        Move(At(dragged) + (60, 0));
+        var token = default(IDisposable);
+        if (how == "lock") token = Input.LockPointer("test");
+        else if (how == "cover") canvas.Add(new Panel { Anchor = Anchor.Fill, Touchable = true });
+        else if (how == "hidden") dragged.Active = false;
+        if (how != "let go") Step();
+        Release();
+        token?.Dispose();
+        Assert.Equal([told], dragged.Told);
     }
 
     [Fact]
@@ -166,6 +200,16 @@ public class PointerTests : StageTest
         Stage.Step(FrameTime);
         look();
         Stage.EndFrame();
+    }
+
+    private sealed class Dragged : Node, IDragTarget
+    {
+        public List<string> Told { get; } = [];
+
+        bool IDragTarget.WantsDrag(Vec2 direction) => true;
+        void IDragTarget.OnDrag(Vec2 screen) { }
+        void IDragTarget.OnDragEnd(Vec2 screen) => Told.Add("end");
+        void IDragTarget.OnDragCancel() => Told.Add("cancel");
     }
 
     private sealed class Listener : Component, IPointerTarget

@@ -3,94 +3,12 @@ using Quillet.Service;
 namespace Quillet.Tests;
 
 /// <summary>A desk and a laptop at one service, played in turn.</summary>
-public class CloudSaveTests : GameTest
+public class CloudSaveTests : ComputersTest
 {
-    private const string Host = "common.invalid", Address = $"http://{Host}", NoAds = "quillet.noads";
+    private const string NoAds = "quillet.noads";
 
-    private readonly GameService service;
-    private string computer = "desk";
-
-    public CloudSaveTests()
-    {
-        service = new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
-        Sit("desk");
-    }
-
-    /// <summary>Two computers don't draw the same ids.</summary>
-    protected override StageOptions Options => base.Options with
-    {
-        Data = Directory.CreateDirectory(Path.Combine(Data, computer ?? "desk")).FullName,
-        Seed = IsDesk ? 1 : 2,
-    };
-
-    private bool IsDesk => computer is null or "desk";
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    private static Dialog? Current => DialogController.instance?.current;
     private static (int Level, int Score, int Coins, int Hints) State =>
         (Player.LevelData.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount);
-
-    /// <summary>Ends the game where it stands, and plays on that computer.</summary>
-    private void Sit(string at)
-    {
-        Stage.Close();
-        computer = at;
-        Open();
-        Start(prepare: () =>
-        {
-            Stage.Web.Serve(Host, service.Send);
-            Stage.Web.Offline = false;
-        }, service: Address);
-        // Each start tells how it stands. Answers that cross each other would come in any order.
-        PlayUntil(static () => !Saves.IsAsking);
-    }
-
-    private static void Be(int level, int score, int coins, int hints)
-    {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
-        Player.ScoreData.All_PlayerScore = score;
-        Player.CurrencyData.SetBalance(coins);
-        Player.SkillData.NormalHintRemainCount = hints;
-    }
-
-    /// <summary>As after a win.</summary>
-    private static void Tell()
-    {
-        PlayUntil(static () => !Saves.IsAsking);
-        Saves.OnCompleteLevel();
-        PlayUntil(static () => !Saves.IsAsking);
-    }
-
-    private string SignIn(string name)
-    {
-        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(name, "avatar_2"));
-        PlayUntil(static () => Current is FBLoginGiftDialog);
-        Current!.Close();
-        Play(1);
-        return Draw();
-    }
-
-    private static string Draw()
-    {
-        string? words = null;
-        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer => words = answer!.Text);
-        PlayUntil(() => words is not null);
-        return words!;
-    }
-
-    private static void Join(string words)
-    {
-        DialogController.instance!.Open(new JoinDialog());
-        Play(1);
-        Current!.Node.FindIn<TextField>()!.Text = words;
-        Tap(Current.Node.FindDeep("Join")!);
-    }
-
-    private static void Press(string name)
-    {
-        PlayUntil(() => Current is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);
-        Tap(Current!.Node.FindDeep(name)!);
-    }
 
     private static string Text(string name) => ((Label)Current!.Node.FindDeep(name)!).Text;
 
@@ -152,7 +70,7 @@ public class CloudSaveTests : GameTest
         var here = State;
         Join(words);
         PlayUntil(static () => Current is ChooseSyncDataDialog);
-        service.Faults[SavePaths.Keep] = Fault.Silence;
+        Service.Faults[SavePaths.Keep] = Fault.Silence;
         var killed = new List<string> { Kill() };
         Press(choice);
         killed.Add(Kill());
@@ -162,13 +80,14 @@ public class CloudSaveTests : GameTest
         killed.Add(Kill());
 
         Stage.Close();
-        service.Faults.Clear();
+        Service.Faults.Clear();
         foreach (var (i, at) in killed.Index())
         {
             Sit(at);
             var decided = i >= 2;
             Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
-            Assert.Equal((decided, decided, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
+            // What was bought is on both sides from the first answer on, and "No ads" too.
+            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
             Assert.True(Saves.HasOffer == !decided, $"{choice} {i}: {Saves.HasOffer}");
         }
         // Whatever was kept, the service knows of all purchases.
@@ -181,13 +100,45 @@ public class CloudSaveTests : GameTest
         // By the next frame the last one is on the disk.
         Step();
         var copy = $"killed-{Guid.NewGuid():N}";
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
+        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
         {
-            var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, computer), file));
+            var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, Computer), file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(file, target);
         }
         return copy;
+    }
+
+    /// <summary>Who enters the words where somebody is further is asked all the same, also after a kill. What is taken has no trace of the other game.</summary>
+    [Fact]
+    public void AFurtherGameReplacesNoneWithoutAQuestion()
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        var words = SignIn("Ann");
+        Tell();
+        Sit("laptop");
+        Be(40, 3000, 30, 1);
+        Tell();
+        Join(words);
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Assert.Equal(("20", "40"), (Text("WebLevel"), Text("LocalLevel")));
+
+        Sit("laptop");
+        Assert.Equal((40, true), (State.Level, Saves.HasOffer));
+        Sit("desk");
+        Assert.False(Saves.HasOffer);
+        Sit("laptop");
+        Assert.True(Saves.Offer());
+        Press("Compare");
+        Press("UseWeb");
+        Press("Confirm");
+        PlayUntil(static () => !DataSyncManager.IsChoosing);
+        UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
+        Sit("laptop");
+        Assert.Equal((20, false), (State.Level, Saves.HasOffer));
+        Assert.Single(Errors);
+        Errors.Clear();
     }
 
     [Fact]
@@ -242,13 +193,13 @@ public class CloudSaveTests : GameTest
     {
         Be(20, 1500, 777, 5);
         Tell();
-        service.Faults[SavePaths.Sync] = Ways[fault];
+        Service.Faults[SavePaths.Sync] = Ways[fault];
         var ended = 0;
         Saves.OnSyncBtnClick(() => ended++);
         for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) Step();
         Play(1);
         Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), Current));
-        service.Faults.Clear();
+        Service.Faults.Clear();
         Be(21, 1600, 800, 5);
         Saves.OnCompleteLevel();
         PlayUntil(static () => Saves.LastSyncData!.ClassicAbsUnlockedLevel() == 21);
@@ -277,12 +228,5 @@ public class CloudSaveTests : GameTest
         Step();
         Stage.Input.KeyUp(Key.Escape);
         Step();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        service.Dispose();
-        GC.SuppressFinalize(this);
     }
 }

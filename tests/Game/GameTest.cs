@@ -2,13 +2,11 @@ using System.IO.Compression;
 
 namespace Quillet.Tests;
 
-/// <summary>A test that starts the whole game. What the game reports as a fault fails it, also in a release build.</summary>
+/// <summary>A test that starts the whole game.</summary>
 public abstract class GameTest : StageTest
 {
     /// <summary>When the day's gift was taken, so that nothing comes by itself on the map, whatever day it is.</summary>
     protected static readonly DateTime LongTaken = new(2100, 1, 1);
-
-    protected GameTest() => Game.KeelLog.Log.Faulted += OnFault;
 
     /// <summary>Plays the start through to the newest level, past the title. The map's first lessons have been given.</summary>
     /// <param name="prepare">Called before the game asks anybody for anything.</param>
@@ -72,17 +70,5 @@ public abstract class GameTest : StageTest
     private static void PlayTo(float longest, params string[] scenes)
     {
         for (var left = longest; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) Step();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Game.KeelLog.Log.Faulted -= OnFault;
-        GC.SuppressFinalize(this);
-    }
-
-    private void OnFault(string text, Exception? error)
-    {
-        lock (Errors) Errors.Add(error is null ? text : text + "\n" + error.StackTrace);
     }
 }

@@ -208,19 +208,20 @@ public class ToolsTests : StageTest
     public void AReleaseBuildDropsItsLinesButNotItsFaults()
     {
         var console = Stage.World.Add(new Node()).Add<ConsoleManager>();
-        var faults = new List<string>();
-        void OnFault(string text, Exception? error) => faults.Add(text);
-        Game.KeelLog.Log.Faulted += OnFault;
-        Game.KeelLog.Log.ErrorFormat("{0} and {1}", 1, 2);
-        Game.KeelLog.Log.Exception(new InvalidOperationException("on purpose"));
-        Assert.Empty(Errors);
-
-        console.AppIsRelease = false;
-        Game.KeelLog.Log.Error("seen");
-        Assert.Equal(["seen"], Errors);
-        Assert.Equal(["1 and 2", "on purpose", "seen"], faults);
+        var lines = new List<string>();
+        void OnLog(LogLevel level, string text, Exception? error) => lines.Add(text);
+        Log.Written += OnLog;
+        foreach (var release in new[] { true, false })
+        {
+            console.AppIsRelease = release;
+            Game.KeelLog.Log.Info("info");
+            Game.KeelLog.Log.Warning("warning");
+            Game.KeelLog.Log.ErrorFormat("{0} and {1}", 1, 2);
+            Game.KeelLog.Log.Exception(new InvalidOperationException("on purpose"));
+        }
+        Log.Written -= OnLog;
+        Assert.Equal(["1 and 2", "on purpose", "info", "warning", "1 and 2", "on purpose"], lines);
         Errors.Clear();
-        Game.KeelLog.Log.Faulted -= OnFault;
     }
 
     [Theory]

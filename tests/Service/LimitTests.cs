@@ -36,7 +36,8 @@ public sealed class LimitTests : IDisposable
 
         var key = Cipher.Key(service)();
         var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
-        Assert.Equal((200, 400), (saved[0], saved[^1]));
+        // Of purchases only the latest are kept apart.
+        Assert.All(saved, static status => Assert.Equal(200, status));
         Assert.InRange(LongestDocument, 10_000, Documents.Longest);
 
         static SyncData Bought(int from)

@@ -44,12 +44,12 @@ public sealed class SaveServiceTests : IDisposable
     private string Draw(Computer one) => Get<PassWords>(one, ComputerPaths.Words, new { }).Text!;
     private Profile? Join(Computer one, string words) => Get<Joined>(one, ComputerPaths.Join, new PassWords(words)).Me;
 
-    private int Send(Computer one, string path, string record, out string answer)
+    private int Send(Computer one, string path, string record, out string answer, string purchases = "")
     {
         using var cipher = DES.Create();
         cipher.Key = key;
         var message = Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(record), PaddingMode.PKCS7));
-        var (status, text) = Ask(one.Secret, path, $"msg={WebUtility.UrlEncode(message)}&platform=android");
+        var (status, text) = Ask(one.Secret, path, $"msg={WebUtility.UrlEncode(message)}&platform=android&{SavePaths.Purchases}={WebUtility.UrlEncode(purchases)}");
         answer = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
         return status;
     }
@@ -92,22 +92,46 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(9, Sync(laptop, 5).web_data!.UnlockedLevel);
     }
 
-    [Fact]
-    public void NothingThatWasBoughtIsLost()
+    /// <summary>Packs that were bought on two sides are in both games, each once and as far as it isn't spent, whatever is kept.</summary>
+    [Theory]
+    [InlineData(SavePaths.Keep)]
+    [InlineData(SavePaths.Sync)]
+    public void NothingThatWasBoughtIsLost(string path)
     {
         var (desk, laptop) = (SignUp("Ann"), Begin());
+        Tell(desk, 20, 750, SavePaths.Sync, new("a", "noads"), new("b", "coins") { Coins = 100 });
         Join(laptop, Draw(desk));
-        Buy(desk, 3, ("coins", 2), ("noads", 1));
-        Buy(laptop, 8, ("coins", 3), ("hints", 1));
-        Assert.Equal([("coins", 3), ("noads", 1), ("hints", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)).OrderByDescending(static item => item is ("coins", _)).ThenByDescending(static item => item.Key));
-        Assert.Equal(3, Sync(desk, 3).web_data!.PurchaseRecord!["coins"]);
+        Bought fresh = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
+        var shown = Tell(laptop, 1, 11_200, SavePaths.Sync, fresh);
+        Assert.Equal((1, 11_750, 2, 2), (shown.must_choose, shown.web_data!.Coin, shown.web_data.Hint1, shown.web_data.PurchaseRecord!["coins"]));
+        Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static one => one.Id));
 
-        void Buy(Computer one, int level, params (string Id, int Count)[] items)
-        {
-            var record = Record(one, level);
-            foreach (var (id, count) in items) record.AddPurchaseRecord(id, count);
-            Assert.Equal(200, Send(one, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
-        }
+        // The laptop stays where it is, or goes on with what it was shown. The desk, which is ahead, hears of the pack with its next win.
+        if (path == SavePaths.Keep) Tell(laptop, 1, 11_300, path, [.. shown.purchases!]);
+        var next = Tell(desk, 21, 800, SavePaths.Sync, new("a", "noads"), new("b", "coins"));
+        Assert.Equal((null, 11_000), (next.web_data, next.purchases!.Single(static one => one.Id == "c").Coins));
+        Assert.Equal(11_800, Tell(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
+    }
+
+    /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
+    [Fact]
+    public void CountsOfBeforeArentAdded()
+    {
+        var desk = SignUp("Ann");
+        var (one, other) = (Record(desk, 3), Record(desk, 8));
+        (one.PurchaseRecord, other.PurchaseRecord) = (new() { ["coins"] = 2, ["noads"] = 1 }, new() { ["coins"] = 3 });
+        foreach (var record in new[] { one, other }) Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
+        Assert.Equal([("coins", 3), ("noads", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)));
+    }
+
+    private SyncResponse Tell(Computer one, int level, int coins, string path, params Bought[] purchases)
+    {
+        var record = Record(one, level - 12 is > 0 and var next ? next : 0);
+        if (level <= 12) (record.UnlockedSubWorld, record.UnlockedLevel) = (0, level - 1);
+        record.Coin = coins;
+        foreach (var pack in purchases) record.AddPurchaseRecord(pack.Product, 1);
+        Assert.Equal(200, Send(one, path, JsonConvert.SerializeObject(record), out var answer, JsonConvert.SerializeObject(purchases)));
+        return JsonConvert.DeserializeObject<SyncResponse>(answer)!;
     }
 
     [Fact]

@@ -38,16 +38,17 @@ public static class PatchTool
     {
         if (args is not [var keyFile, var folder, _, ..]) return Refuse("patch KEY FOLDER SOURCE...: signs with that key, and puts the patch of these C# files into that folder");
         using var key = ECDsa.Create();
-        key.ImportFromPem(File.ReadAllText(keyFile));
         try
         {
+            key.ImportFromPem(File.ReadAllText(keyFile));
             var patch = PatchSeal.Sign(key, PlatformUtil.GetVersionName(), Compile([.. args[2..].Select(File.ReadAllText)]));
             var file = Path.Combine(Directory.CreateDirectory(folder).FullName, IFixMgr.patchName);
             File.WriteAllBytes(file, patch);
             Console.WriteLine($"{file}: {patch.Length:N0} bytes for version {PlatformUtil.GetVersionName()}");
             return 0;
         }
-        catch (InvalidDataException error) { return Refuse(error.Message); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException) { return Refuse(error.Message); }
+        catch (ArgumentException) { return Refuse($"{keyFile} holds no key"); }
     }
 
     /// <summary>An assembly of these sources, for the game as it is built beside this tool.</summary>

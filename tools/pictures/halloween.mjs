@@ -1,24 +1,10 @@
 // The nights of Halloween: the land behind map and board, the witch's house, pumpkins that are lit or not, and a ghost.
 import { circle, content, random, render, save } from './lib.mjs';
+import { at, darker, filled, glow, hill, lighter, mix, n, near, ridge } from './scene.mjs';
 
 const left = -180, wide = 1080, tall = 1280, night = '#1a0f3f', warm = '#ffc05a';
-const chance = random(31), pick = (a, b) => a + (b - a) * chance(), n = value => Math.round(value * 10) / 10;
-const parse = hex => [1, 3, 5].map(i => parseInt(hex.slice(i, i + 2), 16));
-const mix = (a, b, t) => { const to = parse(b); return '#' + parse(a).map((v, i) => Math.round(v + (to[i] - v) * t).toString(16).padStart(2, '0')).join(''); };
-const lighter = (colour, t) => mix(colour, '#ffffff', t), darker = (colour, t) => mix(colour, '#2a1d5a', t);
+const chance = random(31), pick = (a, b) => a + (b - a) * chance();
 
-let ids = 0;
-const gradient = (from, to, ...stops) => {
-  const id = `h${ids++}`;
-  return [id, `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="0" y1="${from}" x2="0" y2="${to}">${stops.map(([at, colour]) => `<stop offset="${at}" stop-color="${colour}"/>`).join('')}</linearGradient>`];
-};
-const glow = (x, y, radius, colour, opacity) => {
-  const id = `h${ids++}`;
-  return `<radialGradient id="${id}"><stop offset="0" stop-color="${colour}" stop-opacity="${opacity}"/><stop offset=".5" stop-color="${colour}" stop-opacity="${opacity * 0.3}"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient>${circle(n(x), n(y), radius, `url(#${id})`)}`;
-};
-const filled = (shape, from, to, ...stops) => { const [id, made] = gradient(from, to, ...stops); return made + shape(`url(#${id})`); };
-
-const at = (x, y, size, shapes) => `<g transform="translate(${n(x)} ${n(y)}) scale(${n(size * 100) / 100})">${shapes}</g>`;
 const shade = half => `<ellipse cy="3" rx="${half}" ry="${n(half * 0.2)}" fill="${night}" opacity=".4"/>`;
 const tree = (tone, x, y, size) => at(x, y, size, `${shade(36)}<path d="M-6 4Q-2 -20 -5 -46H6Q3 -20 8 4Z" fill="#3b2257"/>${circle(-21, -50, 22, darker(tone, 0.3))}${circle(20, -52, 22, darker(tone, 0.16))}${circle(0, -60, 28, darker(tone, 0.16))}${circle(5, -64, 26, tone)}${circle(22, -58, 17, tone)}${circle(6, -84, 19, tone)}${circle(12, -80, 12, lighter(tone, 0.2), 'opacity=".6"')}`);
 const bat = (x, y, size) => at(x, y, size, '<path d="M0 -4Q4 -12 7 -5Q20 -22 40 -12Q30 -8 30 2Q22 -4 16 4Q10 0 0 10Q-10 0 -16 4Q-22 -4 -30 2Q-30 -8 -40 -12Q-20 -22 -7 -5Q-4 -12 0 -4Z" fill="#35206f"/>');
@@ -29,19 +15,16 @@ function land() {
   for (let i = 0; i < 100; i++) out += circle(n(pick(left, left + wide)), n(pick(0, 330) * pick(0.3, 1)), n(pick(0.7, 2)), '#fff', `opacity="${n(pick(0.3, 0.9))}"`);
   out += glow(462, 246, 300, '#ffdf9e', 0.7) + filled(fill => circle(462, 246, 100, fill), 146, 346, [0, '#fff6d8'], [1, '#ffd98f']);
   for (const [x, y, r] of [[510, 196, 17], [478, 172, 9], [524, 262, 14], [494, 226, 7]]) out += circle(x, y, r, '#f6c983', 'opacity=".5"');
-  const hill = (y, swing, waves, phase, top, foot, deep = 260, bump = () => 0) => {
-    let path = `M${left} ${tall}`;
-    for (let x = left; x <= left + wide; x += 10) path += `L${x} ${n(y + Math.sin(x / 720 * waves * 6.283 + phase) * swing + Math.sin(x / 720 * waves * 14 + phase * 2) * swing * 0.3 - bump(x))}`;
-    out += filled(fill => `<path d="${path}L${left + wide} ${tall}Z" fill="${fill}"/>`, y - swing, y + deep, [0, top], [1, foot]);
-  };
-  hill(404, 22, 1.4, 1, '#a55aa9', '#7b4aa5');
-  hill(436, 12, 1.9, 4, '#7c48a8', '#5d3a98');
-  hill(476, 8, 1, 2, '#7a4fb4', '#3a2479', 700, x => 66 * Math.exp(-(((x - 380) / 130) ** 2)));
-  for (let i = 0; i < 6; i++) hill(600 + i * 118, 24, 0.8, i * 2.1, mix('#8f63c6', '#5a3a9e', i / 5), mix('#5b3a9a', '#2a1a5e', i / 5), 150);
+  const rise = (y, swing, waves, phase, top, foot, deep = 260, bump) =>
+    out += hill(ridge(y, swing, waves, phase, bump), [left, left + wide, tall], y - swing, y + deep, [0, top], [1, foot]);
+  rise(404, 22, 1.4, 1, '#a55aa9', '#7b4aa5');
+  rise(436, 12, 1.9, 4, '#7c48a8', '#5d3a98');
+  rise(476, 8, 1, 2, '#7a4fb4', '#3a2479', 700, x => 66 * Math.exp(-(((x - 380) / 130) ** 2)));
+  for (let i = 0; i < 6; i++) rise(600 + i * 118, 24, 0.8, i * 2.1, mix('#8f63c6', '#5a3a9e', i / 5), mix('#5b3a9a', '#2a1a5e', i / 5), 150);
   out += bat(504, 214, 0.6) + bat(578, 178, 0.42) + bat(262, 214, 0.5);
   const trees = [];
   for (let y = 500; y < 1270; y += 62) for (const side of [-1, 1])
-    trees.push([['#d9683f', '#9a4692', '#6d49ad'][Math.floor(pick(0, 3))], 360 + side * pick(345, 520), y + pick(-20, 20), (0.62 + 0.42 * (y - 420) / 700) * pick(0.9, 1.3)]);
+    trees.push([['#d9683f', '#9a4692', '#6d49ad'][Math.floor(pick(0, 3))], 360 + side * pick(345, 520), y + pick(-20, 20), near(y) * pick(0.9, 1.3)]);
   return out + trees.sort((a, b) => a[2] - b[2]).map(one => tree(...one)).join('');
 }
 

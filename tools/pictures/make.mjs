@@ -3,6 +3,7 @@ import { activities } from './activities.mjs';
 import { backgrounds } from './backgrounds.mjs';
 import { blocks } from './blocks.mjs';
 import { fonts } from './fonts.mjs';
+import { gardens } from './gardens.mjs';
 import { gifts } from './gifts.mjs';
 import { halloween } from './halloween.mjs';
 import { icon } from './icon.mjs';
@@ -20,7 +21,7 @@ import { title } from './title.mjs';
 import { tournament } from './tournament.mjs';
 import { ui } from './ui.mjs';
 
-const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gifts, halloween, icon, jar, journey, landmarks, map, postcards: travel, props: tileProps, shop, stones, tiles, title, tournament };
+const groups = { fonts, ui, emojis, activities, blocks, backgrounds, gardens, gifts, halloween, icon, jar, journey, landmarks, map, postcards: travel, props: tileProps, shop, stones, tiles, title, tournament };
 
 const chosen = process.argv.slice(2);
 for (const name of chosen.length ? chosen : Object.keys(groups)) {

@@ -7,11 +7,11 @@ internal static class GuideExample
 {
     public static Node OnButton() => Make(static (guide, button) =>
     {
-        guide.AddCircleGuideStep("This brings <color=#dd30f7>your last tile</color> back. Tap it!", button, 230);
+        guide.AddCircleGuideStep("This brings your last tile back. Tap it!", button, 230);
         guide.AddFullScreenGuideStep("That's all there is to it.");
     });
 
-    public static Node OnPage() => Make(static (guide, _) => guide.AddFullScreenGuideStep("Pick <color=#dd30f7>three of a kind</color> to clear them.\nTap anywhere to begin."));
+    public static Node OnPage() => Make(static (guide, _) => guide.AddFullScreenGuideStep("Pick three of a kind to clear them.\nTap anywhere to begin."));
 
     private static Node Make(Action<UITileGameGuide, Node> explain)
     {

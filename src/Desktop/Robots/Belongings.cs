@@ -47,4 +47,14 @@ internal sealed class Belongings
         if (Player.PlayerData.LifeCount is >= 0 and < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount;
         if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount;
     }
+
+    /// <summary>As somebody who has used up all of it.</summary>
+    public static void Empty()
+    {
+        Player.CurrencyData.Replace(0);
+        foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = 0;
+        foreach (var prop in TileProp.All) prop.Count = 0;
+        HeartManager.Instance.Set(0);
+        Player.PlayerData.LifeCount = Player.PlayerData.HalloweenLifeCount = 0;
+    }
 }

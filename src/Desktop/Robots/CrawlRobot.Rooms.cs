@@ -1,28 +1,276 @@
+using Quillet.Game.SideGames;
+
 namespace Quillet.Desktop.Robots;
 
 // The rooms, and how a player comes to each.
 internal sealed partial class CrawlRobot
 {
-    private const int Level = 60;
+    private const int Level = 100;
+    /// <summary>In seconds of the game.</summary>
+    private const float LongestWay = 600;
 
-    /// <param name="IsShort">Whether tests go there too.</param>
-    private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, bool IsShort = false);
+    /// <param name="Meanwhile">What happens in the moment of each press: the last word, midnight, a page that leaves.</param>
+    private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? Meanwhile = null)
+    {
+        /// <summary>Whether tests go there too.</summary>
+        public bool IsShort { get; init; }
+        /// <summary>Whether it is a dialog or a page over another room, which is left when that closes.</summary>
+        public bool IsOver { get; init; }
+    }
 
-    private static Room[] All { get; } =
+    /// <summary>One goes when an answer has come, the other ends the game.</summary>
+    private static readonly DialogType[] Others = [DialogType.WaitDialog, DialogType.QuitDialog];
+    /// <summary>Those tell of the level below them.</summary>
+    private static readonly DialogType[] OverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog, DialogType.DictionaryDialog, DialogType.DictionaryListDialog];
+
+    /// <summary>What lies over the islands or a level. The others are rooms of their own.</summary>
+    private static readonly string[] Pages =
     [
-        new("road", static robot => robot.Open(Level), IsShort: true),
-        new("map", static robot => robot.ToMap(), IsShort: true),
-        Played("garden", "b2-4"),
-        Played("night", "h2-4"),
-        Played("postcard", "p1-4"),
-        .. Game.SideGames.SideGame.Shipped.Select(static game => Played(game.Name, $"{game.Name}-12")),
+        "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D", "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
+        "UITilePropPack", "UITilePropPack_3D", "UITileWatchAds", "UITileGameReward", "UITileGameExit", "UITileGameFail",
     ];
 
-    private static Room Played(string name, string level) => new(name, _ => OpenLevel(level));
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    private static IEnumerator<Wait> OpenLevel(string level)
+    private static readonly Room[] All =
+    [
+        new("road", static robot => robot.Open(Level)) { IsShort = true },
+        new("map", static robot => robot.ToMap()) { IsShort = true },
+        new("won", static robot => robot.WinRoad()) { IsOver = true },
+        new("title", static _ => To(SceneNames.Login)),
+        new("full-map", static robot => robot.FillMap()),
+        new("friends", static robot => robot.Meet()),
+        new("map-in-tournament", static robot => robot.ToMapOn(DayOfWeek.Thursday)),
+        new("map-in-nights", static robot => robot.ToMapOn(10, 24)),
+        new("map-in-holiday", static robot => robot.ToMapOn(12, 24)),
+        new("daily", static robot => robot.Through("Daily")),
+        new("won-daily", static robot => robot.WinDaily()) { IsOver = true },
+        new("calendar", static _ => OpenCalendar()),
+        new("gardens", static _ => To(SceneNames.ButterflyMap)),
+        Played("garden", "b2-4"),
+        new("lost-garden", static robot => robot.LoseGarden()),
+        new("retry-garden", static robot => robot.GiveUpGarden()),
+        new("nights", static robot => robot.GoToNights()),
+        Played("night", "h2-4"),
+        new("journey", static robot => robot.GoToPostcards()),
+        Played("postcard", "p1-4"),
+        new("tournament", static robot => robot.GoToTournament()),
+        .. SideGame.Shipped.Select(static game => new Room($"{game.Name}-islands", robot => robot.GoToIslands(game))),
+        .. SideGame.Shipped.Select(static game => Played(game.Name, $"{game.Name}-12")),
+        .. SideGame.Shipped.Select(static game => new Room($"won-{game.Name}", robot => robot.WinLevel($"{game.Name}-12")) { IsOver = true }),
+        new("endless", static robot => robot.PlayEndless()),
+        .. Enum.GetValues<SlotFullPageMode>().Select(static mode => new Room($"question-{mode}", robot => robot.Ask(mode)) { IsOver = true }),
+        .. Pages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsOver = true }),
+        .. DialogTemplates.All.Keys.Except(Others).Order().Select(static kind => new Room($"{kind}", robot => robot.Show(kind)) { IsOver = true }),
+
+        new("last-word", static robot => robot.Open(Level), static () => LastWord()),
+        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)),
+        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)),
+        new("midnight", static robot => robot.ToMap(), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
+        new("midnight-daily", static robot => robot.Through("Daily"), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
+    ];
+
+    private static Room Played(string name, string level) => new(name, robot => robot.OpenLevel(level));
+
+    /// <summary>For what comes from the service or a worker: however fast the game runs, those take their own time.</summary>
+    private IEnumerator<Wait> Await(string what, Func<bool> condition)
+    {
+        for (var left = 5000; !condition(); left--)
+        {
+            if (left == 0) Miss($"{what} did not come");
+            Thread.Sleep(1);
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>As somebody who needs no lesson.</summary>
+    private IEnumerator<Wait> OpenLevel(string level)
     {
         TestLevel.Open(level);
         yield return Wait.Seconds(3);
+        if (Puzzle.With(level) is SideGame) yield return Wait.For(Await(level, static () => Hub.Playing?.IsPlaying == true));
+        Master?.userGuide?.InitUserGuide(UserGuid.GuideType.None);
+    }
+
+    private IEnumerator<Wait> WinLevel(string level)
+    {
+        yield return Wait.For(OpenLevel(level));
+        Hub.Playing!.Win();
+        yield return Wait.Seconds(2);
+    }
+
+    private static IEnumerator<Wait> To(string scene)
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        yield return Wait.Seconds(3);
+    }
+
+    private IEnumerator<Wait> Through(string door)
+    {
+        yield return Wait.For(ToMap());
+        yield return Wait.For(TapOn(door));
+        yield return Wait.Seconds(3);
+    }
+
+    private IEnumerator<Wait> WinRoad()
+    {
+        yield return Wait.For(Open(Level));
+        yield return Wait.For(Win());
+    }
+
+    /// <summary>All that can wait at its sides does so.</summary>
+    private IEnumerator<Wait> FillMap()
+    {
+        Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.LimitCoins;
+        CPlayerPrefs.DeleteKey(PrefKeys.DailyRewardTime);
+        for (var win = 0; win < 5; win++) DailyGiftButton.CountWin();
+        yield return Wait.For(ToMap());
+    }
+
+    /// <summary>Letters and rewards wait in the inbox of somebody who is signed in.</summary>
+    private IEnumerator<Wait> Meet()
+    {
+        yield return Wait.For(ToMap());
+        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
+        {
+            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
+            yield return Wait.For(Await("friends", static () => Social.FakeFriends.Count > 0));
+        }
+        foreach (var friend in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend.id);
+        Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
+        Social.SaveGiftList();
+        yield return Wait.For(Await("the gifts", static () => Social.FriendGifts.Waiting.Count > 0));
+        yield return Wait.For(ToMap());
+    }
+
+    private IEnumerator<Wait> ToMapOn(DayOfWeek day)
+    {
+        while (Stage.Clock.UtcNow.DayOfWeek != day) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        yield return Wait.For(ToMap());
+    }
+
+    private IEnumerator<Wait> ToMapOn(int month, int day)
+    {
+        WaitFor(month, day);
+        Player.BigActivitysdata.RefreshStates();
+        yield return Wait.For(Await("the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
+        yield return Wait.For(ToMap());
+    }
+
+    private IEnumerator<Wait> WinDaily()
+    {
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        yield return Wait.For(To(SceneNames.Daily));
+        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
+        LastWord();
+        yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
+        yield return Wait.Seconds(4);
+    }
+
+    private static IEnumerator<Wait> OpenCalendar()
+    {
+        Player.ProcessData.IntoMapShowDailyPanel = true;
+        yield return Wait.For(To(SceneNames.Map));
+    }
+
+    private static void LastWord()
+    {
+        var game = Master!.gamePtr;
+        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish()) game.AnswerCheckQueue(word);
+    }
+
+    /// <summary>No moves are left, and the player looks at the board.</summary>
+    private IEnumerator<Wait> LoseGarden()
+    {
+        yield return Wait.For(OpenLevel("b3-1"));
+        yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && Ready()));
+        var game = (ButterFlyGame)Master!.gamePtr;
+        while (game.moves > 1) game.OnRightAnswer();
+        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer);
+        yield return Wait.For(Expect("the question", static () => Current is ButterFlyFailDialog { isAnimPlaying: false }));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Minimum"));
+    }
+
+    private IEnumerator<Wait> GiveUpGarden()
+    {
+        yield return Wait.For(LoseGarden());
+        ((ButterFlyGame)Master!.gamePtr).GiveUp();
+        yield return Wait.Seconds(3);
+    }
+
+    /// <summary>The next time that it is this day.</summary>
+    private static void WaitFor(int month, int day)
+    {
+        var now = Stage.Clock.UtcNow;
+        var next = new DateTimeOffset(now.Year, month, day, 12, 0, 0, TimeSpan.Zero);
+        if (now.Date != next.Date) Stage.Clock.SetNow(next < now ? next.AddYears(1) : next);
+    }
+
+    private IEnumerator<Wait> GoToNights()
+    {
+        WaitFor(10, 24);
+        Player.BigActivitysdata.RefreshStates();
+        yield return Wait.For(Await("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
+        yield return Wait.For(To(SceneNames.HolidayMap));
+    }
+
+    private IEnumerator<Wait> GoToPostcards()
+    {
+        if (!Player.GoldpigData.IsStart)
+        {
+            yield return Wait.For(ToMap());
+            WaitFor(Stage.Clock.UtcNow.Month % 12 + 1, 6);
+            Player.GoldpigData.LoadWebConfig();
+            yield return Wait.For(Await("the journey", static () => Player.GoldpigData.IsStart));
+        }
+        yield return Wait.For(To(SceneNames.TravelMap));
+    }
+
+    private IEnumerator<Wait> GoToTournament()
+    {
+        yield return Wait.For(ToMapOn(DayOfWeek.Thursday));
+        yield return Wait.For(Await("a tournament", static () => Player.WeekendRankData.IsDuringRank.Value));
+        yield return Wait.For(TapOn("Tournament"));
+        yield return Wait.Seconds(1);
+        // Who takes part already is shown the table.
+        if (Current?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
+        else yield return Wait.For(To(SceneNames.Tournament));
+        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && Appeared()));
+    }
+
+    private IEnumerator<Wait> GoToIslands(SideGame game)
+    {
+        AppFacade.Instance.ActivityManager.OpenWeekOf(game.PlayMode);
+        yield return Wait.For(Through("Journey"));
+    }
+
+    private IEnumerator<Wait> PlayEndless()
+    {
+        var blocks = SideGame.Shipped.First(static game => game.Name == "blocks");
+        yield return Wait.For(GoToIslands(blocks));
+        Hub.Play(blocks, new LevelRun(null));
+        yield return Wait.Seconds(2);
+    }
+
+    private IEnumerator<Wait> Ask(SlotFullPageMode mode)
+    {
+        yield return Wait.For(OpenLevel("tiles-12"));
+        PageManager.Instance!.OpenUI("UITileSlotFull", new UITileSlotFullParam(Hub.Playing!, mode, 3, 0, 60));
+    }
+
+    private IEnumerator<Wait> ShowPage(string page)
+    {
+        if (Ground() != "UITileGameStart") yield return Wait.For(GoToIslands(SideGame.Shipped[0]));
+        PageManager.Instance!.OpenUI(page, PagesRobot.Sample(page));
+        yield return Wait.Seconds(1);
+    }
+
+    private IEnumerator<Wait> Show(DialogType kind)
+    {
+        if (OverALevel.Contains(kind)) yield return Wait.For(Open(Level));
+        else if (Here() != SceneNames.Map) yield return Wait.For(ToMap());
+        DialogController.instance!.ShowDialog(kind, DialogShow.STACK, DialogsRobot.Sample);
+        yield return Wait.Seconds(1);
     }
 }

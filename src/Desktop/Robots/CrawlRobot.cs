@@ -12,7 +12,9 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
-    private const int MostPresses = 400, MostVisits = 6, MostWaysBack = 8;
+    private const int MostPresses = 600, MostVisits = 6, MostEntries = 40, MostWaysBack = 12;
+    /// <summary>In seconds, from what happens to the press in it.</summary>
+    private static readonly float[] Pauses = [0, 0.3f, 1];
     /// <summary>The second click of a double click.</summary>
     private const float Double = 0.15f;
     private const float Rest = 0.5f, LongestRest = 20;
@@ -20,18 +22,24 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Those end the game.</summary>
     private static readonly string[] Ends = [nameof(QuitDialog) + ": Quit"];
 
+    /// <summary>The robot "tools" tries what players can't reach.</summary>
+    private static readonly string[] Tools = ["ADUtil.", "ConsoleDialog.", "DebugButton.", "OptionLine.", "TestMain.", "TestScript."];
+
     /// <summary>How a place is pressed. All but the first are awkward.</summary>
     private enum Manner { Once, Twice, ThenEscape, ThenAnother }
 
-    private readonly Dictionary<string, Target> places = [];
+    /// <summary>What the game's code did on clicks.</summary>
+    private readonly HashSet<string> done = [];
     private readonly List<string> faults = [];
     private readonly List<(Button Button, string Where)> clicked = [];
+    private Dictionary<string, Target> places = [];
+    private bool isPoor;
     private string latest = "";
 
     protected override bool Hurries => true;
 
     private bool IsShort => rooms == Short;
-    private Manner LastManner => IsShort ? Manner.Once : Manner.ThenAnother;
+    private Manner LastManner => isPoor ? Manner.Once : IsShort ? Manner.Twice : Manner.ThenAnother;
 
     public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => All.Any(room => room.Name == name));
 
@@ -40,15 +48,27 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         yield return Wait.For(GoIn());
         KnowTheMap();
         Guide.InitUserGuide(UserGuid.GuideType.None);
+        var road = Player.LevelData;
+        (road.UnlockedWorld, road.UnlockedSubWorld, road.UnlockedLevel) = LevelData.FromAbsolute(Level);
+        Player.ButterflyData.CheckToUnlockSubworld();
         var answer = Button.Clicked;
         Button.Clicked = button =>
         {
             clicked.Add((button, Here()));
+            if (Clicks.Of(button) is { } name) done.Add(name);
             answer?.Invoke(button);
         };
-        foreach (var room in All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name)))) yield return Wait.For(Crawl(room));
+        var chosen = All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
+        // Each by itself, so that one into which no way leads doesn't keep it from the others.
+        foreach (var room in chosen) yield return Wait.For(Stage.Kept.Run(room.Meanwhile is null ? Crawl(room) : Disturb(room)));
+        var usual = places;
+        if (!IsShort)
+        {
+            (isPoor, places) = (true, []);
+            foreach (var room in chosen.Where(static room => room.Meanwhile is null)) yield return Wait.For(Stage.Kept.Run(Crawl(room)));
+        }
         Button.Clicked = answer;
-        Tell();
+        Tell([.. usual.Values, .. places.Values]);
     }
 
     protected override void Notice(string fault)
@@ -57,36 +77,84 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         Say($"  FAULT {faults[^1]}");
     }
 
-    private void Tell()
+    /// <summary>It ends the room, and the error in the log tells of it.</summary>
+    protected override void Miss(string why) => throw new TimeoutException(why);
+
+    private void Tell(Target[] met)
     {
         Say("");
-        foreach (var left in places.Values.Where(static place => place.Done == 0).OrderBy(static place => place.Name)) Say($"not pressed: {left.Name} ({left.Why})");
-        var pressed = places.Values.Count(static place => place.Done > 0);
-        Say($"{places.Count} places, {pressed} pressed, {places.Count - pressed} not pressed, {faults.Count} faults");
+        var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name)).GroupBy(static place => place.Name).Where(same => !met.Any(place => place.Name == same.Key && place.Done > 0)).ToArray();
+        foreach (var same in left.OrderBy(static same => same.Key)) Say($"not pressed: {same.Key} ({same.Last().Why})");
+        var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
+        foreach (var click in unseen) Say($"not pressed: {click} ({(Tools.Any(click.StartsWith) ? "for testers" : "no room showed it")})");
+        Say($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; {done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
 
+    /// <summary>Goes in as often as something is left there, and presses it.</summary>
     private IEnumerator<Wait> Crawl(Room room)
     {
-        Say($"{room.Name}");
-        var (scene, home) = ("", "");
-        for (var presses = 0; presses < MostPresses; presses++)
+        Say(isPoor ? $"{room.Name}, without coins and service" : room.Name);
+        var (ground, home) = ("", "");
+        for (var (presses, visits) = (0, 0); presses < MostPresses; presses++)
         {
-            if (Stage.Scenes.Active != scene)
+            // A dialog has closed, or a door led out of the room.
+            if (Ground() != ground || (Here() == ground && home != ground))
             {
-                latest = $"the way to {room.Name}";
-                Belongings.Fill();
-                yield return Wait.For(room.Enter(this));
-                yield return Wait.For(Settle(null));
-                (scene, home) = (Stage.Scenes.Active!, Here());
+                if (visits > 0 && !HasLeft(home, []) || visits++ == MostEntries) yield break;
+                yield return Wait.For(Enter(room));
+                ground = Ground();
+                home = room.IsOver ? Here() : ground;
             }
             var here = Here();
             var reached = Reached();
             if (Choose(reached, here) is { } next) yield return Wait.For(Press(next, reached));
-            else if (here == home) break;
-            else yield return Wait.For(GoBack(here, reached));
+            else if (here == home) yield break;
+            else yield return Wait.For(GoBack(here));
         }
     }
+
+    /// <summary>Presses each thing in the moment in which something happens.</summary>
+    private IEnumerator<Wait> Disturb(Room room)
+    {
+        Say(room.Name);
+        var pressed = new HashSet<string>();
+        foreach (var pause in Pauses)
+        {
+            pressed.Clear();
+            while (true)
+            {
+                yield return Wait.For(Enter(room));
+                if (Reached().FirstOrDefault(place => !pressed.Contains(place.Key.Name)) is not { Key: { } place, Value: var spot }) break;
+                pressed.Add(place.Name);
+                latest = $"{room.Name}, after {pause} seconds {place.Name}";
+                var belongings = new Belongings();
+                room.Meanwhile!();
+                yield return Wait.Seconds(pause);
+                yield return Wait.For(Click(spot));
+                yield return Wait.For(Settle(belongings));
+                Say($"  {latest} > {Here()} ({belongings})");
+            }
+        }
+    }
+
+    private IEnumerator<Wait> Enter(Room room)
+    {
+        latest = $"the way to {room.Name}";
+        SetService(on: true);
+        Belongings.Fill();
+        var (way, begun) = (Stage.Kept.Run(room.Enter(this)), Stage.Clock.RealTime);
+        yield return Wait.Until(() => way.Done || Stage.Clock.RealTime - begun > LongestWay);
+        if (!way.Done)
+        {
+            way.Stop();
+            Miss($"the way to {room.Name} ends at {Here()}");
+        }
+        yield return Wait.For(Settle(null));
+        if (isPoor) SetService(on: false);
+    }
+
+    private static void SetService(bool on) => PlatformUtil.CutOff = Stage.Web.Offline = !on;
 
     // ---- places ----
 
@@ -107,20 +175,24 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>What is in front now.</summary>
     private static string Here() =>
         HouseAds.IsShowing ? nameof(TestAd)
+        : PurchaserManager.IsBuying ? nameof(TestPurchase)
         : DialogController.instance?.current is { } dialog ? dialog.GetType().Name
         : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
         : PageManager.Instance?.Guide is not null ? "Guide"
         : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
         : Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.Open).Name
-        : Next is { Alive: true } ? nameof(NewWinDialog)
+        : Next is { Alive: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
         : Stage.Scenes.Active!;
+
+    /// <summary>On what all else lies: a scene, or a page that fills it.</summary>
+    private static string Ground() => PageManager.Instance?.GetCurrentFullPage()?.pageConfig.Name ?? Stage.Scenes.Active!;
 
     /// <summary>To whom a node belongs.</summary>
     private static string OwnerOf(Node node)
     {
         for (var up = node; up is not null; up = up.Parent)
             foreach (var part in up.Components)
-                if (part is Dialog or BasePanel or SettingPanel or TestPage) return part.GetType().Name;
+                if (part is Dialog or BasePanel or SettingPanel or TestPage or NewWinDialog or NewDailyWinDialog) return part.GetType().Name;
                 else if (part is PageBase page) return page.pageConfig.Name;
         return Stage.Scenes.Active!;
     }
@@ -199,23 +271,26 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
 
-    /// <summary>By the key, or else by whatever led away before.</summary>
-    private IEnumerator<Wait> GoBack(string here, Dictionary<Target, Vec2> reached)
+    /// <summary>By the key, or else by whatever can be pressed. Some things first have to come to their end, such as a wheel.</summary>
+    private IEnumerator<Wait> GoBack(string here)
     {
         latest = $"Escape in {here}";
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Settle(null));
+        var tried = new HashSet<string>();
         for (var tries = 0; tries < MostWaysBack && Here() == here; tries++)
         {
-            var way = reached.Keys.OrderByDescending(static place => place.LeadsTo.Count).ElementAtOrDefault(tries);
-            if (way is null) break;
-            yield return Wait.For(Tap(reached[way]));
+            if (Reached().OrderByDescending(static place => place.Key.LeadsTo.Count).FirstOrDefault(place => tried.Add(place.Key.Name)) is { Key: not null } way) yield return Wait.For(Tap(way.Value));
+            else
+            {
+                tried.Clear();
+                yield return Wait.Seconds(1);
+            }
             yield return Wait.For(Settle(null));
         }
         if (Here() != here) yield break;
         Notice("no way leads back");
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
-        yield return Wait.Seconds(1);
+        yield return Wait.For(To(SceneNames.Login));
     }
 
     // ---- pressing ----
@@ -230,10 +305,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         else place.Done++;
         latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
-        Belongings.Fill();
+        if (isPoor) Belongings.Empty();
+        else Belongings.Fill();
         var belongings = new Belongings();
         clicked.Clear();
+        (Button Button, string Where)? fell = null;
         yield return Wait.For(Tap(spot));
+        if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
         if (way == Manner.Twice)
         {
             var first = clicked.Count;
@@ -242,12 +320,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 belongings.Look();
                 yield return Wait.Frame;
             }
-            yield return Wait.For(Tap(spot));
-            if (clicked.Count > first && clicked[first].Where != here) Notice($"the second click fell into {NameOf(clicked[first].Button)}");
+            yield return Wait.For(Click(spot));
+            if (clicked.Count > first && clicked[first].Where != here) fell = clicked[first];
         }
         else if (way == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (way == Manner.ThenAnother) yield return Wait.For(Tap(reached.Values.ElementAt(Stage.Chance.Between(0, reached.Count))));
+        else if (way == Manner.ThenAnother) yield return Wait.For(Click(reached.Values.ElementAt(Stage.Chance.Between(0, reached.Count))));
         yield return Wait.For(Settle(belongings));
+        if (fell is { Button: { } newcomer } && Here() != fell.Value.Where) Notice($"the second click fell into {newcomer.Name} and led to {Here()}");
         if (way <= Manner.Twice)
             foreach (var fault in belongings.Twice()) Notice(fault);
         if (Here() is var now && now != here) place.LeadsTo.Add(now);
@@ -264,7 +343,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             if (Unrest() is { } why)
             {
                 calm = Stage.Clock.RealTime;
-                if (calm - begun > LongestRest)
+                // The service has a time of its own.
+                if (Current is WaitDialog) Thread.Sleep(2);
+                if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
                     Notice($"after {LongestRest} seconds still {why}");
                     yield break;
@@ -279,6 +360,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         : StaticUI.Instance.halloweenMapLoading.Inloading ? "behind the curtain"
         : DialogController.instance?.current is { isAnimPlaying: true } dialog ? $"{dialog.GetType().Name} comes"
         : PageManager.Instance?.Current is { isOpened: false } page ? $"{page.pageConfig.Name} comes"
+        : Current is WaitDialog ? "waiting"
+        : Current is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button ? "under a mask"
         : StaticUI.Instance.isDialogInClosing ? "a dialog goes"
         : null;
 }

@@ -6,7 +6,7 @@ internal sealed class DialogsRobot : LevelRobot
     private const float Rest = 0.8f;
 
     /// <summary>Something of all that dialogs read.</summary>
-    private static DialogData Sample => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", RewardType: 0, null, location: 0)
+    public static DialogData Sample => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", RewardType: 0, null, location: 0)
     {
         coin = 50, iapitem = Player.BusinessData.ConfigData.IapStore!.GetIapItems()[0], Activitytittle = "A title", Activitydes = "What there is to say about it.", para = "",
     };

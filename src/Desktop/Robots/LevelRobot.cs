@@ -29,10 +29,10 @@ internal abstract class LevelRobot : Robot
     /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
     protected IEnumerator<Wait> GoIn()
     {
-        var until = Stage.Clock.RealTime + LongestWay;
+        var until = Patience + LongestWay;
         while (!Appeared() && !CanGoOn)
         {
-            if (Stage.Clock.RealTime > until)
+            if (Patience > until)
             {
                 yield return Wait.For(Shoot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}");
@@ -103,6 +103,7 @@ internal abstract class LevelRobot : Robot
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
                 && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).MaxBy(static button => button.Name == "Close") is { } way) yield return Wait.For(Tap(way));
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
+            else if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
     }
 

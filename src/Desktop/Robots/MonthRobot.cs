@@ -44,7 +44,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         CheckPurse();
         while (!PlayedEnough || !IsDone())
         {
-            if (Stage.Clock.RealTime - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(Shoot("stuck"));
+            if (Patience - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(Shoot("stuck"));
             Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
@@ -104,8 +104,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         var current = DialogController.instance?.current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
-        if (state != moved) (moved, movedAt) = (state, Stage.Clock.RealTime);
-        else if (Stage.Clock.RealTime - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
+        if (state != moved) (moved, movedAt) = (state, Patience);
+        else if (Patience - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
     }
 
     /// <summary>Counts what comes into view, apart from what a touch has asked for.</summary>

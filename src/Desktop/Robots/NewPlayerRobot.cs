@@ -27,6 +27,8 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             if (level % FirstLevels == 0) yield return Wait.For(SeeTheMap());
         }
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
+        // Its lesson waits until an ad has come by itself.
+        Player.AdData.HasSeenAny = true;
         foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintLevel])
         {
             TestLevel.Open($"{level}");

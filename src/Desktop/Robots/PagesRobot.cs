@@ -46,10 +46,10 @@ internal sealed class PagesRobot : LevelRobot
     }
 
     /// <summary>Those have been seen with a level on them.</summary>
-    private static bool IsLevel(UISystemConfig_Data page) => PageFactory.KindOf(page)?.IsSubclassOf(typeof(LevelPage)) == true;
+    public static bool IsLevel(UISystemConfig_Data page) => PageFactory.KindOf(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
     /// <summary>Something of what the page is opened with.</summary>
-    private static object? Sample(string page) => page switch
+    public static object? Sample(string page) => page switch
     {
         "UITileGameReward" or "UITileGameSuccess" => new TileGameRewardParam("10000,50;19002,2;19001,1;"),
         "UITilePropPack" or "UITileWatchAds" => TileGamePropId.TILE_REVOCATION_ID,

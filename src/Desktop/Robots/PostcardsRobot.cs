@@ -53,9 +53,9 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.For(GoOnTravelling(last: Trip.UnlockedLevel >= count));
         }
         // The last level has a box, too.
-        for (var until = Stage.Clock.RealTime + LongestStay; Map is not { mainMask.Active: false };)
+        for (var until = Patience + LongestStay; Map is not { mainMask.Active: false };)
         {
-            if (Stage.Clock.RealTime > until) Fail("the map came to no rest");
+            if (Patience > until) Fail("the map came to no rest");
             yield return Wait.Seconds(0.2f);
             if (Map is { mainMask.Active: true }) yield return Wait.For(LookAround());
         }
@@ -105,10 +105,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>From wherever the way leads over now into the next level.</summary>
     private IEnumerator<Wait> Travel()
     {
-        var until = Stage.Clock.RealTime + LongestStay;
+        var until = Patience + LongestStay;
         while (Stage.Scenes.Active != SceneNames.Travel || !Appeared())
         {
-            if (Stage.Clock.RealTime > until) Fail($"no way led into level {Trip.UnlockedLevel + 1} from {Stage.Scenes.Active}");
+            if (Patience > until) Fail($"no way led into level {Trip.UnlockedLevel + 1} from {Stage.Scenes.Active}");
             yield return Wait.Seconds(0.2f);
             if (Changing || Stage.Scenes.Active != SceneNames.TravelMap) continue;
             yield return Wait.For(LookAround());

@@ -95,8 +95,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         var room = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var now = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, room);
         if (now.CurrentAbsLevel != seen.Level) levels++;
-        if (now != seen) (seen, seenAt) = (now, Stage.Clock.RealTime);
-        else if (Stage.Clock.RealTime - seenAt > LongestStandstill)
+        if (now != seen) (seen, seenAt) = (now, Patience);
+        else if (Patience - seenAt > LongestStandstill)
             Fail($"level {seen.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.Over?.Path}");
     }
 }

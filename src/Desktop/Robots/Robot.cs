@@ -11,7 +11,7 @@ internal abstract class Robot
     /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
     public const float MostSpeed = 20;
 
-    private const float LongestLock = 60;
+    private const float LongestLock = 60, LongestFrame = 0.1f;
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
@@ -72,6 +72,12 @@ internal abstract class Robot
     private SoundLog? sounds;
     private float locked;
     private int pictures;
+
+    /// <summary>
+    /// The seconds by which robots are patient. However long a frame is, it counts for a tenth at most: a swipe takes frames, and
+    /// service and disk take their own time, whatever the speed of the game.
+    /// </summary>
+    protected static double Patience { get; private set; }
 
     /// <summary>Whether it wants to play again on the next day.</summary>
     public virtual bool ComesBack => false;
@@ -162,6 +168,9 @@ internal abstract class Robot
     /// <summary>A fault that the game itself has told, or a lock that stays. Whoever looks for several goes on.</summary>
     protected virtual void Notice(string fault) => Fail(fault);
 
+    /// <summary>Something that must come didn't. Whoever can go on elsewhere throws.</summary>
+    protected virtual void Miss(string why) => Fail(why);
+
     protected void Fail(string why)
     {
         helped?.Fail(why);
@@ -173,10 +182,16 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
-    /// <summary>What has just come takes no click yet.</summary>
+    /// <summary>What has just come takes no click yet, and what has just gone took the last one.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        while (Picking.FrontMost(screen) is Game.Shield) yield return Wait.Frame;
+        while (Picking.FrontMost(screen) is Game.Shield || Stage.Input.Skips(screen)) yield return Wait.Frame;
+        yield return Wait.For(Click(screen));
+    }
+
+    /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
+    protected IEnumerator<Wait> Click(Vec2 screen)
+    {
         hand.Point(screen);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -238,13 +253,13 @@ internal abstract class Robot
     /// <summary>Waits for something that must come, and fails when it doesn't.</summary>
     protected IEnumerator<Wait> Expect(string what, Func<bool> condition, float seconds = 30)
     {
-        var until = Stage.Clock.RealTime + seconds;
+        var until = Patience + seconds;
         while (!condition())
         {
-            if (Stage.Clock.RealTime > until)
+            if (Patience > until)
             {
                 yield return Wait.For(Shoot("stuck"));
-                Fail($"{what} did not come within {seconds} seconds");
+                Miss($"{what} did not come within {seconds} seconds");
                 yield return Wait.Seconds(float.MaxValue);
             }
             yield return Wait.Frame;
@@ -255,7 +270,9 @@ internal abstract class Robot
     {
         if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
         sounds?.Listen();
-        locked = Stage.Input.Locked ? locked + Stage.Clock.RealDelta : 0;
+        var seconds = Math.Min(Stage.Clock.RealDelta, LongestFrame);
+        Patience += seconds;
+        locked = Stage.Input.Locked ? locked + seconds : 0;
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");
     }
 
@@ -263,14 +280,9 @@ internal abstract class Robot
     {
         this.hand = hand;
         Log.Written += Watch;
-        Game.KeelLog.Log.Faulted += WatchGame;
     }
 
-    private void LetGo()
-    {
-        Log.Written -= Watch;
-        Game.KeelLog.Log.Faulted -= WatchGame;
-    }
+    private void LetGo() => Log.Written -= Watch;
 
     private IEnumerator<Wait> Script()
     {
@@ -282,7 +294,4 @@ internal abstract class Robot
     {
         if (level == LogLevel.Error) Notice(text);
     }
-
-    /// <summary>A release build drops the lines of the game's own faults, but they are faults all the same.</summary>
-    private void WatchGame(string text, Exception? error) => Notice(text);
 }

@@ -37,7 +37,8 @@ public static class Renderer
             Format = PixelFormat.UncompressedR8G8B8A8,
         };
         if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
-        if (!Raylib.ExportImage(image, path)) Log.Error($"The picture '{path}' could not be written");
+        try { File.WriteAllBytes(path, Png(image)); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The picture '{path}' could not be written", error); }
         Raylib.UnloadImage(image);
     }
 
@@ -60,7 +61,6 @@ public static class Renderer
         if (Stage.Headless) return [];
         var all = DrawAside((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
         fixed (byte* data = all.Rgba)
-        fixed (byte* type = ".png\0"u8)
         {
             var screen = new Image { Data = data, Width = all.Width, Height = all.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
             // Whole pixels, and no edge that was only touched.
@@ -68,11 +68,21 @@ public static class Renderer
             var part = Raylib.ImageFromImage(screen, new(MathF.Ceiling(x), MathF.Ceiling(y), MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
             Raylib.ImageResize(ref part, width, height);
             Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);
-            int size;
-            var file = Raylib.ExportImageToMemory(part, (sbyte*)type, &size);
+            var file = Png(part);
+            Raylib.UnloadImage(part);
+            return file;
+        }
+    }
+
+    /// <summary>Not written by the library, which takes the names of files for those of the system's own letters.</summary>
+    private static unsafe byte[] Png(Image image)
+    {
+        int size;
+        fixed (byte* type = ".png\0"u8)
+        {
+            var file = Raylib.ExportImageToMemory(image, (sbyte*)type, &size);
             var bytes = new ReadOnlySpan<byte>(file, size).ToArray();
             Raylib.MemFree(file);
-            Raylib.UnloadImage(part);
             return bytes;
         }
     }

@@ -19,7 +19,7 @@ public static class Programs
         if (Stage.Headless || !safe) Stage.Post(refused);
         else Task.Run(() =>
         {
-            if (!Start(uri!.AbsoluteUri)) Stage.Post(refused);
+            if (!Start(uri!.IsFile ? uri.LocalPath : uri.AbsoluteUri)) Stage.Post(refused);
             else if (opened is not null) Stage.Post(opened);
         });
     }

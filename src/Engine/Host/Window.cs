@@ -32,13 +32,16 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>What stands for the game in its title and among other programs. One that is missing leaves the system's own.</summary>
-    public static void ShowIcon(string path)
+    public static unsafe void ShowIcon(string path)
     {
         if (!File.Exists(path)) return;
-        var icon = Raylib.LoadImage(path);
-        Raylib.SetWindowIcon(icon);
-        Raylib.UnloadImage(icon);
+        var icon = Pixels.Read(path);
+        fixed (byte* data = icon.Rgba)
+            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
+
+    /// <summary>In points of the screen.</summary>
+    public static Vec2 Size => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>How much faster than the clock on the wall the game runs.</summary>
     public float Speed { get; set; } = 1;

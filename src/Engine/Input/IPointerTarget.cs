@@ -21,7 +21,10 @@ public interface IDragTarget
     bool WantsDrag(Vec2 direction);
     void OnDragStart(Vec2 screen) { }
     void OnDrag(Vec2 screen);
+    /// <summary>It was let go here.</summary>
     void OnDragEnd(Vec2 screen) { }
+    /// <summary>Nobody let it go: something came in front, the pointer was locked, or the node went. What the drag would have done stays undone.</summary>
+    void OnDragCancel() { }
 }
 
 /// <summary>A node or a component that turns with the mouse wheel.</summary>

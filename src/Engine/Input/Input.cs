@@ -8,6 +8,8 @@ public sealed class Input
 {
     /// <summary>How far a press may wander, in canvas units, before it is a drag.</summary>
     private const float DragStart = 12;
+    /// <summary>In seconds, the longest double click.</summary>
+    private const float DoubleClick = 0.4f;
 
     private enum Kind { Move, Down, Up, Wheel, KeyDown, KeyUp, Text }
 
@@ -23,6 +25,8 @@ public sealed class Input
     private bool told;
     private IDragTarget? dragging;
     private IKeyTarget? typing;
+    private Vec2 leftAt;
+    private double leftTime = double.MinValue;
 
     /// <summary>Where the pointer is on the screen.</summary>
     public Vec2 Pointer { get; private set; }
@@ -94,6 +98,12 @@ public sealed class Input
         Owner = node;
         return true;
     }
+
+    /// <summary>What was clicked has gone by that. The second click of a double click was meant for it, and not for what lay below.</summary>
+    public void SkipSecondClick() => (leftAt, leftTime) = (Pointer, Stage.Clock.RealTime);
+
+    /// <summary>Whether a press there would be such a second click.</summary>
+    public bool Skips(Vec2 screen) => Stage.Clock.RealTime - leftTime < DoubleClick && Vec2.Distance(screen, leftAt) < PixelsPerUnit * DragStart;
 
     public bool Locked => locks.Count > 0;
     /// <summary>What the standing locks are for.</summary>
@@ -179,7 +189,7 @@ public sealed class Input
     private void Begin()
     {
         Down = Held = true;
-        if (Locked) return;
+        if (Locked || Skips(Pointer)) return;
         pressedAt = Pointer;
         Hover(Picking.FrontMost(Pointer));
         Owner = Over;
@@ -272,7 +282,7 @@ public sealed class Input
         var drag = dragging;
         LetGo();
         (Owner, dragging) = (null, null);
-        if (drag is not null) Tell(drag, Pointer, static (target, at) => target.OnDragEnd(at));
+        if (drag is not null) Tell(drag, Pointer, static (target, _) => target.OnDragCancel());
     }
 
     /// <summary>Tells what was pressed that no click will come of it.</summary>

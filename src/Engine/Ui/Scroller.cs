@@ -207,6 +207,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         LetGo?.Invoke();
     }
 
+    /// <summary>It rests where it is, and pages don't turn.</summary>
+    void IDragTarget.OnDragCancel()
+    {
+        (Pulled, x.Speed, y.Speed) = (Vec2.Zero, 0, 0);
+        ((IDragTarget)this).OnDragEnd(default);
+    }
+
     bool IWheelTarget.OnWheel(float steps)
     {
         var range = Range;

@@ -8,8 +8,6 @@ public static class Const
     private static readonly PerStage<bool> _autoPlay = new();
 
     // The board
-    public const float CELL_GAP_COEF = 0;
-    public const float COL_GAP_COEF = 0.4f;
     public const float CELL_MAX_SIZE = 180;
     public const char AnswerSplit = '|';
 
@@ -18,10 +16,6 @@ public static class Const
     public const int HINT_COST = 50;
     public const int SPECIFIC_HINT_COST = 100;
     public const int MULTI_HINT_COST = 280;
-    public const int PER_STAR_REWARD = 1;
-    public const int RATE_REWARD = 25;
-    public const int FBLogin_REWARD = 500;
-    public const int VIDEO_REWARD = 25;
     public const int SUBLEVEL_REWARD = 25;
     public const int DAILY_REWARD = 15;
     public const int ButterFlyMoveCoin = 40;
@@ -33,25 +27,12 @@ public static class Const
     public const int NUM_LEVEL = 18;
     public const int LifeMaxCount = 3;
     public const int LifeCountInfinity = 999;
-    public const int addLifeCount = 3;
-    public const int OpenShopMaxTimes = 30;
 
     // From which level or day on
     public const int EventsOpenLevel = 15;
-    public const int CompleteMaxLevel = 110;
     public const int DailyUnlockLevel = 31;
     public const int InboxLevel = 41;
     public const int RankingLevel = 71;
-    public const int PiggyBankLevel = 4;
-    public const int PiggyBankActiveLevel = 13;
-    public const int InstallAppMaxDays = 5;
-
-    // Hours, and seconds
-    public const int RewardVideoResetPerHours = 8;
-    public const int SubscriptionRewardMultiHintTime = 6;
-    public const int SubscriptionLoopTime = 21600;
-
-    public const float RankPanelWaitloading = 0.2f;
 
     // How a game ended
     public const int DONTWIN = 0;
@@ -61,50 +42,31 @@ public static class Const
     // Groups of players and reported names
     public const string AppName = "com.glyphnest.play.lexipuzzle.ios.us.";
     public const string DefaultTag = "campaign";
-    public const string WordGroups = "ABC";
     public const string DefaultWordGroups = "Default";
-    public const string DEAndFRForceGroupName = "A";
     public const string EconomicTag = "test_price";
     public const string NormalHintCostCoin = "hint1";
     public const string SpecificHintCostCoin = "hint2";
     public const string MultiHintCostCoin = "hint3";
     public const string NormalHintCostCount = "hint11";
-    public const string SpecificHintCostCount = "hint12";
-    public const string MultiHintCostCount = "hint13";
     public const string Rebirth = "Rebirth";
     public const string BuyLife = "BuyLife";
     public const string Holiday_Rebirth = "Holiday_Rebirth";
     public const string Holiday_BuyLife = "Holiday_BuyLife";
     public const string BeeHintUsed = "BeeHintUsed";
-    public const string MapLevelTag = "MapLevel";
-
-    public const bool DEAndFRForceGroup = true;
 
     // Bundles and assets
-    public const string SubWordIconFolder = "icons";
-    public const string SoundBundleFolder = "Sound";
-    public const string MusicBundleFolder = "Music";
     public const string ActivitysBundleFolder = "Activitys";
     public const string BackgroundFolder = "background";
     public const string BackgroundEffectFolder = "bgeffect";
     public const string ConfigBundleFolder = "config";
-    public const string ConfigFBcache = "fb.jpg";
     public const string ProductTextAsset = "iap_android";
     public const string LocalEffectTextAsset = "bgeffect";
     public const string LoginBGName = "login_bg";
-    public const string BackGroundBlurWorldSuffix = "_b";
-    public const string BackGroundFirstWorldPrefix = "1_";
-    public const string assetBundleLocalPath = "local";
-    public const string assetBundleOnlinePath = "online";
-    public const string ServerWordFolderName = "WordQuillet_ABC_Android";
-    public const string OnLineActivitysAssetFolder = "/WordQuilletAssets/Android/online/halloween/";
 
     // Levels
     public const string LevelFolder = "level";
     public const string LevelText = "level_{0}_{1}";
-    public const string MapText = "mapdata";
     public const string HorizontalShort = "H";
-    public const string verticalShort = "V";
     public const string HorizontalAloneShort = "HA";
     public const string verticalAloneShort = "VA";
     public const string BonusFolder = "extraword";
@@ -116,18 +78,16 @@ public static class Const
 
     // Sheets
     public const string LocalMainConfigFileName = "AdsConfig";
-    public const string LocalActivityConfigFileName = "ActivityConfig";
     public const string LocalButterflyConfigFileName = "butterflyconfig";
     public const string LocalGoldPigConfigFileName = "postcardconfig";
     public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
+    /// <summary>The table of pairs; that of the memory game, whose rules are called "flip", is "TileLevelConfig_Memory".</summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
     public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";
-    public const string LocalTileLevelJam3dConfig = "TileLevelConfig_Jam3d";
     public const string LocalTileOpenConfig = "TileOpenConfig_Sheet1";
-    public const string LocalTileThreeClearLevel = "TileThreeClearLevel_Sheet1";
     public const string LocalTileShopConfig = "TileShopConfig_Sheet1";
     public const string LocalUISystemConfig = "UISystemConfig_Sheet1";
     public const string LocalLocalizationConfig = "LocalizationConfig_Sheet1";
@@ -136,7 +96,44 @@ public static class Const
     public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
     public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
 
-    // Store pages
+    // Known by name only: nothing in the game reads these, and a change here changes nothing.
+    public const float CELL_GAP_COEF = 0;
+    public const float COL_GAP_COEF = 0.4f;
+    public const int PER_STAR_REWARD = 1;
+    public const int RATE_REWARD = 25;
+    public const int FBLogin_REWARD = 500;
+    public const int VIDEO_REWARD = 25;
+    public const int addLifeCount = 3;
+    public const int OpenShopMaxTimes = 30;
+    public const int CompleteMaxLevel = 110;
+    public const int PiggyBankLevel = 4;
+    public const int PiggyBankActiveLevel = 13;
+    public const int InstallAppMaxDays = 5;
+    public const int RewardVideoResetPerHours = 8;
+    public const int SubscriptionRewardMultiHintTime = 6;
+    public const int SubscriptionLoopTime = 21600;
+    public const float RankPanelWaitloading = 0.2f;
+    public const string WordGroups = "ABC";
+    public const string DEAndFRForceGroupName = "A";
+    public const string SpecificHintCostCount = "hint12";
+    public const string MultiHintCostCount = "hint13";
+    public const string MapLevelTag = "MapLevel";
+    public const bool DEAndFRForceGroup = true;
+    public const string SubWordIconFolder = "icons";
+    public const string SoundBundleFolder = "Sound";
+    public const string MusicBundleFolder = "Music";
+    public const string ConfigFBcache = "fb.jpg";
+    public const string BackGroundBlurWorldSuffix = "_b";
+    public const string BackGroundFirstWorldPrefix = "1_";
+    public const string assetBundleLocalPath = "local";
+    public const string assetBundleOnlinePath = "online";
+    public const string ServerWordFolderName = "WordQuillet_ABC_Android";
+    public const string OnLineActivitysAssetFolder = "/WordQuilletAssets/Android/online/halloween/";
+    public const string MapText = "mapdata";
+    public const string verticalShort = "V";
+    public const string LocalActivityConfigFileName = "ActivityConfig";
+    public const string LocalTileLevelJam3dConfig = "TileLevelConfig_Jam3d";
+    public const string LocalTileThreeClearLevel = "TileThreeClearLevel_Sheet1";
     public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
     public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 

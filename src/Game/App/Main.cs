@@ -22,7 +22,7 @@ public sealed class Main(string? testLevel) : Component
     public required Label loadingText { get; init; }
     public required Meter loading { get; init; }
 
-    /// <summary>Whether the player hasn't finished the first level yet, and so goes straight into it.</summary>
+    /// <summary>Whether the player hasn't finished the first level yet, and so goes straight into it. Who is signed in may have won it elsewhere.</summary>
     public bool isFirst { get; private set; }
 
     protected override void OnCreate()
@@ -64,7 +64,7 @@ public sealed class Main(string? testLevel) : Component
     public string GetLoadScene()
     {
         var data = Data;
-        isFirst = data.LevelData.CurrentAbsUnlockLevel == 1;
+        isFirst = data.LevelData.CurrentAbsUnlockLevel == 1 && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         if (isFirst)
         {
             AppFacade.Instance.GetDataSyncManager.OnAppStart();

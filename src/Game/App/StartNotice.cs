@@ -16,23 +16,19 @@ public sealed class StartNotice : Component
     protected override void OnCreate()
     {
         Log.Written += OnLog;
-        KeelLog.Log.Faulted += OnFault;
         Stage.Scenes.Loaded += OnSceneLoaded;
         // That failed before this was here.
-        if (Stage.Pictures.Fault is { } error) OnFault("The list of pictures is damaged.", error);
+        if (Stage.Pictures.Fault is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 
     protected override void OnDestroy()
     {
         Log.Written -= OnLog;
-        KeelLog.Log.Faulted -= OnFault;
         Stage.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    private void OnLog(LogLevel level, string text, Exception? error) => OnFault(text, error);
-
     /// <summary>May come from any thread.</summary>
-    private void OnFault(string text, Exception? error)
+    private void OnLog(LogLevel level, string text, Exception? error)
     {
         if (error is not null) Stage.Post(() => Show(text, error));
     }

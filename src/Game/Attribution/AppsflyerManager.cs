@@ -9,7 +9,7 @@ namespace Quillet.Game;
 public sealed partial class AppsflyerManager : Component
 {
     /// <summary>What a record without a campaign is called.</summary>
-    private const string NoCampaign = "campaign";
+    private const string NoCampaign = Const.DefaultTag;
     private const float LongestWait = 40;
     private const int MostLooks = 31;
 

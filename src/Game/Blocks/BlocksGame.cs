@@ -5,7 +5,7 @@ public sealed class BlocksGame : SideGame
 {
     public override int PlayMode => 4;
     public override string Name => "blocks";
-    public override string LevelSheet => "TileLevelConfig_Block";
+    public override string LevelSheet => Const.LocalTileLevelBlockConfig;
     public override bool CanReplay => true;
 
     public override int RulesText => 95137;

@@ -114,9 +114,9 @@ public sealed partial class ChessboardData
     {
         var gem = cell.HasOverlay ? CellAnnexe.Empty : cell.AnnexeID;
         Erased.eraseAnnexesCount[(int)gem] += gem == CellAnnexe.Empty ? 0 : cell.AnnexeCount;
-        var color = cell.OriginalColorID;
+        var (color, cover) = (cell.OriginalColorID, cell.HasOverlay ? cell.OverlayCount : 0);
         cell.Erase();
-        Erased.Hits.Add(new(cell.Index, horizontal, color, gem, cell.IsFilled));
+        Erased.Hits.Add(new(cell.Index, horizontal, color, gem, cover));
     }
 
     private void Recount()

@@ -33,5 +33,9 @@ public sealed class EraseInfo
 /// <param name="Horizontal">Whether it went with a row.</param>
 /// <param name="ColorId">The colour that it had.</param>
 /// <param name="Gem">What was collected from it.</param>
-/// <param name="Stays">Whether only its cover was hit.</param>
-public readonly record struct Hit(int Cell, bool Horizontal, int ColorId, CellAnnexe Gem, bool Stays);
+/// <param name="Cover">How many hits its cover took before this one, which has hit only that; 0 for none.</param>
+public readonly record struct Hit(int Cell, bool Horizontal, int ColorId, CellAnnexe Gem, int Cover)
+{
+    /// <summary>Whether what lay below the cover is still there.</summary>
+    public bool Stays => Cover > 0;
+}

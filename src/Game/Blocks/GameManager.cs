@@ -24,6 +24,8 @@ public sealed class GameManager
     public GameMode CurrentGameMode { get; private set; }
     public GameModeType CurrentGameModeType => CurrentGameMode.ModeType;
 
+    /// <summary>Which game it is: the time at which it began. Nobody asks where many are played side by side.</summary>
+    public long Id { get; init; }
     /// <summary>Whether it is running.</summary>
     public bool GameStart { get; private set; }
     /// <summary>Whether the first piece was placed.</summary>
@@ -52,7 +54,7 @@ public sealed class GameManager
     /// <param name="best">The best score so far.</param>
     public void StartNewGame(int best = 0)
     {
-        BaseData.Start(DateTime.Now.Ticks, 0, best);
+        BaseData.Start(Id, 0, best);
         Begin([]);
     }
 
@@ -60,15 +62,17 @@ public sealed class GameManager
     /// <param name="first">The pieces that it begins with, where those are fixed.</param>
     public bool StartNewGame(BlockJourneyLevel_Data row, IReadOnlyList<PuzzleData>? first = null)
     {
-        if (GameMode_Journey.Of(this, row) is not { } mode || !ChessboardData.Deserialize(Tables.LoadBlockLevelById(row.levelID))) return false;
+        if (GameMode_Journey.Of(this, row) is not { } mode || !Lay(ChessboardData, row)) return false;
         CurrentGameMode = mode;
-        BaseData.Start(DateTime.Now.Ticks, 0, 0);
+        BaseData.Start(Id, 0, 0);
         Begin(first ?? []);
         return true;
     }
 
     /// <summary>Whether that level has a target and a board that can be read.</summary>
-    public bool CanPlay(BlockJourneyLevel_Data row) => GameMode_Journey.Of(this, row) is not null && new ChessboardData().Deserialize(Tables.LoadBlockLevelById(row.levelID));
+    public bool CanPlay(BlockJourneyLevel_Data row) => GameMode_Journey.Of(this, row) is not null && Lay(new(), row);
+
+    private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) => Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
 
     // ---- what the player does ----
 

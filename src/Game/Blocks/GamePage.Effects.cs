@@ -12,8 +12,8 @@ public sealed partial class GamePage
     private void ShowPlacement()
     {
         var (erased, score) = (game.ChessboardData.Erased, game.BaseData);
-        topRoot.Refresh();
         CollectGems();
+        topRoot.Refresh();
         if (erased.eraseLinesCount == 0) return;
         Sound.instance?.Play(erased.eraseLinesCount >= StrongLines ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
         if (erased.eraseLinesCount < StrongLines) Sweep(erased);
@@ -24,12 +24,17 @@ public sealed partial class GamePage
         if (streak >= FirstStreak) Sound.instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - FirstStreak, 4), 1);
         if (streak >= ShakingStreak) middle.PunchPosition((12, -12), 0.4f, 6);
         var place = PraisePlace(erased);
-        if (score.AddScoreWhenEraseAll > 0) Praise(score.AddScoreWhenEraseAll, 7, streak, (0, 200));
+        var isCleared = score.AddScoreWhenEraseAll > 0;
+        if (isCleared)
+        {
+            effects.Add(new UIEmptyAll { Y = 440 }).Play();
+            Praise(score.AddScoreWhenEraseAll, 7, streak, (0, 200));
+        }
         else Praise(score.AddScoreWhenErase, score.ComboTimes, streak, place);
-        if (hasBeatenBest || score.BestScoreWhenStart == 0 || game.CurrentScore <= score.BestScoreWhenStart) return;
+        if (hasBeatenBest || game.CurrentScore <= score.BestScoreWhenStart) return;
         hasBeatenBest = true;
         Sound.instance?.Play(Sound.Block.BlockBreak, 1);
-        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(0.6f);
+        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(isCleared ? UIEmptyAll.Seconds : 0.6f);
     }
 
     private void Sweep(EraseInfo erased)
@@ -52,7 +57,7 @@ public sealed partial class GamePage
             _ => ("", default),
         };
         if (word != "") Sound.instance?.Play(sound, 1);
-        effects.Add(new UIEncourageEffect(word, points, streak > FirstStreak ? streak - 1 : 0, game.ChessboardData.ColorsId, combo) { Position = place }).Play(0.1f);
+        effects.Add(new UIEncourageEffect(word, points, streak, game.ChessboardData.ColorsId, combo) { Position = place }).Play(0.1f);
     }
 
     /// <summary>In the middle of what was erased, and not over the edge of the page.</summary>

@@ -24,7 +24,8 @@ public sealed partial class GamePage
             Hub.CanGuideBlockRulesGem = false;
             Teach(slot, (0, 3), 95111, textAt: 330);
         }
-        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2) TeachProps();
+        // Where pieces are fixed, one of them can't be used.
+        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.PiecesAreFixed) TeachProps();
     }
 
     /// <summary>What is to be reached, a piece that fits in one place, and what comes of it.</summary>

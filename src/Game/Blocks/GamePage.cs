@@ -17,7 +17,7 @@ public sealed partial class GamePage : LevelPage
     private readonly UITopRoot topRoot = new();
     private GameManager game = null!;
     private PuzzlesRoot puzzlesRoot = null!;
-    private TileGamePropItem rotate = null!;
+    private TileGamePropItem shuffle = null!, rotate = null!;
 
     public GameManager Rules => game;
     public PuzzlesRoot Row => puzzlesRoot;
@@ -41,10 +41,10 @@ public sealed partial class GamePage : LevelPage
     protected override void OnBeginOpen(bool pIsBack)
     {
         if (pIsBack) return;
-        Build(new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue))) { HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0 });
+        Build();
         if (!IsEndless) StartLevel();
         else if (!game.LoadArchive(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal))) StartNewGame();
-        topRoot.Show(this, game, LevelRun);
+        ShowGame();
     }
 
     /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
@@ -53,14 +53,21 @@ public sealed partial class GamePage : LevelPage
     /// <summary>The endless game from its beginning.</summary>
     public void Restart()
     {
-        Build(new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue))));
+        Build();
         StartNewGame();
-        topRoot.Show(this, game, LevelRun);
+        ShowGame();
     }
 
-    private void Build(GameManager newGame)
+    private void ShowGame()
     {
-        game = newGame;
+        topRoot.Show(this, game, LevelRun);
+        hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
+        shuffle.Interactable = !game.CurrentGameMode.PiecesAreFixed;
+    }
+
+    private void Build()
+    {
+        game = new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue))) { Id = Stage.Clock.Now.Ticks, HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0 };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
         puzzlesRoot.OrNull()?.DestroyNow();
@@ -70,6 +77,8 @@ public sealed partial class GamePage : LevelPage
         foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
 
         game.StartNewRound += puzzlesRoot.PopIn;
+        game.StartNewRound += topRoot.OnStartNewRound;
+        game.ChangeRotateMode += () => rotate.IsAiming = game.RotateMode;
         game.PuzzleItemPlaced += OnPuzzleItemPlaced;
         game.ErasedAll += OnErasedAll;
         game.GameOver += OnGameOver;
@@ -78,9 +87,9 @@ public sealed partial class GamePage : LevelPage
 
     private TileGamePropItem[] Props() =>
     [
-        new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game is { GameStart: true, CurrentGameMode.PiecesAreFixed: false }, Use = () => game.ForceStartNewRound() },
+        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game.GameStart, Use = () => game.ForceStartNewRound() },
         rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Aim = () => game.Rotate() },
-        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart && !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
+        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart, Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
     ];
 
     private void StartLevel()
@@ -110,6 +119,7 @@ public sealed partial class GamePage : LevelPage
     {
         Sound.instance?.Play(Sound.Block.BlockBreak, 1);
         chessboard.ShowErased(game.ChessboardData.Erased);
+        effects.Add(new UIEmptyAll { Position = chessboard.Position }).Play();
         CollectGems();
         topRoot.Refresh();
     }
@@ -120,17 +130,22 @@ public sealed partial class GamePage : LevelPage
         else Run(ShowLoss());
     }
 
-    private static IEnumerator<Wait> Celebrate()
+    private IEnumerator<Wait> Celebrate()
     {
         Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
         yield return Wait.Seconds(WinTime);
+        yield return Wait.Until(() => !topRoot.IsCollecting);
     }
 
-    /// <summary>The player sees that nothing fits before the question comes. Whoever has begun anew by then isn't asked.</summary>
+    /// <summary>
+    /// The player sees that nothing fits before the question comes, which waits for whatever else is asked. Whoever has begun anew by
+    /// then hears nothing of it.
+    /// </summary>
     private IEnumerator<Wait> ShowLoss()
     {
         var lost = game;
         yield return Wait.Seconds(LossTime);
+        yield return Wait.Until(() => IsPlayed || lost != game);
         if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null);
     }
 

@@ -5,7 +5,7 @@ public sealed class BowlGame : SideGame
 {
     public override int PlayMode => 3;
     public override string Name => "3d";
-    public override string LevelSheet => "TileLevelConfig_3d";
+    public override string LevelSheet => Const.LocalTileLevel3dConfig;
     public override string StartPage => "UITileGameStart_3D";
     public override string OfferPage => "UITilePropPack_3D";
     public override string EndPage => "UITileGameAllLevelFinish_3D";

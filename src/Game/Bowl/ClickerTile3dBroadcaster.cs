@@ -18,7 +18,8 @@ public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Com
         if (input.Up)
         {
             Leave();
-            if (mine && find(input.Pointer) is { } tile) OnMouseUpListner?.Invoke(tile);
+            // In a slow frame the pointer has gone on since.
+            if (mine && find(input.Trail[^1]) is { } tile) OnMouseUpListner?.Invoke(tile);
         }
         else if (input.Held && mine)
         {

@@ -26,9 +26,10 @@ public sealed partial class Tile3dController
 
     private Tile3dProp[] Props => props ??= InitProp();
 
-    public bool CanUseMagnet() => Props[0].CanUse() && EntityMoveDownEnd;
-    public bool CanUseRevert() => eliminateAreaItems.Count > 0 && Props[1].CanUse() && EntityMoveDownEnd;
-    public bool CanUseShuffle() => EntityMoveDownEnd && Props[2].CanUse();
+    public bool CanUseMagnet() => CanUse(0);
+    public bool CanUseRevert() => eliminateAreaItems.Count > 0 && CanUse(1);
+    public bool CanUseShuffle() => CanUse(2);
+    public bool CanUseFrozen() => !IsDecided && pauseTime <= 0;
 
     /// <summary>Whether it can be used, and would move something.</summary>
     public bool MagnetHelps => CanUseMagnet() && Attracted() is var (target, count) && GetSomeTargetCards(target, count).Count > 0;
@@ -80,9 +81,12 @@ public sealed partial class Tile3dController
     /// <summary>Holds the clock.</summary>
     public bool Frozen()
     {
+        if (!CanUseFrozen()) return false;
         pauseTime += FrozenTime;
         return true;
     }
+
+    private bool CanUse(int prop) => !IsDecided && EntityMoveDownEnd && Props[prop].CanUse();
 
     private Tile3dProp[] InitProp()
     {

@@ -43,6 +43,8 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     /// <summary>What is still to be collected of each kind; below 0 there was more than needed.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
     public GameState gameState { get; private set; }
+    /// <summary>Whether it is won or lost. Nothing helps any more, unless play goes on.</summary>
+    public bool IsDecided => gameState is GameState.Success or GameState.Failed;
     /// <summary>Above 0, it runs down in place of the clock.</summary>
     public float pauseTime { get; private set; }
     public bool clickable { get; private set; } = true;
@@ -241,14 +243,14 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
 
     private void DoSuccess()
     {
-        if (gameState == GameState.Success) return;
+        if (IsDecided) return;
         gameState = GameState.Success;
         levelSuccessEvent?.Invoke(Level);
     }
 
     private void DoFailed()
     {
-        if (gameState == GameState.Failed) return;
+        if (IsDecided) return;
         gameState = GameState.Failed;
         levelFailedEvent?.Invoke(Level);
     }

@@ -48,15 +48,15 @@ public sealed partial class UITile3DGameLevel
     {
         items =
         [
-            new(TileGamePropId.TILE3D_MAGNET) { CanUse = () => IsPlayed && (IsUsedUp(TileGamePropId.TILE3D_MAGNET) || controller.MagnetHelps), Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet) },
-            new(TileGamePropId.TILE3D_REVERT) { CanUse = () => IsPlayed && (IsUsedUp(TileGamePropId.TILE3D_REVERT) || controller.CanUseRevert()), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne) },
+            new(TileGamePropId.TILE3D_MAGNET) { CanUse = CanReach, Helps = () => controller.MagnetHelps, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet) },
+            new(TileGamePropId.TILE3D_REVERT) { CanUse = CanReach, Helps = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne) },
             new(TileGamePropId.TILE3D_SHUFFLE) { CanUse = () => IsPlayed && controller.CanUseShuffle(), Use = () => Play(Sound.Tile.Tile3D_boomerang, controller.Shuffle) },
-            new(TileGamePropId.TILE3D_FROZEN) { CanUse = () => IsPlayed && controller.pauseTime <= 0, Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen) },
+            new(TileGamePropId.TILE3D_FROZEN) { CanUse = () => IsPlayed && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen) },
         ];
         foreach (var (place, item) in items.Index()) props.Add(new Housed(item) { X = (place - 1.5f) * 243 });
         props.AddComponent(new Tile3dAdapter(scene.Adapter));
 
-        static bool IsUsedUp(int prop) => TilePropManager.Instance.GetPropCount(prop) <= 0;
+        bool CanReach() => IsPlayed && !controller.IsDecided;
 
         static void Play(Sound.Tile sound, Func<bool> use)
         {

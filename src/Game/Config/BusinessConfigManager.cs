@@ -207,7 +207,7 @@ public sealed class BusinessConfigManager : Component
         // The new one may still be on its way there.
         if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
         foreach (var older in Directory.EnumerateFiles(folder, tag + "-*.txt"))
-            if (older != path) File.Delete(older);
+            if (Path.GetFileName(older) != Path.GetFileName(path)) File.Delete(older);
     }
 
     private static void Fail(RequestState state)

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Which segment the player belongs to, and how it follows what they do.</summary>
 public sealed partial class BusinessData
 {
-    private const string FreeTag = "user_free", CampaignTag = "campaign", HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
+    private const string FreeTag = "user_free", CampaignTag = Const.DefaultTag, HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
 
     private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.Usual);
     private bool toldOfMissing;

@@ -5,13 +5,11 @@ namespace Quillet.Game;
 // The tables of the blocks.
 public sealed partial class ConfigManager
 {
-    private readonly SheetData<BlockPool_Data> blockPool = new("BlockPool_Sheet1", static row => row.ID, BlockPool_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockPoolConfig);
+    private readonly SheetData<BlockPool_Data> blockPool = new(Const.LocalBlockPoolConfig, static row => row.ID, BlockPool_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockPoolConfig);
     private readonly SheetData<BlockGenerateLogic_Data> blockLogic =
-        new("BlockGenerateLogic_Sheet1", static row => row.ID, BlockGenerateLogic_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockGenerateLogicConfig);
-    private readonly SheetData<BlockJourneyLevel_Data> blockLevels =
-        new("BlockJourneyLevel_Sheet1", static row => row.ID, static _ => [], GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
-    private readonly BlockLevelData blockBoards = new();
+        new(Const.LocalBlockGenerateLogicConfig, static row => row.ID, BlockGenerateLogic_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockGenerateLogicConfig);
+    private readonly BlockLevelData blockLevels = new();
 
     /// <summary>What a game of blocks is played with, as it stands now.</summary>
-    public BlockTables Blocks => new(blockPool.Rows, blockLogic.Rows, blockLevels.Rows, blockBoards.LoadBlockLevelById);
+    public BlockTables Blocks => new(blockPool.Rows, blockLogic.Rows, blockLevels.Rows, blockLevels.LoadBlockLevelById);
 }

@@ -11,10 +11,10 @@ public sealed partial class ConfigManager
         [TileHotFixDataEnum.TileLevelConfig] = levels,
         [TileHotFixDataEnum.TileOpenConfig] = weeks,
         [TileHotFixDataEnum.Tile3DLevelMap] = Tile3DLevelMapData,
-        [TileHotFixDataEnum.BlockJourneyLevel] = blockLevels,
+        [TileHotFixDataEnum.BlockJourneyLevel] = blockLevels.Levels,
         [TileHotFixDataEnum.BlockPool] = blockPool,
         [TileHotFixDataEnum.BlockGenerateLogic] = blockLogic,
-        [TileHotFixDataEnum.BlockLevel] = blockBoards,
+        [TileHotFixDataEnum.BlockLevel] = blockLevels.Boards,
         [TileHotFixDataEnum.TileGameLevelAsset] = boards,
     };
 
@@ -31,9 +31,12 @@ public sealed partial class ConfigManager
         var kept = Kept(TileConst.versionFileName);
         var text = asked.Succeeded ? asked.Text : File.Exists(kept) ? File.ReadAllText(kept) : "";
         if (Read(text) is not { } versions) yield break;
+        blockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
         foreach (var (type, version) in versions) LoadOnlineConfig((TileHotFixDataEnum)type, version);
         ForgetAllBut(versions);
         if (asked.Succeeded) _ = SafeFile.WriteLater(kept, text);
+
+        bool Names(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
     }
 
     private void LoadOnlineConfig(TileHotFixDataEnum type, long version)

@@ -29,7 +29,8 @@ public static class PlayScene
         wheel.forbidenCtrlCover = cover;
         (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelShare), WheelMiddle);
 
-        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66 };
+        // Between the button beside the settings and the purse
+        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66, Size = (270, 60), BestFitFrom = Theme.Small };
         var dictionary = DictionaryButtonScript.Make();
         (dictionary.Position, dictionary.Active) = ((172, -66), false);
         var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton(), dictionary);

@@ -19,9 +19,12 @@ public static class PrefKeys
     public const string LimitSaleIsActive = "New_LimitSaleIsActive";
     public const string PurchasedItem = "PurchasedItem";
     public const string OncePurchasedItem = "OncePurchasedItem";
+    public const string Purchases = "Purchases";
     public const string PurchasedHalfHoursHalfHint = "HalfHoursHalfHint";
     public const string PurchasedOneHoursHalfHint = "OneHoursHalfHint";
     public const string ShowNoAdsSale = "ShowNoAdsSale";
+    public const string HasSeenAd = "HasSeenAd";
+    public const string HasSeenInbox = "HasSeenInbox";
     public const string SaleActivityEndTime = "sale_activity_endtime";
     public const string BoughtOffers = "bought_offers";
     public const string SubscriptionItem = "SubscriptionItem";

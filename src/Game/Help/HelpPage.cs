@@ -47,10 +47,15 @@ public static class HelpPages
         [
             Head("Quests"), Text("Two small ones come every day, others grow with you. Collect their coins when they are done."),
             Head("Daily gifts"), Text("Each day that you come back brings another one, and some a turn of the wheel."),
+            Head("Islands"), Text("Each week a small plane flies to the islands of another puzzle game. A win leads to the next island, a lost level costs a heart, and hearts come back by themselves."),
             Head("Daily puzzle"), Text("Words through its flower bring stars, and stars unlock stones."),
             Head("Butterflies"), Text("They live in gardens of their own. Catch them before your moves are used up."),
+            Head("Postcards"), Text("For ten days a month a paper plane flies from postcard to postcard. Pigs hide behind the letters, and a full bar opens a gift."),
+            Head("Events"), Text("Races, fevers and holidays run for some days. The list shows how much time is left."),
             Head("Coin jar"), Text("Your wins fill it. Full, it is free now and then."),
             Head("Tournament"), Text("Words of new levels bring stars while it runs. The best of twenty players win coins."),
+            Head("Friends and ranking"), Text("Sign in with a name and a face, and friends stand on your road and send you gifts. The ranking shows who won most points this week."),
+            Head("Several computers"), Text("Play at a server, and five words in the settings bring your game to another computer."),
         ]),
         ["progress.html"] = new("My progress",
         [
@@ -71,9 +76,12 @@ public static class HelpPages
         [Privacy] = new("Privacy",
         [
             Text("This page says what the game keeps, and what it sends."),
-            Head("On this computer"), Text("Your levels, words, coins and settings lie in the game's own folder. Delete it, and all of that is gone."),
-            Head("Over the network"), Text("The game asks its service for offers, events and pictures, if there is one. With that go a number drawn by chance for this installation, the version, your country and how far you have come. Never your name, your files or anything else on this computer."),
-            Head("Other people"), Text("Nobody buys your data from us. The game plays on without a network too."),
+            Head("On this computer"), Text("Your levels, words, coins and settings lie in the game's own folder, and so does a list of what happened in the game, as a studio would get it. Delete the folder, and all of that is gone."),
+            Head("Who gets more?"), Text("Usually nobody: the game brings its own service along. Only who starts it with the address of a server plays at that one, and then the server's owner gets what stands below."),
+            Head("From everybody"), Text("A number drawn by chance, the version, your country, how far you have come, what you do in the game, and your whole saved game after wins, gifts and purchases."),
+            Head("From who signs in"), Text("Your name and your face. Friends, rivals in a tournament and everybody in the ranking see them, with your level and your points."),
+            Head("What you write"), Text("An e-mail address for bonus codes, a comment with a rating, a word that you miss: they go there when you send them."),
+            Head("Never"), Text("Your files, or anything else on this computer. The game plays on without a network too."),
         ]),
         [Terms] = new("Terms",
         [

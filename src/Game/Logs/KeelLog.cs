@@ -3,12 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Quillet.Game.KeelLog;
 
-/// <summary>The game's own log lines. A release build writes none of them.</summary>
+/// <summary>The game's own log lines. A release build writes faults only.</summary>
 public static class Log
 {
-    /// <summary>Every error and exception, also those whose line a release build drops.</summary>
-    public static event Action<string, Exception?>? Faulted;
-
     public static void Info(object? message, Thing? context = null)
     {
         if (LogEnable()) Engine.Log.Info(With(context, message));
@@ -19,17 +16,8 @@ public static class Log
         if (LogEnable()) Engine.Log.Warn(With(context, message));
     }
 
-    public static void Error(object? message, Thing? context = null)
-    {
-        Faulted?.Invoke($"{message}", null);
-        if (LogEnable()) Engine.Log.Error(With(context, message));
-    }
-
-    public static void Exception(Exception exception, Thing? context = null)
-    {
-        Faulted?.Invoke(exception.Message, exception);
-        if (LogEnable()) Engine.Log.Error(With(context, exception.Message), exception);
-    }
+    public static void Error(object? message, Thing? context = null) => Engine.Log.Error(With(context, message));
+    public static void Exception(Exception exception, Thing? context = null) => Engine.Log.Error(With(context, exception.Message), exception);
 
     public static void InfoFormat(string format, params object?[] args) => Info(Fill(format, args));
     public static void WarningFormat(string format, params object?[] args) => Warning(Fill(format, args));

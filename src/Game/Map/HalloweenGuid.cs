@@ -1,63 +1,85 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Points at a door of the map that has just opened: all else is dark, and a hand taps on it. A touch on the door opens it, one
-/// anywhere else ends the guide.
+/// Points at a door that has just opened, or at something else to touch: all else is dark, and a hand taps on it. A touch on it does what
+/// that always does; one anywhere else ends the guide, and so does the back key. It never outlives what it points at.
 /// </summary>
 public sealed class HalloweenGuid : Component
 {
-    private const float Arrival = 1.2f;
+    private const float Arrival = 0.9f, RollTime = 0.3f, Room = 16;
 
     private readonly Spotlight mask = new();
     private readonly GuideHand hand = new();
     private readonly Button item;
     private readonly string text;
     private readonly bool onPanel;
+    private readonly Picture? shape;
 
-    private HalloweenGuid(Button item, string text, bool onPanel) => (this.item, this.text, this.onPanel) = (item, text, onPanel);
+    private HalloweenGuid(Button item, string text, bool onPanel, Picture? shape) => (this.item, this.text, this.onPanel, this.shape) = (item, text, onPanel, shape);
 
     /// <param name="text">What is behind the door.</param>
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
-    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false)
+    /// <param name="shape">The light around what can't be read without the ground that it lies on; none lights the thing alone.</param>
+    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape)] });
     }
 
     protected override void OnStart()
     {
         StaticUI.Instance.isUserGuideShowing = true;
-        After(Arrival, Show);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBack);
+        Run(Arrive());
     }
 
     protected override void OnStep()
     {
-        if (mask.On && Stage.Input.Down && !Stage.Input.Reaches(item)) End();
+        if (!item.Exists() || !item.Alive || (mask.On && Stage.Input.Down && !Stage.Input.Reaches(item))) End();
     }
 
     protected override void OnDestroy()
     {
         item.Click -= End;
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
+    }
+
+    private IEnumerator<Wait> Arrive()
+    {
+        yield return Wait.Seconds(Arrival);
+        // In a list it may lie further down.
+        for (var above = item.Parent; above is not null; above = above.Parent)
+            if (above is Scroller list) list.RollTo(item, RollTime);
+        yield return Wait.Seconds(RollTime);
+        Show();
     }
 
     private void Show()
     {
         // Whoever has opened a panel meanwhile knows their way.
-        if (!item.Alive || StaticUI.Instance.isMapSidebarShowing != onPanel)
+        if (StaticUI.Instance.isMapSidebarShowing != onPanel)
         {
             End();
             return;
         }
         item.Click += End;
         Node.Add(mask);
-        mask.Show(new Hole(item, item.Width > item.Height * 2 ? "ui/pill" : "ui/letter-back", 16, Open: true));
+        mask.Show(new Hole(item, shape, shape is null ? Room : 0, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
         board.Get<Clips>()!.Play("show");
+        if (shape is null) Node.Add(Twin.Of(item));
         Node.Add(hand);
         hand.TapOn(item);
+    }
+
+    private bool OnBack()
+    {
+        if (!mask.On) return false;
+        End();
+        return true;
     }
 
     private void End() => Node.Destroy();

@@ -86,6 +86,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     }
 
     void IDragTarget.OnDragEnd(Vec2 screen) => drag = false;
+    void IDragTarget.OnDragCancel() => (drag, inertion) = (false, 0);
 
     bool IWheelTarget.OnWheel(float steps)
     {

@@ -60,10 +60,10 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         else if (nextLocation.Exists()) Map.ChangeBackground((MapLocation)nextLocation);
     }
 
+    /// <summary>Fades what lies on the land, which stays.</summary>
     public void SetMapAlpha(float alpha, float duration)
     {
-        Node.FadeTo(alpha, duration);
-        subWorldButton.Node.FadeTo(alpha, duration);
+        foreach (var part in (Node[])[border, trodden, levels, subWorldButton.Node]) part.FadeTo(alpha, duration);
         path.FadeTo(Math.Clamp(alpha, 0, PathAlpha), duration);
     }
 
@@ -100,6 +100,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         isAbove = Map.IsAboveMiddle(nextLocationConnector);
         OnPositionChanged();
         Node.Alpha = subWorldButton.Node.Alpha = 0;
+        Node.FadeTo(1, FadeIn);
         SetMapAlpha(1, FadeIn);
     }
 
@@ -122,7 +123,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Map.signs.Add(subWorldButton.Node);
         levels = Node.Add(new Node("Levels"));
         CreateButtons();
-        if (Template.IsLast) Node.Add(End(road.Height));
+        if (Template.IsLast) levels.Add(End(road.Height));
         Tread(Player.UnlockedMapLevel - FirstLevel);
     }
 

@@ -182,15 +182,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         Look(currentSprite, Theme.Gold);
         unlockedRender.Size = Node.Size = (LargeSide, LargeSide);
         (levelText.TextSize, levelText.Size, levelText.Y) = (50, (92, 70), 3);
-        var ring = new Panel { Picture = "ui/ring", Size = (LargeSide, LargeSide), Alpha = 0 };
-        new Sequence(ring)
-            .Insert(0, () => (ring.Scale, ring.Alpha) = (Vec2.One, 0.75f))
-            .Insert(0, ring.ScaleTo(1.42f, 1.5f).Ease(Ease.QuadOut)).Insert(0, ring.FadeTo(0, 1.5f).Ease(Ease.QuadIn)).Loop();
-        curLevelParticleObj = new Node("Glow")
-        {
-            Children = [new Panel { Picture = "ui/glow", Size = (330, 330), Color = "#fff6cf" }, ring],
-        };
-        Node.Add(curLevelParticleObj).ToBack();
+        curLevelParticleObj = Node.Add(new LevelGlow(LargeSide));
+        curLevelParticleObj.ToBack();
     }
 
     private Sequence Pop() => new Sequence(unlockedRender)

@@ -17,7 +17,7 @@ public static class MapScene
         var land = MapLand.Make();
         var bar = MapSidebar.Make();
         var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), BestFitFrom = 20 };
-        var balance = CoinBalance.MakeDoor();
+        var balance = CoinBalance.MakeDoor(tellsOfAds: true);
         balance.Position = CoinBalance.Corner;
         var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
         var settings = new Button

@@ -1,16 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a new player, once, that the road goes on in the next sub-world. A touch anywhere starts its first level.</summary>
+/// <summary>Shows a new player, once, that the road goes on in the next sub-world. A touch on its first level starts that, any other ends the guide.</summary>
 public sealed class SubGuideScript : Component
 {
+    private const float Side = 128;
+
     /// <param name="level">Where the level is on the screen.</param>
     public static Node Make(Vec2 level)
     {
         var script = new SubGuideScript();
-        var (target, hand, board) = (new Node("Level") { Size = (112, 112) }, new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
+        var (hand, board) = (new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
+        var target = new Button { Name = "Level", Size = (Side, Side), Sound = "", Click = script.Play };
         var dark = new Mask
         {
-            Hole = true, Over = target, Picture = "ui/letter-back", Margin = 16, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
+            Hole = true, Over = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
         script.Point = () =>
         {
@@ -19,7 +22,7 @@ public sealed class SubGuideScript : Component
             board.Get<Clips>()!.Play("show");
             hand.TapOn(target);
         };
-        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.OnClick, Children = [target, dark, board, hand], Components = [script] };
+        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Sound = "", Click = script.End, Children = [dark, target, board, hand], Components = [script] };
     }
 
     private Action Point { get; set; } = null!;
@@ -28,6 +31,7 @@ public sealed class SubGuideScript : Component
     protected override void OnStart()
     {
         Data.ProcessData.Show13UserGuid = StaticUI.Instance.isUserGuideShowing = true;
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBack);
         Point();
     }
 
@@ -35,12 +39,21 @@ public sealed class SubGuideScript : Component
     {
         Data.ProcessData.Show13UserGuid = false;
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBack);
     }
 
-    private void OnClick()
+    private bool OnBack()
+    {
+        End();
+        return true;
+    }
+
+    private void Play()
     {
         CUtils.Play(0, 1, 0);
         ReportDataManager.Load_level13();
-        Node.Destroy();
+        End();
     }
+
+    private void End() => Node.Destroy();
 }

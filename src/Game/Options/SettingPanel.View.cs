@@ -33,9 +33,9 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()), static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
-                Entry("ui/icon-wave", "Sign out", OnClickSignOut, static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-wave", "Sign out", OnClickSignOut, static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
-                Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => IsBuilt(RateDialog) && RateConfig is not { IsShown: false }),
+                Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => RateConfig is not { IsShown: false }),
                 Tools(),
             ],
         };
@@ -63,8 +63,6 @@ public sealed partial class SettingPanel
 
     protected override void OnCreate() => Node.Add(panel);
 
-    /// <summary>Whether there is such a dialog. What leads to others waits for them.</summary>
-    private static bool IsBuilt(DialogType dialog) => DialogTemplates.All.ContainsKey(dialog);
     private static bool ShowsHelp() => Data.SourceData?.IsShowFaq != "false";
     private static void Open(DialogType dialog) => DialogController.instance?.ShowDialog(dialog);
 
@@ -75,7 +73,8 @@ public sealed partial class SettingPanel
 
     private void OnClickSignOut()
     {
-        FBLogin.FBLogout();
+        if (PlayerFolder.IsGuest) PlayerFolder.Leave();
+        else FBLogin.FBLogout();
         Refresh();
     }
 
@@ -114,7 +113,7 @@ public sealed partial class SettingPanel
     /// <summary>In test builds only: the console, and at its side what orders the ads.</summary>
     private Button Tools()
     {
-        var row = Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => IsBuilt(DialogType.ConsoleDialog) && !PlatformUtil.GetAppIsRelease(true));
+        var row = Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => !PlatformUtil.GetAppIsRelease(true));
         row.Add(new Button { Name = "TestAds", Picture = Theme.Blue.Small, Icon = "ui/video", IconSize = 34, Size = (110, 60), Anchor = Right, X = -72, Click = ADUtil.ShowTestTool });
         return row;
     }

@@ -29,6 +29,7 @@ public sealed partial class SettingPanel : BasePanel
     protected override void OnStart()
     {
         Stage.Scenes.Loaded += OnSceneWasLoaded;
+        foreach (var change in new[] { GlobalEvents.FaceBookLoginedSuccessful, GlobalEvents.SignedOutElsewhere }) EventDispatcher.AddEventListener(change, Refresh);
         content.X = Outside;
     }
 

@@ -36,29 +36,7 @@ public static class IFixMgr
     }
 
     /// <summary>Loads the stored patch, unless it is in force already or the game died with it before.</summary>
-    public static void UseFixCode()
-    {
-        if (!File.Exists(Stored) || PublicKey == "") return;
-        try
-        {
-            var bytes = File.ReadAllBytes(Stored);
-            var fingerprint = Convert.ToHexString(SHA256.HashData(bytes));
-            if (fingerprint == used.Value) return;
-            if (PatchSeal.Open(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
-            {
-                File.Delete(Stored);
-                Log.Error("IFixManager : the stored patch isn't signed for this game, and was deleted");
-                return;
-            }
-            if (File.Exists(Tried) && File.ReadAllText(Tried) == fingerprint)
-            {
-                Log.Warn("IFixManager : the game didn't start with this patch, and goes on without it");
-                return;
-            }
-            Use(assembly, fingerprint);
-        }
-        catch (Exception error) { Log.Error($"IFixManager UseFixPatch Error: {error}"); }
-    }
+    public static void UseFixCode() => UseStored(hasJustCome: false);
 
     /// <summary>Asks for the newest patch. A good one is stored, and holds at once.</summary>
     public static void LoadFixCode()
@@ -77,31 +55,76 @@ public static class IFixMgr
                 return;
             }
             Log.Info("IFixManager : loading GameLogic.patch ...");
+            var before = File.Exists(Stored) ? File.ReadAllBytes(Stored) : null;
             SafeFile.Write(Stored, answer.Bytes);
             Log.Info("IFixManager : loading GameLogic.patch finished!");
+            if (!UseStored(hasJustCome: true) && before is not null) SafeFile.Write(Stored, before);
+        }
+        catch (Exception error) { Log.Error($"IFixManager LoadFixPatch Error: {error}"); }
+    }
+
+    /// <summary>Answers whether it is in force.</summary>
+    private static bool UseStored(bool hasJustCome)
+    {
+        if (!File.Exists(Stored) || PublicKey == "") return false;
+        try
+        {
+            var bytes = File.ReadAllBytes(Stored);
+            var fingerprint = Convert.ToHexString(SHA256.HashData(bytes));
+            if (fingerprint == used.Value) return true;
+            if (PatchSeal.Open(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
+            {
+                File.Delete(Stored);
+                Log.Error("IFixManager : the stored patch isn't signed for this game, and was deleted");
+                return false;
+            }
+            if (File.Exists(Tried) && File.ReadAllText(Tried) == fingerprint)
+            {
+                Log.Warn("IFixManager : the game didn't start with this patch, and goes on without it");
+                return false;
+            }
+            // Whoever ends a game that runs says nothing about a patch that has come a moment ago.
+            if (!hasJustCome) SafeFile.Write(Tried, fingerprint);
+            Use(assembly, fingerprint);
+            return true;
         }
         catch (Exception error)
         {
-            Log.Error($"IFixManager LoadFixPatch Error: {error}");
-            return;
+            Log.Error($"IFixManager UseFixPatch Error: {error}");
+            return false;
         }
-        UseFixCode();
     }
 
+    /// <summary>One that can't be loaded leaves the one before it in force.</summary>
     private static void Use(byte[] assembly, string fingerprint)
     {
         Log.Info("IFixManager : using GameLogic.patch ...");
         var watch = Stopwatch.StartNew();
-        SafeFile.Write(Tried, fingerprint);
-        Stage.Kept.FindIn<PatchHolder>()?.Node.DestroyNow();
+        var (holder, before) = (Stage.Kept.FindIn<PatchHolder>(), used.Value);
         used.Value = fingerprint;
-        try { Stage.Kept.Add(new Node("Patch") { Components = [new PatchHolder(new Replacements(assembly), Tried)] }); }
+        try
+        {
+            var patch = new Replacements(assembly);
+            holder?.Node.DestroyNow();
+            Hold(patch);
+        }
         catch
         {
             // Nothing of it is in force, so nothing can come of it.
             File.Delete(Tried);
+            if (holder is not null)
+            {
+                used.Value = before;
+                if (holder.Destroyed) Hold(holder.Patch);
+            }
             throw;
         }
         Log.Info($"IFixManager : patch GameLogic.patch, using {watch.ElapsedMilliseconds} ms");
+    }
+
+    private static void Hold(Replacements patch)
+    {
+        patch.Apply();
+        Stage.Kept.Add(new Node("Patch") { Components = [new PatchHolder(patch, Tried)] });
     }
 }

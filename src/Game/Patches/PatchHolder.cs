@@ -7,6 +7,8 @@ namespace Quillet.Game;
 /// <param name="tried">The file.</param>
 public sealed class PatchHolder(Replacements patch, string tried) : Component
 {
+    public Replacements Patch => patch;
+
     private const int FramesToStand = 60;
     /// <summary>Whoever closes the game so soon has only changed their mind.</summary>
     private const float LongestStart = 10;
@@ -38,5 +40,6 @@ public sealed class PatchHolder(Replacements patch, string tried) : Component
 
     private void Clear() => File.Delete(tried);
 
-    private void Listen(LogLevel level, string text, Exception? error) => failed |= level == LogLevel.Error;
+    /// <summary>What <see cref="StartNotice"/> shows, so that players may have closed the game for it.</summary>
+    private void Listen(LogLevel level, string text, Exception? error) => failed |= error is not null;
 }

@@ -4,7 +4,7 @@ using HarmonyLib;
 
 namespace Quillet.Game;
 
-/// <summary>Methods of another assembly in place of the game's own, until it is disposed. Only this class touches the library that does it, which takes time to load.</summary>
+/// <summary>Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed. Only this class touches the library that does it, which takes time to load.</summary>
 public sealed class Replacements : IDisposable
 {
     private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -12,15 +12,20 @@ public sealed class Replacements : IDisposable
     private static readonly PerStage<Dictionary<MethodBase, MethodInfo>> replacements = new(static () => []);
 
     private readonly Harmony harmony = new("Quillet");
+    private readonly Dictionary<MethodBase, MethodInfo> methods;
+
+    /// <exception cref="Exception">It can't be read, or is made for something else. Then nothing has changed.</exception>
+    public Replacements(byte[] assembly) =>
+        methods = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(All))
+            .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(Original);
 
     /// <summary>All of its methods take their places, or none.</summary>
-    public Replacements(byte[] assembly)
+    public void Apply()
     {
-        replacements.Value = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(All))
-            .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(Original);
+        replacements.Value = methods;
         try
         {
-            foreach (var original in replacements.Value.Keys) harmony.Patch(original, transpiler: new HarmonyMethod(Call));
+            foreach (var original in methods.Keys) harmony.Patch(original, transpiler: new HarmonyMethod(Call));
         }
         catch
         {

@@ -27,7 +27,7 @@ public sealed class LocalNotificationManager : Component
     /// <summary>The gift of the day, unless that would come together with the evening's reminder.</summary>
     public void SendNotification_Online(int day, int h, int m, int s)
     {
-        if (!IsBuilt(DialogType.DailyGiftWheel) || (Now - (Now.Date + Evening)).Duration() < NearEvening) return;
+        if ((Now - (Now.Date + Evening)).Duration() < NearEvening) return;
         Send(eNotificationId.DailyGift, new TimeSpan(day, h, m, s), "DailyGift", "Noti_Reward_Des");
     }
 
@@ -61,7 +61,6 @@ public sealed class LocalNotificationManager : Component
     /// <summary>Each evening of a tournament, and the begin of the next one.</summary>
     public void SendWeekendRankNotification()
     {
-        if (!IsBuilt(DialogType.WeekRankStartDialog)) return;
         var rank = Data.WeekendRankData;
         if (rank.IsDuringRank.Value)
         {
@@ -73,9 +72,6 @@ public sealed class LocalNotificationManager : Component
     public void SendButterflyNotify() => Send(eNotificationId.Text_butterfly, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
 
     private static string Title => LanguageManager.Get("GAME_TITLE");
-
-    /// <summary>Nobody is reminded of what the game doesn't have yet.</summary>
-    private static bool IsBuilt(DialogType feature) => DialogTemplates.All.ContainsKey(feature);
 
     private static void Send(eNotificationId id, TimeSpan delay, string type, string message) =>
         LocalNotification.SendNotification((int)id, delay, Title, LanguageManager.Get(message), type);

@@ -30,8 +30,12 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         }
         IsDecided = true;
         UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, true);
-        if (useOnlineData) TakeOnline(onlineData);
-        else KeepLocal(onlineData);
+        if (!useOnlineData) KeepLocal(onlineData);
+        else
+        {
+            Saves.GoOnWith(onlineData);
+            Close();
+        }
     }
 
     protected override Node View() => card = new Card("Sure?", Theme.Blue)
@@ -57,19 +61,5 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         Close();
         KeelLog.Log.Info("登录奖励 use local");
         if (Player.FbLogined) AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
-    }
-
-    /// <summary>All of it is the player's in this frame. The game goes on at the title.</summary>
-    private void TakeOnline(SyncData online)
-    {
-        CPlayerPrefs.DeleteKey(PrefKeys.Level_Progress);
-        Shortcuts.Data.LevelData.LevelProgressStar.Value = 0;
-        Saves.ApplyOnlineSyncData(online);
-        DataSyncManager.UserDevSyncChooseOver = true;
-        ReportDataManager.UseCloudSyncData();
-        Player.IsUserSyncCloudData = true;
-        if (Player.FbLogined) Shortcuts.Data.ProcessData.DoFbLoginDialogShowQueueFinish = true;
-        AppResetDataManager.ResetData();
-        Close();
     }
 }

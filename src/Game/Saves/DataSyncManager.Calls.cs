@@ -43,7 +43,9 @@ public sealed partial class DataSyncManager
                 return;
             }
             LastSyncData = record;
-            resultCallback(Wanted(answer.web_data, asked), answer.is_first_fb_bind > 0, answer.is_fb_bind_full > 0);
+            var wanted = Wanted(answer, asked);
+            Data.ShopData.Take(answer.purchases ?? []);
+            resultCallback(wanted, answer.is_first_fb_bind > 0, answer.is_fb_bind_full > 0);
             if (answer.is_fb_bind_full > 0) TellOfFull();
         });
     }
@@ -61,6 +63,7 @@ public sealed partial class DataSyncManager
             if (good)
             {
                 LastSyncData = record;
+                Data.ShopData.Take(answer!.purchases ?? []);
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(answer?.message ?? error);
@@ -69,12 +72,17 @@ public sealed partial class DataSyncManager
         });
     }
 
-    /// <summary>A record that the player has declined already isn't offered again. What was kept in its place is told once more.</summary>
-    private SyncData? Wanted(SyncData? online, int asked)
+    /// <summary>
+    /// What the player has to be asked about. That isn't a record about which they have decided: what was kept is told once more. Nor is one
+    /// that a fresh game has only waited for.
+    /// </summary>
+    private SyncData? Wanted(SyncResponse answer, int asked)
     {
-        if (online is null || asked != choices) return null;
-        if (!IsDeclined(online)) return online;
-        UploadLocal(false, static (_, _) => { });
+        if (answer.web_data is not { } online || asked != choices) return null;
+        (online.Purchases, online.MustChoose) = (answer.purchases ?? [], answer.must_choose > 0);
+        if (IsDecided(online)) UploadLocal(false, static (_, _) => { });
+        else if (IsFresh) GoOnWith(online);
+        else return online;
         return null;
     }
 
@@ -99,7 +107,7 @@ public sealed partial class DataSyncManager
 
     private static void Ask<T>(string path, string what, SyncData record, string action, Action<T?, string> answered) where T : class
     {
-        var text = JsonConvert.SerializeObject(record);
+        var (text, purchases) = (JsonConvert.SerializeObject(record), JsonConvert.SerializeObject(record.Purchases));
         if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what} {Masked(text)}");
         var message = DESEncrypt.DesEncrypt(secretKey, text);
         Loom.QueueOnMainThread(() =>
@@ -111,7 +119,7 @@ public sealed partial class DataSyncManager
                 return;
             }
             BQAnalyReport.DataSyncRecord(record, action);
-            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [("msg", message), ("platform", "android")], (reply, _) =>
+            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [("msg", message), ("platform", "android"), (SavePaths.Purchases, purchases)], (reply, _) =>
             {
                 Loom.RunAsync(() => Read(reply, what, answered));
                 if (action != "normal_sync") CommandBinder.DispatchBinding(GameEvent.ReqestGift);

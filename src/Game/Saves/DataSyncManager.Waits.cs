@@ -91,7 +91,7 @@ public sealed partial class DataSyncManager
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
             return;
         }
-        declined.Value = "";
+        decided.Value = "";
         isFbLoginWaitTimeOut = false;
         Wait(() =>
         {

@@ -17,7 +17,8 @@ public sealed partial class DataSyncManager : Component
     private static readonly PerStage<string?> _deviceId = new();
     private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
 
-    private readonly StringPrefData declined = new(PrefKeys.DeclinedSave, "");
+    /// <summary>How far the record had come about which the player decided last.</summary>
+    private readonly StringPrefData decided = new(PrefKeys.DeclinedSave, "");
     private int _SyncFbFullTipShown = -1;
 
     /// <summary>As which computer the cloud knows this one.</summary>
@@ -58,7 +59,9 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>Whether a record waits that is still ahead of what the player has here.</summary>
-    public bool HasOffer => CacheWebData?.IsAheadOf(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore) == true;
+    public bool HasOffer => CacheWebData is { } other && (other.MustChoose || other.IsAheadOf(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore));
+    /// <summary>Whether nothing would be lost with the game that lies here.</summary>
+    public static bool IsFresh => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
     private bool IsTold
     {
@@ -156,8 +159,22 @@ public sealed partial class DataSyncManager : Component
 
     // ---- what the player has chosen ----
 
+    /// <summary>The player goes on with what another computer had. All of it is theirs in this frame, and the game begins again at the title.</summary>
+    public void GoOnWith(SyncData onlineData)
+    {
+        CPlayerPrefs.DeleteKey(PrefKeys.Level_Progress);
+        Data.LevelData.LevelProgressStar.Value = 0;
+        ApplyOnlineSyncData(onlineData);
+        UserDevSyncChooseOver = true;
+        ReportDataManager.UseCloudSyncData();
+        Player.IsUserSyncCloudData = true;
+        if (Player.FbLogined) Data.ProcessData.DoFbLoginDialogShowQueueFinish = true;
+        AppResetDataManager.ResetData();
+    }
+
     public void ApplyOnlineSyncData(SyncData onlineData)
     {
+        decided.Value = Place(onlineData);
         onlineData.Apply();
         UploadLocal(true, static (_, _) => IsChoosing = false);
     }
@@ -165,13 +182,12 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player keeps what is here. The other record isn't offered again before it has come further.</summary>
     public void Decline(SyncData onlineData)
     {
-        declined.Value = Place(onlineData);
-        Data.ShopData.KeepPurchases(onlineData);
+        decided.Value = Place(onlineData);
         UploadLocal(false, static (_, _) => IsChoosing = false);
     }
 
     private static string Place(SyncData record) => $"{record.ClassicAbsUnlockedLevel()} {record.UserScore}";
 
-    private bool IsDeclined(SyncData record) =>
-        declined.Value?.Split(' ') is [var level, var score] && int.TryParse(level, out var known) && int.TryParse(score, out var points) && !record.IsAheadOf(known, points);
+    private bool IsDecided(SyncData record) =>
+        decided.Value?.Split(' ') is [var level, var score] && int.TryParse(level, out var known) && int.TryParse(score, out var points) && !record.IsAheadOf(known, points);
 }

@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>The second way to sign in: with the five words of who plays on another computer already.</summary>
@@ -28,7 +30,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
                 Close = ClickClose,
                 Children = [
                     new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                    new Paragraph("This game keeps everything on this computer, so there is no other one to go on from. The README tells how to start a server for both."),
+                    new Paragraph("This game keeps everything on this computer, so there is no other one to go on from."),
                 ],
             }
             : new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)
@@ -43,17 +45,28 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
             };
     }
 
+    /// <summary>Where a game lies already, the first question is whose it is.</summary>
     private void Join()
     {
-        if (input.Text.Trim() == "" || !join.Interactable) return;
+        var words = new PassWords(input.Text).Plain;
+        if (words == "" || !join.Interactable) return;
         PlayButton();
+        if (DataSyncManager.IsFresh || words == PassWordsDialog.Known) Join(words, isGuest: false);
+        else DialogController.instance?.Open(new WhoseGameDialog(isMine => Join(words, !isMine)));
+    }
+
+    private void Join(string words, bool isGuest)
+    {
         join.Interactable = false;
-        AppFacade.Instance.GetFaceBookManager.Join(input.Text, found =>
-        {
-            if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "Nobody has these words.", 3);
-            if (!this.Exists()) return;
-            join.Interactable = true;
-            if (found == true) Close();
-        });
+        if (isGuest) PlayerFolder.Enter(words, Answered);
+        else AppFacade.Instance.GetFaceBookManager.Join(words, Answered);
+    }
+
+    private void Answered(bool? found)
+    {
+        if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "Nobody has these words.", 3);
+        if (!this.Exists()) return;
+        join.Interactable = true;
+        if (found == true) Close();
     }
 }

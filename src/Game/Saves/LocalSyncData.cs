@@ -30,18 +30,20 @@ public static class LocalSyncData
         record.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.Owed;
         (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
         (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
+        record.Purchases = game.ShopData.Settle(record.Coin, record.Hint1, record.Hint2, record.Hint3);
     }
 
-    /// <summary>Puts the record in the place of what the player had here. What was bought here stays.</summary>
+    /// <summary>Puts the record in the place of what the player had here. What was bought here comes along.</summary>
     public static void Apply(this SyncData record)
     {
         var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
+        record.Take(DataSyncManager.GetLocalSyncData().Purchases);
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
+        // The map stands there at once, in place of walking through all that was won elsewhere. Nothing leads back to the old place.
+        level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
         // This game may have fewer worlds than the other one.
         level.MendPlace();
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
-        // The map stands there at once, in place of walking through all that was won elsewhere.
-        level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
         (level.ButterflyUnlockLevelDic, level.ButterflyClaimBoxDic) = (record.ButterflySubworldUnlockLevel ?? [], record.ButterflyClaimedBox ?? []);
         player.DailySignClaimCount = record.DailySignClaimCount;
         player.LastDailySignClaimDate = ReadDate(record.LastDailySignClaimDate);
@@ -49,7 +51,7 @@ public static class LocalSyncData
         game.ScoreData.LastAllScore = record.UserScore;
         game.ScoreData.SyncScore(record.UserScore);
         CUtils.DailyChallengeStarts = record.DailyChallengeStars;
-        game.ShopData.KeepPurchases(record);
+        game.ShopData.Replace(record);
         game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.Usual;
         game.BusinessData.TaggingPlayer();
         game.CurrencyData.Replace(record.Coin);

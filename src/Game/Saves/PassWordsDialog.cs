@@ -10,7 +10,7 @@ public sealed class PassWordsDialog : Dialog
     private readonly Label words = new("Words") { Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, Even = true, Width = Card.Inside - 50 };
     private readonly Button renew = new(Theme.Coral, "New words") { Name = "Renew" };
 
-    private static string Key => PrefKeys.PassWords + OwnService.Address;
+    internal static string Key => PrefKeys.PassWords + OwnService.Address;
 
     /// <summary>Those of who is signed in, as far as this computer knows them.</summary>
     public static string Known { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }

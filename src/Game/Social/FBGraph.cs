@@ -108,7 +108,7 @@ public static class FBGraph
             }
             var invited = reply.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.instance?.ShowMessage(reply.IsFull ? "You have a hundred friends already." : "They are invited already.");
-            else if (hasTips) Toast.instance?.ShowMessage("Send Success");
+            else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             answered?.Invoke();
             if (asked.Value.InviteList.Count > 0) InvitaFriendWithIDs(asked.Value.InviteList, false);

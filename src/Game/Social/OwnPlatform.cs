@@ -8,7 +8,7 @@ public sealed class OwnPlatform : ISocialPlatform
     /// <summary>As whom the player has logged in since the start.</summary>
     private SignIn? known;
 
-    private static string Key => PrefKeys.SignedIn + OwnService.Address;
+    internal static string Key => PrefKeys.SignedIn + OwnService.Address;
 
     public bool IsInitialized { get; private set; }
 

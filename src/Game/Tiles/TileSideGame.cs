@@ -20,7 +20,7 @@ public sealed class TilesGame : TileSideGame
 {
     public override int PlayMode => 0;
     public override string Name => "tiles";
-    public override string LevelSheet => "TileLevelConfig_Normal";
+    public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesText => 95018;
     public override int StartText => 95027;
 
@@ -46,7 +46,7 @@ public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => 2;
     public override string Name => "majiang";
-    public override string LevelSheet => "TileLevelConfig_Flip";
+    public override string LevelSheet => Const.LocalTileLevelFlipConfig;
     public override int RulesText => 95076;
     public override int StartText => 95027;
 

@@ -23,11 +23,12 @@ public sealed class CoinBalance : Component
     }
 
     /// <summary>One that opens the shop.</summary>
-    public static Node MakeDoor() => new Button
+    /// <param name="tellsOfAds">Whether it may say that there is a way to play without ads.</param>
+    public static Node MakeDoor(bool tellsOfAds = false) => new Button
     {
         Name = "RubyBalance", Size = (188, 60),
         Children = [Make(), new Panel("Plus") { Picture = Theme.Green.Round, Size = (46, 46), Anchor = Anchor.Right, Position = (-6, -18), Children = [new Panel { Picture = "ui/plus", Size = (20, 20), Y = 2 }] }],
-        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl()],
+        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { Tells = tellsOfAds }],
     };
 
     protected override void OnEnable() => Show(aim = Arrived);

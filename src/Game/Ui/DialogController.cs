@@ -35,11 +35,15 @@ public sealed class DialogController : Component
     public void ShowDialog(DialogType type, DialogShow option, DialogParams? param = null) =>
         ShowDialog(type, option, new DialogData(), param);
 
-    /// <summary>Does nothing while a dialog of that kind is open or waits below others.</summary>
+    /// <summary>Does nothing while a dialog of that kind is open or waits below others. Where there is none, whoever asks goes on at once.</summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? param = null)
     {
         if (leaving || dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
-        var dialog = GetDialog(type) ?? throw new NotImplementedException("The dialog value get is null!");
+        if (GetDialog(type) is not { } dialog)
+        {
+            data.ondialogclosed?.Invoke();
+            return;
+        }
         dialog.SetData(data);
         dialog.SetParam(param);
         ShowDialog(dialog, option);
@@ -66,7 +70,7 @@ public sealed class DialogController : Component
                 return;
             }
             if (option == DialogShow.REPLACE_CURRENT) open.Close();
-            else if (option == DialogShow.STACK && dialog is not UnbuiltDialog { Seen: false }) open.Hide();
+            else if (option == DialogShow.STACK) open.Hide();
         }
         dialog.onDialogOpened = null;
         dialog.onDialogClosed = OnOneDialogClosed;
@@ -81,9 +85,10 @@ public sealed class DialogController : Component
     {
         foreach (var known in staticDialogs)
             if (known.Exists() && known.dialogType == type) return known;
+        if (!baseDialogs.TryGetValue(type, out var make)) return null;
         try
         {
-            var dialog = baseDialogs.TryGetValue(type, out var make) ? make() : new UnbuiltDialog(seen: !PlatformUtil.GetAppIsRelease(false));
+            var dialog = make();
             dialog.dialogType = type;
             // It is made when it is first shown: what it begins then goes on.
             Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Active = false, Components = [dialog] });

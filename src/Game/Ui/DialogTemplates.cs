@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What makes a dialog of each kind. <see cref="UnbuiltDialog"/> stands in for those that are missing here.</summary>
+/// <summary>What makes a dialog of each kind.</summary>
 public static class DialogTemplates
 {
     public static IReadOnlyDictionary<DialogType, Func<Dialog>> All { get; } = new Dictionary<DialogType, Func<Dialog>>

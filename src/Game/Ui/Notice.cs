@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Banners that slide in from above when a quest is done. They show one after another, between what stands in the upper corners.
+/// Banners that slide in from above when a quest is done. They show one after another, between what stands in the upper corners, and
+/// wait until dialogs and panels have closed.
 /// </summary>
 public sealed class Notice : Component
 {
@@ -19,6 +20,10 @@ public sealed class Notice : Component
 
     private Notice(Node content, Label message, Panel leftImage) =>
         (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
+
+    /// <summary>Something has the player's eye that a banner would lie over.</summary>
+    private static bool IsCovered => DialogController.instance?.current is not null || StaticUI.Instance is { isMapSidebarShowing: true }
+        || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true };
 
     /// <summary>Above the window.</summary>
     private float BeforeMoveY => MessageContent.Height + 20;
@@ -55,6 +60,11 @@ public sealed class Notice : Component
 
     protected override void OnEnable() => ShowOldestToast();
 
+    protected override void OnStep()
+    {
+        if (queue.Count > 0) ShowOldestToast();
+    }
+
     protected override void OnDisable()
     {
         MessageContent.KillTweens();
@@ -63,7 +73,8 @@ public sealed class Notice : Component
 
     private void ShowOldestToast()
     {
-        if (isShowing || !Alive || !queue.TryDequeue(out var notice)) return;
+        if (isShowing || !Alive || queue.Count == 0 || IsCovered) return;
+        var notice = queue.Dequeue();
         isShowing = true;
         KeelLog.Log.Info("Notice" + notice.msg);
         (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));
@@ -74,11 +85,7 @@ public sealed class Notice : Component
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))
             .Pause(HoldTime)
             .Append(MessageContent.MoveYTo(BeforeMoveY, SlideTime).Ease(Ease.BackIn))
-            .Then(() =>
-            {
-                isShowing = false;
-                ShowOldestToast();
-            });
+            .Then(() => isShowing = false);
     }
 
     /// <summary>Keeps the icon as it is when there is none for the type.</summary>

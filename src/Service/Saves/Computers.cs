@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
@@ -11,7 +12,13 @@ public static class ComputerPaths
 }
 
 /// <param name="Text">Five plain words with blanks between. The service keeps only their hash.</param>
-public sealed record PassWords(string? Text);
+public sealed record PassWords(string? Text)
+{
+    /// <summary>However they were typed.</summary>
+    [JsonIgnore]
+    public string Plain =>
+        string.Join(' ', string.Concat((Text ?? "").Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+}
 
 /// <param name="Me">None if nobody has those words.</param>
 public sealed record Joined(Profile? Me);
@@ -42,12 +49,22 @@ internal sealed class Computers
         service.Add("POST", ComputerPaths.Join, call => Answer.Json(computers.Join(call, call.Json<PassWords>())));
     }
 
-    /// <summary>A computer has told of itself. Answers whether it is one too many, for which another one had to go.</summary>
-    public static bool Meet(Documents documents, string player, string computer, DateTimeOffset now)
+    /// <summary>
+    /// A computer has told of itself. Answers whether it is one too many, for which another one had to go, and whether it came in with the
+    /// words and the player hasn't chosen yet which game to keep.
+    /// </summary>
+    public static (bool IsOver, bool HasJoined) Meet(Documents documents, string player, string computer, DateTimeOffset now) =>
+        Change(documents, player, computer, known => known with { Seen = now }) is { } met ? (met.IsOver, met.HasJoined) : default;
+
+    /// <summary>The player has chosen, or there was nothing to choose.</summary>
+    public static void Choose(Documents documents, string player, string computer) => Change(documents, player, computer, static known => known with { HasJoined = false });
+
+    private static Computer? Change(Documents documents, string player, string computer, Func<Computer, Computer> change)
     {
-        if (documents.Get<Account>(Key(player)) is not { } account || account.Computers.Find(one => one.Id == computer) is not { } known) return false;
-        documents.Set(Key(player), account with { Computers = [.. account.Computers.Where(one => one != known), known with { Seen = now }] });
-        return known.IsOver;
+        if (documents.Get<Account>(Key(player)) is not { } account || account.Computers.Find(one => one.Id == computer) is not { } known) return null;
+        var changed = change(known);
+        if (changed != known) documents.Set(Key(player), account with { Computers = [.. account.Computers.Where(one => one != known), changed] });
+        return changed;
     }
 
     private PassWords Draw(Call call)
@@ -70,7 +87,7 @@ internal sealed class Computers
 
     private Joined Join(Call call, PassWords said)
     {
-        var (computer, hash) = (service.Players.Computer(call), Hash(Plain(said.Text ?? "")));
+        var (computer, hash) = (service.Players.Computer(call), Hash(said.Plain));
         return service.Documents.Together(documents =>
         {
             if (documents.Get<Owner>(WordsKey(hash)) is not { } owner || documents.Get<Person>(Person.Key(owner.Id)) is not { } person) return new Joined(null);
@@ -78,15 +95,11 @@ internal sealed class Computers
             var others = account.Computers.Where(one => one.Id != computer).OrderBy(static one => one.Seen).ToList();
             var isOver = others.Count >= Most;
             foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
-            documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver)] });
+            documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)] });
             Players.SignIn(documents, computer, owner.Id);
             return new Joined(FriendEndpoints.Profile(person));
         });
     }
-
-    /// <summary>However they were typed.</summary>
-    private static string Plain(string said) =>
-        string.Join(' ', string.Concat(said.Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     /// <summary>Words are shorter than a secret, so that trying them out must cost something even for who has the documents.</summary>
     private static string Hash(string text) => Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, Rounds, HashAlgorithmName.SHA256, 32));
@@ -99,7 +112,8 @@ internal sealed class Computers
     private sealed record Account(string Words, List<Computer> Computers);
 
     /// <param name="IsOver">Whether another one had to go when it came.</param>
-    private sealed record Computer(string Id, DateTimeOffset Seen, bool IsOver = false);
+    /// <param name="HasJoined">Whether its own game and that of the player still wait for a choice.</param>
+    private sealed record Computer(string Id, DateTimeOffset Seen, bool IsOver = false, bool HasJoined = false);
 
     private sealed record Owner(string Id);
 }

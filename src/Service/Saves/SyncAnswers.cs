@@ -7,6 +7,8 @@ public static class SavePaths
     public const string Sync = "/updateAndroidSyncData";
     /// <summary>What the player has chosen to keep takes the place of all else.</summary>
     public const string Keep = "/writeAndroidSyncData";
+    /// <summary>The field that stands beside the record: all purchases, a list of <see cref="Bought"/>.</summary>
+    public const string Purchases = "purchases";
 }
 
 public sealed class SyncResponse
@@ -17,12 +19,17 @@ public sealed class SyncResponse
     public int is_first_fb_bind { get; set; }
     /// <summary>1 for a computer that came when there were enough already, so that another one had to go.</summary>
     public int is_fb_bind_full { get; set; }
-    /// <summary>The record that is ahead of the one that was sent.</summary>
+    /// <summary>The record that is ahead of the one that was sent, or has to be chosen from.</summary>
     public SyncData? web_data { get; set; }
+    /// <summary>1 while the player hasn't chosen between that and the game over which five words were entered.</summary>
+    public int must_choose { get; set; }
+    /// <summary>What the player has bought on any computer.</summary>
+    public List<Bought>? purchases { get; set; }
 }
 
 public sealed class UploadResponse
 {
     public int code { get; set; }
     public string message { get; set; } = "";
+    public List<Bought>? purchases { get; set; }
 }

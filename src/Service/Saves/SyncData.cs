@@ -47,11 +47,20 @@ public sealed class SyncData
     public int ShopRandId { get; set; }
     public int PigLevel { get; set; }
 
+    // What goes beside the record
+    /// <summary>All that was bought, the first one first.</summary>
+    [JsonIgnore]
+    public List<Bought> Purchases { get; set; } = [];
+    /// <summary>Whether the player has yet to choose between this game and one that somebody entered five words over.</summary>
+    [JsonIgnore]
+    public bool MustChoose { get; set; }
+
     /// <summary>Whether there can be such a record at all.</summary>
     [JsonIgnore]
     public bool IsSound => new Place(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
         && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel }.Min() >= 0
-        && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0));
+        && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
+        && Purchases.Count <= Bought.Most && Purchases.TrueForAll(static one => one is { IsSound: true });
 
     /// <summary>The newest level, counted from 1 over the whole road.</summary>
     public int ClassicAbsUnlockedLevel() => UnLockedWorld == 0 && UnlockedSubWorld == 0 ? UnlockedLevel + 1
@@ -63,16 +72,29 @@ public sealed class SyncData
     public bool IsAheadOf(int level, int score) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((level, score)) > 0;
     public bool IsAheadOf(SyncData other) => IsAheadOf(other.ClassicAbsUnlockedLevel(), other.UserScore);
 
+    /// <summary>Whether nothing would change for the player if one took the place of the other.</summary>
+    public bool IsLike(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore, Coin, ButterflyAllUnlockLevelCount(), PigLevel)
+        == (other.ClassicAbsUnlockedLevel(), other.UserScore, other.Coin, other.ButterflyAllUnlockLevelCount(), other.PigLevel);
+
     public void AddPurchaseRecord(string key, int value)
     {
         PurchaseRecord ??= [];
         PurchaseRecord[key] = PurchaseRecord.GetValueOrDefault(key) + value;
     }
 
-    /// <summary>Of each product the larger count stays, so that whichever record is kept, nothing that was bought is lost.</summary>
-    public void KeepPurchases(SyncData? other)
+    /// <summary>What was bought for another game of the player comes along, each purchase once, as far as it isn't spent. Answers what was new.</summary>
+    public List<Bought> Take(IEnumerable<Bought> others)
     {
-        foreach (var (key, count) in other?.PurchaseRecord ?? [])
-            if (count > (PurchaseRecord?.GetValueOrDefault(key) ?? 0)) (PurchaseRecord ??= [])[key] = count;
+        var known = Purchases.Select(static one => one.Id).ToHashSet();
+        var news = others.Where(one => known.Add(one.Id)).ToList();
+        foreach (var one in news)
+        {
+            AddPurchaseRecord(one.Product, 1);
+            (Coin, Hint1, Hint2, Hint3) = (Sum(Coin, one.Coins), Sum(Hint1, one.Hint1), Sum(Hint2, one.Hint2), Sum(Hint3, one.Hint3));
+        }
+        if (news.Count > 0) Purchases = [.. Purchases.Concat(news).TakeLast(Bought.Most)];
+        return news;
+
+        static int Sum(int has, int more) => (int)Math.Min((long)has + more, int.MaxValue);
     }
 }

@@ -27,14 +27,51 @@ public sealed class BlockPageTests : SideGameTest
             Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
             Step();
             var before = Game.ChessboardData.Cells;
-            Press(At(Page.Row.Items[1]));
-            Move(Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
+            var (home, aim) = (At(Page.Row.Items[1]), Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
+            Press(home);
+            Assert.Null(Game.ChessboardData.Preview);
+            // Where it was picked up it would go home, so a player aims a little to the side.
+            var aside = Vec2.Distance(home, aim) < Stage.Screen.Size.Y / 40 ? Stage.Screen.Size.Y / 40 : 0;
+            Move(aim + (aside, 0));
             var ghost = Game.ChessboardData.Preview;
             Assert.Equal(cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null, ghost is not null);
             Release();
             Assert.Equal(ghost is null, !item.IsEmpty);
             Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.Cells);
             Play(0.3f);
+        }
+    }
+
+    /// <summary>Only a piece that was dragged somewhere and let go there is laid down.</summary>
+    [Theory]
+    [InlineData("click", 540, 1170), InlineData("click", 900, 900), InlineData("click", 1600, 900)]
+    [InlineData("there and back", 540, 1170), InlineData("Escape", 540, 1170), InlineData("a dialog", 540, 1170), InlineData("a dialog", 1600, 900)]
+    [InlineData("turning", 540, 1170)]
+    public void WhatIsNotPlacedGoesHome(string how, int width, int height)
+    {
+        Stage.Screen.Resize((width, height), 1);
+        EnterEndless();
+        foreach (var item in Game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
+        Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
+        if (how == "turning") Game.Rotate();
+        foreach (var piece in Page.Row.Items)
+        {
+            var home = At(piece);
+            Press(home);
+            if (how != "click") Move(Page.PointerFor(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
+            if (how == "there and back") Move(home);
+            else if (how == "turning") Move((5, 5));
+            else if (how == "Escape") Stage.Input.KeyDown(Key.Escape);
+            else if (how == "a dialog") DialogController.instance!.ShowDialog(DialogType.Shop);
+            Play(Shield.Seconds);
+            Release();
+            Stage.Input.KeyUp(Key.Escape);
+            Play(0.5f);
+            Assert.False(piece.IsHeld);
+            Assert.Equal((0ul, 3), (Game.ChessboardData.Cells, Game.GetCurrentPuzzles().Count()));
+            DialogController.instance!.current?.Close();
+            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+            Play(1);
         }
     }
 
@@ -53,6 +90,55 @@ public sealed class BlockPageTests : SideGameTest
         EnterEndless();
         Assert.Equal(kept, Game.Archive());
         Assert.Null(Run.Row);
+    }
+
+    [Fact]
+    public void EachNewGameCountsAndCelebratesItsOwnBest()
+    {
+        UPlayerPrefs.SetInt(PrefKeys.BlockBestScore, 10);
+        EnterEndless();
+        for (var game = 0; game < 2; game++)
+        {
+            Assert.Equal(("0", $"{UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)}"), (Shown("Score"), Shown("Best")));
+            // One line, and in the next game two at once.
+            var board = new ChessboardData();
+            for (var i = 0; i < 8 * (game + 1); i++)
+                if (i % 8 > 2) board.CellsData[i].SetState(CellState.Filled);
+            Game.ChessboardData.Deserialize(board.Serialize());
+            var item = Game.PuzzlesRootData.PuzzleItemsData[0];
+            item.SetItemData(Game.Tables.Puzzles.GetPuzzle(180)!, 0);
+            Assert.True(Game.Place(item, 0, 0));
+            Play(0.4f);
+            // First without what the line brings.
+            Assert.Equal("9", Shown("Score"));
+            Assert.Contains(Page.Node.FindDeep("Effects")!.Children, static praise => praise.Children.OfType<Row>().Any(static row => row.Children.OfType<Caption>().Any(static word => word.Text == "New best score!")));
+            Play(1.5f);
+            Assert.Equal($"{Game.CurrentScore}", Shown("Score"));
+            Tap(Page.Node.FindDeep("Restart")!);
+            Play(1);
+            Tap(Pages.Current!.Node.FindDeep("Yes")!);
+            Play(1);
+        }
+
+        static string Shown(string plate) => ((Label)Page.Node.FindDeep(plate)!).Text;
+    }
+
+    [Fact]
+    public void GemsCountWhenTheyHaveLanded()
+    {
+        Enter(Blocks);
+        Hub.CanGuideBlockRulesGem = false;
+        Hub.CurLevel = Hub.MaxReachLevel = 2;
+        PlayLevel(2);
+        Play(2);
+        var item = Game.PuzzlesRootData.PuzzleItemsData[0];
+        // The lesson's piece at the lesson's place.
+        Assert.True(Game.Place(item, 0, 3));
+        var count = (Label)Page.Node.FindDeep("CollectProp")!.FindDeep("Count")!;
+        Play(0.9f);
+        Assert.Equal("3", count.Text);
+        Play(0.6f);
+        Assert.Equal("2", count.Text);
     }
 
     /// <summary>The question comes a moment after the last piece, and by then there may be a new game.</summary>

@@ -142,6 +142,15 @@ public sealed class BlockRulesTests
         Assert.Empty(game.GetCurrentPuzzles());
     }
 
+    /// <summary>A target without its board could hardly be reached.</summary>
+    [Fact]
+    public void ALevelWhoseBoardIsMissingIsntPlayed()
+    {
+        var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_AchieveScore, targetParams = "100" };
+        var game = new GameManager(files.With([row], static _ => ""), new Random(3));
+        Assert.False(game.CanPlay(row) || game.StartNewGame(row));
+    }
+
     private static IEnumerable<ulong> After(ulong cells, PuzzleData puzzle) =>
         puzzle.Places.Where(place => (place.Cells & cells) == 0).Select(place => SimulateData.FillBlock(cells, place.Cells));
 

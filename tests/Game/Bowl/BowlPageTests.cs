@@ -51,6 +51,42 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
+    public void InASlowFrameATapTakesWhatItWasLetGoOn()
+    {
+        Open(4);
+        var seen = new Sight().Look(Game.ChessboradItems).OrderByDescending(static one => one.Share).ToArray();
+        var (tapped, passed) = (seen[0], seen.First(one => one.Tile.Id != seen[0].Tile.Id));
+        Stage.Input.Press(Page.Board.OnScreen(tapped));
+        Stage.Input.Release(Page.Board.OnScreen(tapped));
+        Stage.Input.Move(Page.Board.OnScreen(passed));
+        Step(0.2f);
+        Step(0.2f);
+        Assert.Same(tapped.Tile, Assert.Single(Game.eliminateAreaItems));
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void NothingIsSpentOnADecidedLevel(bool wins)
+    {
+        Open(4);
+        int[] props = [TileGamePropId.TILE3D_MAGNET, TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_SHUFFLE, TileGamePropId.TILE3D_FROZEN];
+        foreach (var prop in props[1..]) TilePropManager.Instance.AddProp(prop, 3);
+        var goals = Game.GoalCards.Keys.ToArray();
+        if (wins) foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray()) Game.MoveToEliminate(tile);
+        else Game.RemainTime = 0.02f;
+        Play(0.1f);
+        Assert.True(Game.IsDecided);
+        foreach (var prop in props)
+        {
+            Tap(Page.Node.FindDeep($"{prop}")!);
+            Play(0.1f);
+        }
+        Assert.Equal([0, 3, 3, 3], props.Select(static prop => TilePropManager.Instance.GetPropCount(prop)));
+        Play(3);
+        Assert.Equal(wins ? "UITileGameSuccess" : "UITileSlotFull", Pages.GetCurrentUIName());
+    }
+
+    [Fact]
     public void GoingOnIsPaidOnceAndEmptiesTheTray()
     {
         Open(4);

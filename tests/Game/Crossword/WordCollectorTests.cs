@@ -21,12 +21,8 @@ public sealed class WordCollectorTests : DataTest
     [InlineData("1,5", "soon-later", false)]
     public void WhatCanTBeReadIsToldAndLeftOut(string levels, string days, bool collected)
     {
-        var faults = 0;
-        void Count(string text, Exception? error) => faults++;
-        Quillet.Game.KeelLog.Log.Faulted += Count;
-        try { Assert.Equal(collected ? 1 : 0, Try(levels, days, "00:00-23:59", ("cat", 1)).Count); }
-        finally { Quillet.Game.KeelLog.Log.Faulted -= Count; }
-        Assert.Equal(1, faults);
+        Assert.Equal(collected ? 1 : 0, Try(levels, days, "00:00-23:59", ("cat", 1)).Count);
+        Assert.Single(Errors);
         Errors.Clear();
     }
 

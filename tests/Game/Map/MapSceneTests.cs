@@ -115,11 +115,21 @@ public class MapSceneTests : GameTest
         Assert.Equal("ui/node-current", Look(13));
         // Who was shown something else meanwhile sees it on the next visit.
         AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
-        Enter();
-        Play(3);
-        // Once, a new player is led on; a touch anywhere starts the level.
-        Assert.NotNull(Stage.World.FindDeep("SubGuide"));
-        Tap((360, 300));
+        // Once, a new player is led on. A touch beside the level only ends that.
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Enter();
+            Play(3);
+            var guide = Stage.World.FindDeep("SubGuide")!;
+            if (visit == 1) Tap(guide.FindDeep("Level")!);
+            else
+            {
+                Tap((360, 60));
+                Play(1);
+                Assert.Equal((null, SceneNames.Map), (Stage.World.FindDeep("SubGuide"), Stage.Scenes.Active));
+                AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
+            }
+        }
         Assert.Equal((0, 1, 0), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         Enter();

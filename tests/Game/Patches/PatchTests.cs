@@ -48,6 +48,8 @@ public class PatchTests : GameTest
         IFixMgr.LoadFixCode();
         PlayUntil(static () => IsPatched);
         Assert.Equal((40, "40 d"), (Price, CUtils.DateTimeToString(default, "d")));
+        // Who kills the game now keeps it all the same.
+        Assert.False(File.Exists(Tried));
 
         // A newer one takes its place.
         patch = Signed(PriceOf(30));
@@ -61,10 +63,19 @@ public class PatchTests : GameTest
         Start();
         Assert.Equal(30, Price);
 
-        // One that replaces nothing takes it back.
-        patch = Signed(PatchTool.Compile("class Nothing;"));
+        // One that can't be loaded leaves it in force, now and from the next start on.
+        var good = patch;
+        patch = Signed(PatchTool.Compile("public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
         OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        IFixMgr.LoadFixCode();
+        PlayUntil(() => Errors.Count > 0);
+        Errors.Clear();
+        Assert.Equal(30, Price);
+        Assert.Equal(good, File.ReadAllBytes(Stored));
+
+        // One that replaces nothing takes it back.
+        patch = Signed(PatchTool.Compile("class Nothing;"));
         IFixMgr.LoadFixCode();
         PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
         Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));

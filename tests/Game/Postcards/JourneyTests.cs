@@ -52,8 +52,8 @@ public sealed class JourneyTests : GameTest
     [Theory]
     [InlineData("2027-01-04T12:00", 51, "")]
     [InlineData("2027-01-05T00:01", 51, "9d:")]
-    [InlineData("2027-01-05T00:01", 50, "LEVEL 51\nTURN ON")]
-    [InlineData("2027-01-14T12:00", 50, "LEVEL 51\nTURN ON")]
+    [InlineData("2027-01-05T00:01", 50, "Opens at level 51")]
+    [InlineData("2027-01-14T12:00", 50, "Opens at level 51")]
     [InlineData("2027-01-14T12:00", 51, "1")]
     [InlineData("2027-01-15T00:01", 51, "")]
     [InlineData("2027-02-05T00:01", 300, "9d:")]
@@ -70,7 +70,7 @@ public sealed class JourneyTests : GameTest
 
     /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
     [Theory]
-    [InlineData(0, "2d:11h", "Travel")]
+    [InlineData(0, "2d:11h", "Play")]
     [InlineData(90, "", "Look")]
     public void ItsDoorIsThereAsLongAsThereIsAWayToGo(int postcardLevels, string door, string go)
     {

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>The program itself, killed in the middle of its levels: ./test -explicit only -class "*KilledLevelTests"</summary>
 public class KilledLevelTests : GameTest
 {
-    private const int Kills = 8, MemoryGame = 1;
+    private const int Kills = 8, MemoryGame = 1, MostWins = 12, LongestWait = 60;
 
     [Fact(Explicit = true)]
     public void AKilledLevelCostsItsHeartAndNothingElse()
@@ -14,10 +14,11 @@ public class KilledLevelTests : GameTest
         Stage.Close();
         // A week that is new to the player would bring new hearts.
         using (var store = new Store(Data)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Write(Enumerable.Range(-10, 1000)));
-        var (chance, last) = (new Random(1), (Level: 1, Coins: 0));
+        var (chance, earned, lost) = (new Random(1), 0, 0);
         for (var kill = 0; kill < Kills; kill++)
         {
-            PlayAndKill(chance.Next(1500));
+            var wins = chance.Next(1, MostWins);
+            PlayAndKill(wins, chance.Next(LongestWait));
             int before;
             bool atStake;
             using (var store = new Store(Data)) (before, atStake) = (store.GetInt(PrefKeys.TileUserHeartCount, 5), store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1);
@@ -28,23 +29,25 @@ public class KilledLevelTests : GameTest
             TestContext.Current.TestOutputHelper!.WriteLine($"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);
             Assert.False(hearts.IsAtStake);
-            Assert.InRange(hub.CurLevel, last.Level, hub.EndLevelId + 1);
-            Assert.InRange(coins, last.Coins, int.MaxValue);
-            // There is always a level to be killed in.
-            if (hub.CurLevel > hub.EndLevelId / 2) hub.CurLevel = hub.MaxReachLevel = 1;
-            last = (hub.CurLevel, coins);
+            Assert.InRange(hub.CurLevel, wins + 1, hub.EndLevelId);
+            Assert.InRange(coins, earned, int.MaxValue);
+            (earned, lost) = (coins, lost + (atStake ? 1 : 0));
+            // The next one begins the map anew, and doesn't come to its end either.
+            hub.CurLevel = hub.MaxReachLevel = 1;
             hearts.Set(5);
             Stage.Close();
         }
+        Assert.NotEqual(0, lost);
         Open();
     }
 
-    /// <summary>Once it has won a level, or told nothing for long.</summary>
-    private void PlayAndKill(int later)
+    /// <summary>A moment after so many wins.</summary>
+    private void PlayAndKill(int wins, int later)
     {
         string[] options = ["--data", Data, "--robot", "flip:30", "--size", "270x480", "--seed", "1", "--speed", "10", "--now", "2026-03-04T12:00Z"];
         using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), options) { RedirectStandardOutput = true })!;
-        game.StandardOutput.ReadLine();
+        while (wins > 0 && game.StandardOutput.ReadLine() is { } line)
+            if (line.Contains("won")) wins--;
         Thread.Sleep(later);
         game.Kill();
         game.WaitForExit();

@@ -9,6 +9,8 @@ public class OnlineTableTests : GameTest
     private const string Versions = "/TileConfig/tile_version.txt", Levels = "/TileConfig/tile_level_config.txt", Weeks = "/TileConfig/tile_open_config.txt";
     private const string Dearer = """{"0":[{"Id":1,"Chessboard":"1","LevelReward":"10000,15;","PlayonCoin1":120}]}""";
 
+    private const string Target = """[{"ID":4,"levelID":4,"target":2,"targetParams":"7"}]""", Board = """{"4":"1-0-0-0-0-3_0"}""";
+
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.LevelsOf(0).Rows;
 
@@ -76,6 +78,30 @@ public class OnlineTableTests : GameTest
         StartWith((Versions, """{"2":2}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
         Price();
         Assert.Equal(9000, Tables.GetTileOpenConfigs()[^1].Id);
+    }
+
+    /// <summary>A target of the blocks is made for its board.</summary>
+    [Theory]
+    [InlineData("""{"5":1,"8":1}""", Target, Board, true)]
+    [InlineData("""{"5":1,"8":1}""", Target, null, false)]
+    [InlineData("""{"5":1,"8":1}""", null, Board, false)]
+    [InlineData("""{"5":1,"8":1}""", Target, """{"4":"1-0-0-0-0-3_99"}""", false)]
+    [InlineData("""{"8":1}""", null, Board, true)]
+    public void LevelsOfTheBlocksComeWithTheirBoards(string versions, string? levels, string? boards, bool holds)
+    {
+        Start(prepare: () =>
+        {
+            GoOnline();
+            var faults = OwnService.Here!.Faults;
+            faults["/TileConfig/*"] = Fault.Status(500);
+            faults[Versions] = Fault.Says(versions);
+            if (levels is not null) faults["/TileConfig/block_journey_level.txt"] = Fault.Says(levels);
+            if (boards is not null) faults["/TileConfig/block_level.txt"] = Fault.Says(boards);
+        });
+        PlayUntil(() => Kept.Contains("tile_version.txt"));
+        Play(2);
+        if (holds) PlayUntil(static () => Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0");
+        Assert.Equal((holds && levels is not null, holds), (Tables.Blocks.GetBlockJourneyLevelById(4)!.targetParams == "7", Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0"));
     }
 
     [Fact]

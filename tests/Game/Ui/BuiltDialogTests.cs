@@ -22,6 +22,6 @@ public class BuiltDialogTests : GameTest
             dialogs.CloseCurrentDialog();
             Play(1);
         }
-        Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel, DialogType.rate, DialogType.OldRateDialog, DialogType.UpLoadDataType], staying);
+        Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel, DialogType.UpLoadDataType], staying);
     }
 }

@@ -86,30 +86,14 @@ public class DialogTests : DialogTest
         Assert.False(Dialogs.IsDialogShowing());
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ADialogThatIsNotMadeYetHoldsNobodyUp(bool seen)
+    [Fact]
+    public void WhereThereIsNoDialogWhoeverAsksGoesOnAtOnce()
     {
-        Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>>(Dialogs.baseDialogs)
-        {
-            [DialogType.LuckyDialog] = () => new UnbuiltDialog(seen),
-        };
         var shop = Open(DialogType.Shop);
-        var told = new List<string>();
-        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => told.Add("data"), null));
-        Dialogs.current!.onDialogClosed += _ => told.Add("dialog");
-        Assert.Equal(seen, Dialogs.current!.Node.FindIn<Ribbon>() is not null);
-        // Nothing flickers where there is nothing to show.
-        Assert.Equal(!seen, shop.isShowing);
-        Step();
-        Step();
-        Assert.Equal(seen, !shop.isShowing);
-        Play(1);
-        if (seen) Back();
-        Play(1);
-        Assert.Equal(["dialog", "data"], told);
-        Assert.Same(shop, Dialogs.current);
+        var told = 0;
+        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => told++, null));
+        Assert.Equal((1, shop), (told, Dialogs.current));
+        Assert.True(shop.isShowing);
     }
 
     [Fact]

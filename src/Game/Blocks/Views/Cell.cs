@@ -8,6 +8,7 @@ public static class Cell
     private static readonly string[] filled = Names("cell", 0, 7), lit = Names("lit", 0, 7), gems = Names("gem", 0, 7), battens = Names("batten", 0, 4);
 
     public static string GetCellSprite(int colorId) => filled[colorId];
+    public static string GetBattenSprite(int hits) => battens[Math.Clamp(hits, 1, battens.Length - 1)];
     public static string GetGemSprite(CellAnnexe gem) => gems[(int)gem];
 
     /// <param name="step">From one square to the next.</param>
@@ -30,7 +31,7 @@ public static class Cell
         else if (cell.HasState(CellState.CannotPlace)) Put(to, "blocks/grey", middle, step);
         else Put(to, cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID], middle, step);
         if (cell.HasAnnexe && cell.HasState(CellState.ErasePreview)) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
-        if (cell.HasOverlay) Put(to, battens[Math.Clamp(cell.OverlayCount, 1, battens.Length - 1)], middle, step);
+        if (cell.HasOverlay) Put(to, GetBattenSprite(cell.OverlayCount), middle, step);
     }
 
     /// <summary>The piece with its light turned down, or lit where it completes a line.</summary>

@@ -5,11 +5,22 @@ public sealed class Chessboard : Node
 {
     private const int Size8 = ChessboardData.CHESSBOARD_SIZE, StrongLines = 3;
     public const float Scale125 = 1.25f, Step = CommonConstant.CELL_INTERVAL * Scale125;
-    private const float Border = 22, WipeStep = 0.03f, GoneTime = 0.26f, GlowSize = 2.6f;
+    private const float Border = 22, WipeStep = 0.03f, GoneTime = 0.26f, GlowSize = 2.6f, FallTime = 0.75f;
+
+    public static readonly (int X, int Y) Outside = (-1, -1);
 
     private readonly List<(Hit Hit, double From, bool Strong)> going = [];
+    private readonly Particles splinters = new("Splinters")
+    {
+        Size = (70, 30), Life = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), Turn = (0, 180), Spin = (-500, 500), Tumble = (0.5f, 2), PieceSize = (10, 22),
+        Tints = ["#d9985a", "#c98245", "#8f5a30"], Colors = [Color.White, Color.White, Color.Clear], InWorld = true,
+    };
 
-    public Chessboard() => (Name, Size) = ("Chessboard", (Step * Size8, Step * Size8));
+    public Chessboard()
+    {
+        (Name, Size) = ("Chessboard", (Step * Size8, Step * Size8));
+        Add(splinters);
+    }
 
     public ChessboardData Data { get; set; } = new();
 
@@ -17,7 +28,7 @@ public sealed class Chessboard : Node
     public static Vec2 PlaceOf(int cell) => ((cell % Size8 - 3.5f) * Step, (3.5f - cell / Size8) * Step);
 
     /// <summary>The square below the upper left one of a piece that hangs over this point of the screen.</summary>
-    /// <returns>(-1, -1) beside the board.</returns>
+    /// <returns><see cref="Outside"/> where it would lie beside the board.</returns>
     public (int X, int Y) GetPositionInChessboard(Vec2 screen, PuzzleData puzzle)
     {
         var at = Picking.OnNode(this, screen) / Scale125;
@@ -25,7 +36,7 @@ public sealed class Chessboard : Node
         var x = at.X + half - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
         var y = half - at.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
         var (column, row) = ((int)MathF.Floor(x / CommonConstant.CELL_INTERVAL), (int)MathF.Floor(y / CommonConstant.CELL_INTERVAL));
-        return column < 0 || row < 0 || column + puzzle.Width > Size8 || row + puzzle.Height > Size8 ? (-1, -1) : (column, row);
+        return column < 0 || row < 0 || column + puzzle.Width > Size8 || row + puzzle.Height > Size8 ? Outside : (column, row);
     }
 
     /// <summary>The point of the screen over which a piece hangs exactly above its place.</summary>
@@ -40,7 +51,12 @@ public sealed class Chessboard : Node
     public void ShowErased(EraseInfo erased)
     {
         var strong = erased.eraseLinesCount >= StrongLines || erased.eraseAllCount > 0;
-        foreach (var hit in erased.Hits) going.Add((hit, Stage.Clock.Time + WipeStep * (hit.Horizontal ? hit.Cell % Size8 : hit.Cell / Size8), strong));
+        foreach (var hit in erased.Hits)
+        {
+            var delay = WipeStep * (hit.Horizontal ? hit.Cell % Size8 : hit.Cell / Size8);
+            if (hit.Stays) BreakOff(hit, delay);
+            else going.Add((hit, Stage.Clock.Time + delay, strong));
+        }
     }
 
     public void StopAnimation() => going.Clear();
@@ -74,7 +90,7 @@ public sealed class Chessboard : Node
             var (hit, from, strong) = going[i];
             var (middle, share) = (PlaceOf(hit.Cell), (float)((now - from) / GoneTime));
             if (share >= 1) going.RemoveAt(i);
-            else if (!hit.Stays)
+            else
             {
                 var picture = hit.Gem == CellAnnexe.Empty ? Cell.GetCellSprite(hit.ColorId) : Cell.GetGemSprite(hit.Gem);
                 var grown = share <= 0 ? 0 : strong ? share * 0.9f : share * 0.25f;
@@ -82,6 +98,23 @@ public sealed class Chessboard : Node
                 if (share > 0) Glow(to, middle, CellData.GetCellColor(hit.ColorId).Fade((1 - share) * (strong ? 0.9f : 0.5f)));
             }
         }
+    }
+
+    /// <summary>A batten splinters and falls.</summary>
+    private void BreakOff(Hit hit, float delay)
+    {
+        var place = PlaceOf(hit.Cell);
+        var batten = Add(new Panel("Batten") { Picture = Cell.GetBattenSprite(hit.Cover), Size = (Step, Step), Position = place });
+        new Sequence(batten)
+            .Insert(delay, () =>
+            {
+                splinters.Position = place;
+                splinters.Burst(12);
+            })
+            .Insert(delay, batten.MoveYTo(place.Y - 3 * Step, FallTime).Ease(Ease.BackIn))
+            .Insert(delay, batten.RotateTo(hit.Cell % 2 == 0 ? 100 : -100, FallTime))
+            .Insert(delay + FallTime * 0.6f, batten.FadeTo(0, FallTime * 0.4f))
+            .Then(batten.Destroy);
     }
 
     private static void Glow(Painter to, Vec2 middle, Color color)

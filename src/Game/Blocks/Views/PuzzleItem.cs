@@ -1,19 +1,25 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// A piece on offer. Touched, it is above the pointer at once and grows to the size of the board; let go where it doesn't fit, it
-/// glides home. While pieces can be turned, a tap turns it, and a hold or a move picks it up.
+/// A piece on offer. Touched, it is above the pointer at once and grows to the size of the board; let go where it was picked up or
+/// where it doesn't fit, it glides home. While pieces can be turned, a tap turns it, and a hold or a move picks it up.
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
     private const float DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f, Room = 204;
+    /// <summary>
+    /// So near to where it was picked up, letting go puts it back. Less than half a square, since on its way to the lowest ones the
+    /// pointer comes by here.
+    /// </summary>
+    private const float HomeSpot = 40;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
     private readonly Chessboard board;
-    private readonly Panel turns = new("Turns") { Picture = "ui/refresh", Size = (44, 44), Anchor = Anchor.TopRight, Position = (-26, -26), Color = Theme.Green.Dark, Active = false };
+    /// <summary>At the corner of its plate.</summary>
+    private readonly Panel turns = new("Turns") { Picture = "ui/badge-green", Size = (68, 65), Position = (124, 80), Active = false, Children = [new Panel { Picture = "ui/refresh", Size = (40, 40), Y = 1 }] };
 
-    private Vec2 at;
+    private Vec2 at, pickedUp;
     private readonly float idleScale;
     private float size;
     private bool held;
@@ -67,10 +73,12 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         if (held) GoHome();
     }
 
+    public void OnDragCancel() => OnCancel();
+
     public void OnDragStart(Vec2 screen)
     {
-        if (slot.IsEmpty) return;
-        held = true;
+        if (slot.IsEmpty || held) return;
+        (held, pickedUp) = (true, Picking.OnNode(this, screen));
         Order = 1;
         moving?.Kill();
         moving = this.Number(size, DragScale, ScaleTime, value => size = value);
@@ -82,17 +90,18 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         if (!held || slot.PuzzleData is not { } puzzle) return;
         Follow(screen, puzzle);
-        var (x, y) = board.GetPositionInChessboard(screen, puzzle);
+        var (x, y) = IsHome(screen) ? Chessboard.Outside : board.GetPositionInChessboard(screen, puzzle);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
     public void OnDragEnd(Vec2 screen)
     {
+        pressed = 0;
         if (!held || slot.PuzzleData is null) return;
         OnDrag(screen);
         if (game.ChessboardData.Preview is not { } place)
         {
-            if (Holder?.IsPuzzleEnterHolder(screen, slot) == true)
+            if (!IsHome(screen) && Holder?.IsPuzzleEnterHolder(screen, slot) == true)
             {
                 Rest();
                 game.ChessboardData.OnPuzzleItemEndDrag(slot);
@@ -125,6 +134,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled) to.Picture("ui/glow", new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f), new Color(0.1f, 0.05f, 0.2f, 0.4f));
     }
+
+    private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.OnNode(this, screen), pickedUp) < HomeSpot;
 
     /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>
     private void Follow(Vec2 screen, PuzzleData puzzle) =>

@@ -8,6 +8,8 @@ public sealed class UIEncourageEffect : Column
     private const float Seconds = 1;
     /// <summary>From so many lines at once on there are four stars and not two.</summary>
     private const int ManyStars = 4;
+    /// <summary>The first time that lines follow each other, a streak has no number yet.</summary>
+    private const int FirstStreak = 2;
 
     private static readonly Tone[] tones = [Theme.Coral, Theme.Gold, Theme.Gold, Theme.Green, Theme.Blue, Theme.Blue, Theme.Purple];
 
@@ -15,11 +17,11 @@ public sealed class UIEncourageEffect : Column
 
     /// <param name="word">Empty for none.</param>
     /// <param name="lines">How many went at once.</param>
-    /// <param name="streak">0 for none.</param>
+    /// <param name="streak">So many placements in a row have erased something.</param>
     public UIEncourageEffect(string word, int points, int streak, int colorId, int lines = 0)
     {
         (Name, Size, Alpha) = ("Praise", (900, 320), 0);
-        if (streak > 0) Add(new Caption($"Streak {streak}", 62, Theme.Purple) { Size = (700, 76) });
+        if (streak >= FirstStreak) Add(new Caption(streak == FirstStreak ? "Streak!" : $"Streak {streak - 1}", 62, Theme.Purple) { Size = (700, 76) });
         if (word != "") Add(new Row { FitWidth = true, FitHeight = true, Spacing = 8, Children = [.. Stars(colorId, lines), new Caption(word, 104, tones[colorId]), .. Stars(colorId, lines).Reverse()] });
         if (points > 0) Add(new Caption("+" + points.ToString("N0", CultureInfo.InvariantCulture), 76, Theme.Green) { Size = (500, 90) });
     }

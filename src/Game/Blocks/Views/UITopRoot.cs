@@ -6,13 +6,15 @@ namespace Quillet.Game.Blocks;
 /// <summary>Above the board: the way out, the level and its targets, or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
-    private const float CountTime = 0.3f;
+    /// <summary>A move's own points count up first; what its lines bring follows after a moment.</summary>
+    private const float CountTime = 0.2f, BonusPause = 0.8f, BonusTime = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
     private Label score = null!, best = null!;
     private GameManager game = null!;
     private ITargetView? target;
-    private int shown, mBestScore;
+    private UIStreakColumn? effectColumn;
+    private int shown, aim, mBestScore;
     private Tween? counting;
 
     public UITopRoot()
@@ -41,10 +43,22 @@ public sealed class UITopRoot : Node
     public void Refresh()
     {
         target?.Refresh();
-        if (target is not null || game.CurrentScore == shown) return;
+        if (target is not null || game.CurrentScore == aim) return;
+        var (score, bonus) = (game.CurrentScore, game.BaseData.AddScoreWhenErase + game.BaseData.AddScoreWhenEraseAll);
+        var without = Math.Max(score - bonus, shown);
+        aim = score;
         counting?.Kill();
-        counting = this.Number(shown, game.CurrentScore, CountTime, Count);
+        var steps = new Sequence(this).Append(this.Number(shown, without, CountTime, Count).Ease(Ease.Linear));
+        if (bonus > 0) steps.Pause(BonusPause).Append(this.Number(without, score, BonusTime, Count).Ease(Ease.Linear));
+        counting = steps;
+        effectColumn!.Show(game.StreakTimes, flares: bonus > 0);
     }
+
+    /// <summary>A round without a line has ended the streak.</summary>
+    public void OnStartNewRound() => effectColumn?.Show(game.StreakTimes);
+
+    /// <summary>Whether gems are still on their way to their counters.</summary>
+    public bool IsCollecting => target is UICollectProp { IsCollecting: true };
 
     /// <summary>What a lesson points at.</summary>
     public Node Target => (Node)target!;
@@ -57,22 +71,25 @@ public sealed class UITopRoot : Node
     private void ShowEndless(GamePage page)
     {
         target = null;
+        effectColumn = new();
         // What stood here before went with the last game.
         score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 };
         best = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
         counting?.Kill();
-        shown = game.CurrentScore;
+        shown = aim = game.CurrentScore;
         mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+        content.Add(new Housed(effectColumn) { Anchor = Top, Y = -240 });
         content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
         content.Add(new Housed(Round("Restart", "ui/refresh", () => PageManager.Instance?.OpenUI("UIBlockRestart", page))) { Anchor = TopRight, Position = (-99, -99) });
         content.Add(new Housed(new Row { Spacing = 10, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best] }) { Anchor = Top, Y = -99 });
         content.Add(new Housed(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
         Count(shown);
+        effectColumn.Show(game.StreakTimes);
     }
 
     private void Count(float value)
     {
-        shown = (int)value;
+        shown = (int)MathF.Round(value);
         score.SetNumber(shown, "N0");
         best.SetNumber(Math.Max(mBestScore, shown), "N0");
     }
@@ -105,6 +122,7 @@ public sealed class UIAchieveScore : Panel, ITargetView
     private readonly Meter currSlider = new() { Size = (330, 34), Y = -16 };
     private readonly Label text = new("Text") { TextSize = 32, Color = Color.White, Y = 20 };
     private int mCurrentScore;
+    private Tween? counting;
 
     public UIAchieveScore(GameMode_Journey_AchieveScore mode)
     {
@@ -114,7 +132,11 @@ public sealed class UIAchieveScore : Panel, ITargetView
         Show(0);
     }
 
-    public void Refresh() => this.Number(mCurrentScore, Math.Min(mode.Progress >= 1 ? mode.Target : (int)Math.Round(mode.Progress * mode.Target), mode.Target), 0.2f, Show);
+    public void Refresh()
+    {
+        counting?.Kill();
+        counting = this.Number(mCurrentScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
+    }
 
     private void Show(float score)
     {
@@ -140,6 +162,8 @@ public sealed class UICollectProp : Panel, ITargetView
         Size = (60 + 132 * CollectItems.Count, 78);
     }
 
+    public bool IsCollecting => flying > 0;
+
     public Node? Find(CellAnnexe gem)
     {
         var item = CollectItems.Find(item => item.Kind == (int)gem - 1);
@@ -154,7 +178,7 @@ public sealed class UICollectProp : Panel, ITargetView
 
     public void Refresh()
     {
-        if (flying > 0) return;
+        if (IsCollecting) return;
         foreach (var item in CollectItems) item.SetCount(mode.Target[item.Kind] - mode.Current[item.Kind]);
     }
 }

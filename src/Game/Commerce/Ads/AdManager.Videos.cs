@@ -6,7 +6,7 @@ namespace Quillet.Game;
 // Videos that are watched for a reward. It is the player's as soon as it is earned; dialogs only show it.
 public sealed partial class AdManager
 {
-    private const int UnknownReward = 25, UsualMinutes = 10;
+    private const int UnknownReward = Const.VIDEO_REWARD, UsualMinutes = 10;
 
     /// <summary>These answer whether a video is on its way; if there is none, they say so to the player.</summary>
     public bool ShowGameRewardVideo() => TryShow(REWARD_GAME);

@@ -89,6 +89,7 @@ public sealed partial class AdManager : Component
     {
         if (adKind != nameof(AdKind.interstitial)) return;
         Data.AdData.InterstitialAdDisplayCount++;
+        Data.AdData.HasSeenAny = true;
         BQAnalyReport.AdInterstitialComplete(InterstitialPath(), platform, id, ADUtil.FetchInterAdEcpm());
     }
 

@@ -1,9 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>On the coins that open the shop: a badge that says on some levels that there is a way to play without ads. It stays until the shop is opened.</summary>
+/// <summary>
+/// On the coins that open the shop. Once an ad has come by itself, those of the map say after some levels that there is a way to play
+/// without, until the shop is opened.
+/// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
     private readonly Badge saleIcon = new() { Text = "No ads?", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
+
+    /// <summary>Whether this is where it may be said.</summary>
+    public bool Tells { get; init; }
 
     /// <summary>A level has begun.</summary>
     public static void UpdateSaleSlogan() => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Look();
@@ -21,7 +27,7 @@ public sealed class AdsOnSaleIconCtrl : Component
         var shop = Data.ShopData;
         var every = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
         if (every != 0 && PlayMode.Current is { IsPlayed: true } && Data.LevelData.CurrentAbsLevel % every == 0 && !Data.PlayerData.IsRemoveAd) shop.ShowNoAdsSale = true;
-        saleIcon.Active = every != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
+        saleIcon.Active = Tells && Data.AdData.HasSeenAny && every != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
     }
 
     private void OnClickStore()

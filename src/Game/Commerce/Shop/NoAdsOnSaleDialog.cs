@@ -12,7 +12,7 @@ public sealed class NoAdsOnSaleDialog : ShopBaseDialog
             Close = ClickClose,
             Children = [
                 sign,
-                new Paragraph("Pay once, and no ad comes by itself any more."),
+                new Paragraph("Pay once, and there are no more ads between levels."),
                 new Button(Theme.Green, item.productPrice) { Name = "Buy", Click = () => Buy(item, PayType.normal, sign) },
             ],
         };

@@ -11,10 +11,14 @@ public sealed class PurchaseData : IData
 {
     private const string Offer = Const.AppName + "offer";
 
+    private const int IdLetters = 12;
+
     private static readonly string[] HalfHourOffers = [Offer + "50", Offer + "50.a", Offer + "50.c"], OneHourOffers = [Offer + "100", Offer + "100.a", Offer + "100.c"];
     private static readonly DateTime Never = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
+    /// <summary>Each delivery by itself, with what of it isn't spent.</summary>
+    private readonly ObjectPrefData<List<Bought>?> purchases = new(PrefKeys.Purchases, null);
 
     /// <summary>How often each product was delivered, the first one first.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
@@ -64,6 +68,7 @@ public sealed class PurchaseData : IData
 
     public void Initilize()
     {
+        purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsSound: true }));
         // Offers of an earlier edition, each marked by itself
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
@@ -71,22 +76,51 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>One delivery of a product.</summary>
-    public void PurchaserSucceed(string productId)
+    public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null)
     {
+        purchases.Value = [.. Purchases.Append(new($"{Guid.NewGuid():N}"[..IdLetters], productId)
+        {
+            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints),
+        }).TakeLast(Bought.Most)];
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
         SaveOnceRecord();
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseRecordChanged);
         KeelLog.Log.Info("send event PurchaseRecordChanged");
+
+        int Count(PrizeKind kind) => contents?.Where(prize => prize.What == kind).Sum(static prize => prize.Count) ?? 0;
     }
 
-    /// <summary>Takes over what was bought on another computer, of each product the larger count. What was bought for good holds at once.</summary>
-    public void KeepPurchases(SyncData other)
+    /// <summary>All purchases, after what the player has now.</summary>
+    public List<Bought> Settle(int coins, int hint1, int hint2, int hint3)
     {
-        var record = new SyncData { PurchaseRecord = new(PurchasedItems) };
-        record.KeepPurchases(other);
-        PurchasedItems = record.PurchaseRecord!;
+        var left = Bought.Left(Purchases, coins, hint1, hint2, hint3);
+        if (!left.SequenceEqual(Purchases)) purchases.Value = left;
+        return left;
+    }
+
+    /// <summary>What the player has bought on another computer comes here too, as far as it isn't spent. What was bought for good holds at once.</summary>
+    public void Take(IEnumerable<Bought> others)
+    {
+        var game = DataSyncManager.GetLocalSyncData();
+        var news = game.Take(others);
+        if (news.Count == 0) return;
+        Replace(game);
+        List<Prize> prizes = [.. new Prize[]
+        {
+            new(PrizeKind.Coins, news.Sum(static one => one.Coins)), new(PrizeKind.NormalHints, news.Sum(static one => one.Hint1)),
+            new(PrizeKind.SpecificHints, news.Sum(static one => one.Hint2)), new(PrizeKind.MultiHints, news.Sum(static one => one.Hint3)),
+        }.Where(static prize => prize.Count > 0)];
+        if (prizes.Count == 0) return;
+        Prize.Give(PropStatisticsData.RewardLocation.buy, [.. prizes]);
+        Toast.instance?.ShowMessage("What you bought on your other computer is here too.", 3);
+    }
+
+    /// <summary>The purchases of another record, which has all those of this one, take their place.</summary>
+    public void Replace(SyncData record)
+    {
+        (PurchasedItems, purchases.Value) = (record.PurchaseRecord ?? [], record.Purchases);
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
         PurchaserManager.Restore();
     }
@@ -94,7 +128,7 @@ public sealed class PurchaseData : IData
     /// <summary>For testers: as if nothing had ever been bought.</summary>
     public void ForgetPurchases()
     {
-        PurchasedItems = [];
+        (PurchasedItems, purchases.Value) = ([], []);
         CPlayerPrefs.DeleteKey(PrefKeys.PurchasedItem);
     }
 
@@ -109,6 +143,9 @@ public sealed class PurchaseData : IData
     }
 
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
+
+    /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
+    private List<Bought> Purchases => purchases.Value ??= Bought.Of(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
 }

@@ -40,7 +40,7 @@ public sealed class PurchaserManager : Component
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
         player.IsBuy = item.isPurchaserSucceed = true;
-        Record.PurchaserSucceed(item.productId);
+        Record.PurchaserSucceed(item.productId, contents);
         // Another catalogue can have come while this was paid for.
         business.ConfigData.IapStore?.Learn(Record);
 
@@ -109,7 +109,9 @@ public sealed class PurchaserManager : Component
         foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
         {
             if (product is { productType: Lasting }) Data.PlayerData.IsRemoveAd = true;
-            if (product is { productType: Subscription }) Data.PlayerData.IsSubscription = true;
+            if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
+            Data.PlayerData.IsSubscription = true;
+            Data.SkillData.EcnomicMultiHint /= 2;
         }
         if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }

@@ -32,8 +32,8 @@ public sealed class ShopSuccessDialog : Dialog
         if (item.RemovesAds) things.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
         return (things, item switch
         {
-            { IsSubscription: true } => "Premium is yours: sparks cost half, and up to four a day are free.",
-            { RemovesAds: true } => "From now on no ad comes by itself. Videos that bring you something stay.",
+            { IsSubscription: true } => "Premium is yours: sparkles cost half, and up to four a day are free.",
+            { RemovesAds: true } => "No more ads between levels. You can still watch videos for rewards.",
             _ => "",
         });
     }

@@ -26,8 +26,7 @@ public static class PerGameInitial
             return false;
         }
         var question = config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog;
-        // One that isn't built can't be seen, and so hasn't been asked.
-        if (!DialogTemplates.All.ContainsKey(question) || DialogController.instance is not { } dialogs) return false;
+        if (DialogController.instance is not { } dialogs) return false;
         dialogs.ShowDialog(question);
         CPlayerPrefs.SetBool(LevelShowRate + level, dialogs.IsDialogShowing(question));
         return true;

@@ -20,7 +20,7 @@ public sealed class Spotlight : Node
         DestroyChildrenNow();
         Node dark = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
         foreach (var hole in holes)
-            dark = new Mask { Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill, Children = [dark] };
+            if (hole.Shape is not null) dark = new Mask { Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill, Children = [dark] };
         Add(dark);
         if (!On) Alpha = Active ? Alpha : 0;
         (On, TouchThrough, Active) = (true, false, true);
@@ -50,5 +50,6 @@ public sealed class Spotlight : Node
 }
 
 /// <summary>A light place around a node, wherever that goes.</summary>
+/// <param name="Shape">None where something else lights it, such as a <see cref="Twin"/>.</param>
 /// <param name="Open">Whether what is there can be used.</param>
-public sealed record Hole(Node Over, Picture Shape, float Margin = 0, bool Open = false);
+public sealed record Hole(Node Over, Picture? Shape = null, float Margin = 0, bool Open = false);

@@ -61,11 +61,11 @@ public partial class NewWinDialog
     /// <summary>What was in it.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
-        Anchor = Right, Position = (28, -4),
+        Anchor = Right, Position = (24, 12),
         Children = [
             new Node("Light"),
-            Coin((-22, 10)), Coin((22, 10)), Coin((0, -14)),
-            new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold) { Y = -38 },
+            Coin((-22, 10)), Coin((22, 10)), Coin((0, -12)),
+            new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold),
         ],
     };
     public Label BonusText { get; } = new("BonusText") { TextSize = Heading, Color = Gold.Dark };
@@ -75,9 +75,9 @@ public partial class NewWinDialog
     public Button NextButton { get; } = new(Green, "Next", Title) { Name = "Next", Size = (356, 124) };
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
     /// <summary>The next level counts for the tournament.</summary>
-    public Panel ToumamentObject { get; } = new("Tournament") { Size = (64, 64), Anchor = Left, Y = 40 };
+    public Panel ToumamentObject { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
     /// <summary>The tile games are open.</summary>
-    public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (64, 64), Anchor = Right, Y = 40 };
+    public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (68, 68), Anchor = Right, X = 48 };
 
     /// <summary>Shines behind the gift's coins.</summary>
     public Func<Node> m_OpenBoxEffect { get; init; } = static () => new Panel("OpenBoxEffect")

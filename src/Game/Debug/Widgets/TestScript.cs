@@ -1,12 +1,9 @@
-using Newtonsoft.Json;
-
 namespace Quillet.Game;
 
 /// <summary>Shows what lies in the game's own bundles: a sub-world's levels, its sign on the map, a list of bonus words.</summary>
 public sealed class TestScript : Component
 {
     private const int LongestText = 900;
-    private const string Manifest = "AssetbundleInfo";
 
     private readonly TextField world = Number("0"), subworld = Number("0"), bonusIndex = Number("3"), iconworld = Number("0"), iconsubworld = Number("0"), versionInput = Number("");
     private readonly Label textContent = new() { TextSize = 20, Font = Font.Medium, Color = Theme.Ink, Align = Align.Left, VerticalAlign = 1, Wrap = true, Size = (ToolGroup.Inside, 420) };
@@ -15,15 +12,7 @@ public sealed class TestScript : Component
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
 
     /// <summary>The number of the bundles that are used: those that were downloaded, or else those that ship. Empty when neither says one.</summary>
-    public void LoadVersionCode()
-    {
-        foreach (var folder in new[] { UPlayerPrefs.savepath, Stage.Bundles.Root })
-        {
-            if (Path.Combine(folder, Manifest) is not { } file || !File.Exists(file)) continue;
-            versionInput.Text = CUtils.Guard(() => $"{JsonConvert.DeserializeObject<AssetBundleInfo>(File.ReadAllText(file))?.version}", "");
-            return;
-        }
-    }
+    public void LoadVersionCode() => versionInput.Text = $"{AssetBundleInfo.Local?.version}";
 
     public void LoadAWordLib()
     {

@@ -76,7 +76,7 @@ public sealed class DailyRewardDialog : Dialog
             Close = ClickClose,
             Children = [
                 new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [owl, new Panel { Picture = "ui/icon-package", Size = (150, 150) }, fox] },
-                new Paragraph("Who wins five levels on one day finds a box at the side of the map."),
+                new Paragraph("You have won five levels today. This box is for you!"),
                 new Button(Theme.Green, "Open it") { Name = "Open", Click = Once(Open) },
             ],
         };

@@ -10,8 +10,6 @@ public class RateDialog : Dialog
     private readonly Toggle[] toggles = new Toggle[Stars];
     private readonly Label rateMessage = new Paragraph("Do you like the game?");
 
-    public RateDialog() => canClose = false;
-
     protected int starCount { get; private set; }
 
     private static int GiveCoinNumber => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
@@ -28,7 +26,7 @@ public class RateDialog : Dialog
     protected Card Frame(Node choice)
     {
         ReportDataManager.RateDialogOut();
-        if (GivesCoins) rateMessage.Text = $"Do you like the game? For your rating there are {GiveCoinNumber} coins.";
+        if (GivesCoins) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
         return new("Your rating", Theme.Gold) { Close = ClickClose, Children = [rateMessage, choice, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }] };
     }
 

@@ -14,9 +14,9 @@ public sealed class GoldPigEventItem : Component
     public static Node? MakeRow()
     {
         if (!Trip.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, sign, Trip.HasPassedAll ? "Look" : "Travel", Click) { Name = "PostcardsRow" };
+        var row = new EventRow("Postcards", Theme.Coral, sign, Trip.HasPassedAll ? "Look" : "Play", Click) { Name = "PostcardsRow" };
         if (Trip.IsStart) row.AddComponent(new CountDown(static () => Trip.RemainSeconds, left => row.About = $"{new CountDownTime(left)}"));
-        else row.Lock($"LEVEL {Trip.Config.StartLevel}\nTURN ON");
+        else row.Lock(Trip.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());
         return row;
     }

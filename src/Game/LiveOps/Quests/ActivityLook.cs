@@ -8,5 +8,11 @@ public sealed record ActivityLook(string Title, Tone Tone, string Sign, string G
 
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Sign}";
 
-    public static ActivityLook Of(ActivityEnum kind) => kind switch { ActivityEnum.Level => Level, ActivityEnum.Combo => Combo, _ => Coin };
+    public static ActivityLook Of(ActivityEnum kind) => kind switch
+    {
+        ActivityEnum.Level => Level,
+        ActivityEnum.Combo => Combo,
+        ActivityEnum.Coin => Coin,
+        _ => throw new ArgumentOutOfRangeException(nameof(kind), kind, "No look is known for it"),
+    };
 }

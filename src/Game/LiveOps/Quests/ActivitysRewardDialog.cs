@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows for a moment what a quest or an activity has brought. It is the player's already, and needs no further click.</summary>
+/// <summary>Shows for a moment what a quest or an activity has brought. It is the player's already, and needs no further click; a tap ends it.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
     /// <summary>The number of a turn of the lucky wheel.</summary>
@@ -33,6 +33,12 @@ public sealed class ActivitysRewardDialog : Dialog
     {
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, true);
         dialogData.ondialogclosed?.Invoke();
+    }
+
+    /// <summary>Its coins land as it goes.</summary>
+    protected override void OnStep()
+    {
+        if (isShowing && !isAnimPlaying && Stage.Input.Down) Close();
     }
 
     protected override void ShowComplete() => After(LookTime, () => coins?.Fly(rewards, Close));

@@ -130,6 +130,6 @@ public static class QuestWindow
     {
         if (Front.Find<MapSidebar>()?.ButtonOf(MapTab.Quests) is not { } tab) return;
         Data.GuideData.Quests.Value = true;
-        HalloweenGuid.StartHalloweenGuid(tab, "Quests bring coins while you play.\nTwo new ones come every day!");
+        HalloweenGuid.StartHalloweenGuid(tab, "Quests bring coins while you play.\nTwo new ones come every day!", shape: "ui/box-28");
     }
 }

@@ -32,14 +32,12 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             CloseButton();
             return;
         }
-        // The button stands on the card's edge.
-        Card.Rows.Padding = (0, 40, 0, 66);
         Card.Add(new Button
         {
             Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 36, Size = (76, 76), Anchor = Anchor.TopLeft, Position = (38, -34),
             Click = () => DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(activity.activeRuleTittle, activity.activeRule)),
         });
-        Card.Add(new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Anchor = Anchor.Bottom, Y = 14, Click = GoOnce });
+        Card.Footer = new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
         var owed = Activities.Collect(activity);
         Run(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));

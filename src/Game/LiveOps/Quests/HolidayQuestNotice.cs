@@ -3,16 +3,30 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Tells after a win how the holiday's tasks go, one after the other, on a strip that comes in from below. A finished one is paid as
-/// its turn comes, and the strip shows with what. Nobody has to wait for it.
+/// Tells after a win how the holiday's tasks go, one after the other, on a strip that comes in from below. After a purchase, when the
+/// player may be at the wheel, it comes from above, between what stands in the corners. A finished task is paid as its turn comes, and
+/// the strip shows with what. Nobody has to wait for it.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
-    private const float Below = -110, Shown = 92, SlideTime = 0.4f, FillTime = 0.4f, ReadTime = 1.1f, GiftTime = 1.4f;
+    private const float SlideTime = 0.4f, FillTime = 0.4f, ReadTime = 1.1f, GiftTime = 1.4f;
 
-    private readonly Panel strip = new("Strip") { Picture = "ui/tooltip", Size = (620, 132), Anchor = Bottom, Y = Below };
+    private static readonly Place below = new(Bottom, 0, (620, 132), -110, 92, 92), above = new(Top, -54, (376, 108), 80, -68, 62);
+
+    private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
+    private Place place = below;
     private Routine? telling;
     private Action? CallBackAction;
+
+    /// <summary>Where the strip comes in, from which height to which, and how large its sign is.</summary>
+    private sealed record Place(Anchor Anchor, float X, Vec2 Size, float Hidden, float Shown, float Sign)
+    {
+        public float TextAt => Sign + 44;
+        public float TextWidth => Size.X - TextAt - 44;
+    }
+
+    /// <summary>Whether it tells something at the upper edge now.</summary>
+    public bool IsAbove => place == above && telling is { Done: false };
 
     /// <summary>None where nothing can be told.</summary>
     public static HolidayQuestNotice? instance => Front.Find<HolidayQuestNotice>();
@@ -22,6 +36,7 @@ public sealed class HolidayQuestNotice : Component
     public static Node Make()
     {
         var notice = new HolidayQuestNotice();
+        notice.Stand(below);
         return new Node("HolidayNotice") { Anchor = Fill, TouchThrough = true, Children = [notice.strip], Components = [notice] };
     }
 
@@ -37,14 +52,14 @@ public sealed class HolidayQuestNotice : Component
         telling?.Stop();
         telling = null;
         strip.KillTweens();
-        if (strip.Y > Below) strip.MoveYTo(Below, SlideTime).Ease(Ease.BackIn);
+        if (strip.Y != place.Hidden) strip.MoveYTo(place.Hidden, SlideTime).Ease(Ease.BackIn);
         Finish();
     }
 
     protected override void OnDisable()
     {
         strip.KillTweens();
-        strip.Y = Below;
+        strip.Y = place.Hidden;
         Finish();
     }
 
@@ -52,8 +67,19 @@ public sealed class HolidayQuestNotice : Component
     {
         Stop();
         CallBackAction = then;
-        if (Holiday?.TakeNews(forBuyers) is { Count: > 0 } news) telling = Run(Tell(news));
+        if (Holiday?.TakeNews(forBuyers) is { Count: > 0 } news)
+        {
+            Stand(forBuyers ? above : below);
+            telling = Run(Tell(news));
+        }
         else Finish();
+    }
+
+    private void Stand(Place at)
+    {
+        place = at;
+        strip.KillTweens();
+        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at.X, at.Hidden));
     }
 
     private void Finish()
@@ -72,11 +98,11 @@ public sealed class HolidayQuestNotice : Component
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = Describe(task);
-            yield return Wait.For(strip.MoveYTo(Shown, SlideTime).Ease(Ease.BackOut));
+            yield return Wait.For(strip.MoveYTo(place.Shown, SlideTime).Ease(Ease.BackOut));
             yield return Wait.For(meter.Number(meter.Value, Math.Min(task.Done / task.Parameter, 1), FillTime, value => meter.Value = value));
             if (gift is not null) Reveal(gift, meter);
             yield return Wait.Seconds(gift is null ? ReadTime : GiftTime);
-            yield return Wait.For(strip.MoveYTo(Below, SlideTime).Ease(Ease.BackIn));
+            yield return Wait.For(strip.MoveYTo(place.Hidden, SlideTime).Ease(Ease.BackIn));
         }
         telling = null;
         Finish();
@@ -84,11 +110,11 @@ public sealed class HolidayQuestNotice : Component
 
     private Meter Describe(HolidayTaskItem task)
     {
-        strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (92, 92), Anchor = Left, X = 72 });
-        strip.Add(new Label { Text = task.Description, TextSize = Theme.Body, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (136, 26), Size = (440, 44) });
+        strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (place.Sign, place.Sign), Anchor = Left, X = place.Sign / 2 + 26 });
+        strip.Add(new Label { Text = task.Description, TextSize = Theme.Body, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * 0.2f), Size = (place.TextWidth, 44) });
         return strip.Add(new Meter
         {
-            Value = Math.Max(task.Done / task.Parameter - 0.2f, 0), Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24), Size = (440, 34),
+            Value = Math.Max(task.Done / task.Parameter - 0.2f, 0), Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Size = (place.TextWidth, 34),
             Children = [QuestRow.Count(task.Done, task.Parameter)],
         });
     }
@@ -97,7 +123,7 @@ public sealed class HolidayQuestNotice : Component
     private void Reveal(UserConfigDailyGiftItem gift, Meter meter)
     {
         meter.Active = false;
-        var row = strip.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 30, Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24), Scale = (0, 0) });
+        var row = strip.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 30, Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Scale = (0, 0) });
         foreach (var one in DailySignChildGift.Of(gift)) row.Add(one.Small(50));
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
         strip.Add(new Check(46) { Anchor = Right, X = -48 });

@@ -39,7 +39,7 @@ public partial class ButterFlyGame : BaseGame
         base.Restart();
         forbidenCtrlCover.Active = true;
         _pan.SetLineDrawer(false);
-        levelName?.Text = Mode.BoardTitle;
+        levelName?.Text = Mode.LevelTitle;
         Data.ScoreData.ClearScore();
         LayOut();
         butterflies = new(ButterFly.Make, one => one.Node.SetParent(null, keepPlace: false), 0);

@@ -9,7 +9,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyData : IData
 {
-    private const string Asset = "butterflyconfig", AssetEvent = "ButtflyAssetEvent";
+    private const string Asset = Const.LocalButterflyConfigFileName, AssetEvent = "ButtflyAssetEvent";
     /// <summary>Whoever has no configuration has no butterflies.</summary>
     private const int Never = 1_000_000;
     private const int FirstLevels = Const.NUM_FIRSTLEVEL, MoreLevels = Const.NUM_LEVEL;

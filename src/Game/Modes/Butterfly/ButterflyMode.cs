@@ -53,10 +53,8 @@ public class ButterflyMode : PlayMode
 
     public virtual Lives Lives { get; } = new GardenLives();
 
-    /// <summary>"Level 2-4"</summary>
+    /// <summary>"Level 2-4", wherever it is named.</summary>
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
-    /// <summary>What stands over the board.</summary>
-    public virtual string BoardTitle => $"{LanguageManager.Get("Butterfly_Level")} {Level.ButterFlyLevelIndex + 1}";
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
 
     /// <summary>What three more moves cost. Players who keep the prices of old pay what the garden asks.</summary>

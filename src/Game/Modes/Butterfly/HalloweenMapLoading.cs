@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Closes the curtain, loads the scene behind it and opens again when that stands. From its first frame to the last,
-/// nobody else gets the pointer or the back key.
+/// The curtain of all scenes, whatever its name says. It closes, loads the scene behind it and opens again when that stands.
+/// From its first frame to the last, nobody else gets the pointer or the back key.
 /// </summary>
 public sealed class HalloweenMapLoading : Component
 {

@@ -1,50 +1,32 @@
 namespace Quillet.Game;
 
-/// <summary>The lives, and how long the next one takes. They come back only where this is shown, but then for all the time that has passed.</summary>
+/// <summary>The lives, and how long the next one takes, as a door to more. They come back only where this is shown, but then for all the time that has passed.</summary>
 public sealed class LifeComponent : Component
 {
-    private const string MaxLabel = "MAX";
-
-    private readonly Label lifeCountText = new("Lives") { TextSize = 34, X = -30, Size = (50, 50) }, timeDisplay = new("Time") { TextSize = 28, X = 42, Size = (96, 50), BestFitFrom = 16 };
-    private readonly Badge more = new() { Text = "+", Position = (-6, -10), Active = false };
-    private int shown = -1;
+    private readonly SideEntry door = new("ui/icon-heart", "") { Name = "LifePart", Anchor = Anchor.TopLeft, Position = (83, -194), Click = OpenBuyLifeDialog };
+    private readonly Caption lifeCountText = new("", 34, Theme.Coral) { Name = "Lives", Y = 10 };
+    private int shown = -1, left = -1;
 
     private static Lives Lives => Lives.Current;
 
-    public static Node Make(Anchor anchor, Vec2 place)
+    /// <summary>Stands below the way home.</summary>
+    public static Node Make()
     {
         var lives = new LifeComponent();
-        var panel = new Button
-        {
-            Name = "LifePart", Picture = "ui/bar", Size = (200, 60), Anchor = anchor, Position = place, Click = OpenBuyLifeDialog,
-            Children = [new Panel { Picture = "ui/icon-heart", Size = (56, 56), Anchor = Anchor.Left, X = 32 }, lives.lifeCountText, lives.timeDisplay, lives.more],
-            Components = [lives],
-        };
-        return panel;
+        lives.door.Add(lives.lifeCountText);
+        lives.door.AddComponent(lives);
+        return lives.door;
     }
 
     protected override void OnStep()
     {
         Lives.Recover();
-        Show(Lives.Count);
-    }
-
-    private void Show(int lives)
-    {
-        if (lives != shown)
-        {
-            shown = lives;
-            lifeCountText.Text = Lives.IsInfinite ? "∞" : $"{lives}";
-            more.Active = lives < 1;
-        }
-        if (lives == Const.LifeMaxCount) timeDisplay.Text = MaxLabel;
-        else
-        {
-            var left = Lives.Left;
-            Span<char> text = stackalloc char[12];
-            text.TryWrite($"{new CountDownTime((int)left.TotalSeconds)}", out var length);
-            timeDisplay.SetText(text[..length]);
-        }
+        var (lives, wait) = (Lives.Count, Lives.Count >= Const.LifeMaxCount ? 0 : (int)Lives.Left.TotalSeconds);
+        if (lives == shown && wait == left) return;
+        (shown, left) = (lives, wait);
+        lifeCountText.Text = Lives.IsInfinite ? "∞" : $"{lives}";
+        door.Caption = lives >= Const.LifeMaxCount ? "Full" : $"{new CountDownTime(wait)}";
+        door.Count = lives < 1 ? "+" : "";
     }
 
     private static void OpenBuyLifeDialog()

@@ -9,7 +9,7 @@ public sealed record DailyResult(DateTime Day, int Stars, int Flowers, int WordC
 /// </summary>
 public static class DailyPuzzle
 {
-    public const int FirstLevel = 31, WinCoins = 15;
+    public const int FirstLevel = Const.DailyUnlockLevel, WinCoins = Const.DAILY_REWARD;
 
     public static DateTime Today => Stage.Clock.Now.Date;
 

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 public sealed partial class DailySelectController
 {
     private const int Columns = 7, Cells = 42;
-    private const float Pitch = 80, High = 85, Width = 680;
+    private const float Pitch = 80, High = 85, Width = 660;
 
     private readonly Button exitButton = new() { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (46, 29) };
     private readonly Button help = new() { Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92), Anchor = TopRight, Position = (-46, 29) };
@@ -13,11 +13,11 @@ public sealed partial class DailySelectController
     private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button next = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
-    private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -36, Width = Width + 32 };
+    private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.Ends };
     private readonly Node grid = new("Days") { Anchor = Top, Y = -248 };
     private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -190, Active = false };
     private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 96 };
-    private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 900), Anchor = Top, Pivot = (0.5f, 1), Y = -176, Touchable = true };
+    private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 900), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
     private Node? today;
 
     public static Node Make()
@@ -47,7 +47,7 @@ public sealed partial class DailySelectController
 
     private static Button Arrow(string name, Picture sign, int side, Action turn) => new()
     {
-        Name = name, Icon = sign, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -27), Click = turn,
+        Name = name, Icon = sign, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11), Click = turn,
     };
 
     private Button Pebble(Stone stone, int index) => new()

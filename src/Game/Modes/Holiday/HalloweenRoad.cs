@@ -27,7 +27,7 @@ public sealed class HalloweenRoad : Node
 
     public HalloweenRoad()
     {
-        AddComponent(new Fits());
+        AddComponent(new FitsScreen());
         for (var i = 1; i < way.Length - 2; i++)
             for (var step = 0; step < Steps; step++) road.Add(CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
         Add(new Panel("House") { Picture = "halloween/house", Size = (360, 312), Position = (16, 332) });
@@ -82,8 +82,11 @@ public sealed class HalloweenRoad : Node
         (gifts[box].Interactable, gifts[box].Size) = (!open, (wide, wide * (open ? 1.08f : 0.94f)));
     }
 
-    /// <summary>As far as the level that comes next; the last win lights the way to the door.</summary>
-    private int Reach(int won) => won < levels.Length ? Reach(levels[won].Place) : road.Count;
+    /// <summary>
+    /// As far as the level that comes next; the last win lights the way to the door. Where a new night has begun since the last win,
+    /// the way starts before the first level.
+    /// </summary>
+    private int Reach(int won) => won < levels.Length ? Reach(levels[Math.Max(won, 0)].Place) : road.Count;
     private int Reach(Vec2 place) => road.IndexOf(road.MinBy(point => Vec2.Distance(point, place))) + 1;
 
     private Tween Run(int to, float seconds) => this.Number(light, to, seconds, value => Light((int)value)).Ease(Ease.SineInOut);
@@ -98,15 +101,5 @@ public sealed class HalloweenRoad : Node
             line.Points.AddRange(road.Take(count));
         }
         for (var i = 0; i < levels.Length; i++) pumpkins[i].Picture = Reach(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
-    }
-
-    /// <summary>The whole way stays in the window.</summary>
-    private sealed class Fits : Component
-    {
-        protected override void OnStep()
-        {
-            var room = Node.Parent!.RealSize;
-            Node.Scale = Vec2.One * Math.Min(room.X / 720, room.Y / 1280);
-        }
     }
 }

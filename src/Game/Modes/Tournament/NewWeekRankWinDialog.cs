@@ -69,7 +69,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var look = TournamentLook.Current;
         (plate.Active, plate.Picture, aim.Picture) = (isLastLevel && Tournament.IsDuringRank.Value, look.Block(first: true), look.Star);
         starComp.starTrans.Picture = look.Star;
-        starComp.Node.Active = plate.Active;
+        (starComp.Node.Active, starComp.Node.Alpha) = (plate.Active, 1);
         starComp.Show(star);
         total.SetNumber(before, "N0");
         ShowRank(rankBefore);
@@ -89,6 +89,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
             yield return Pause(WeekRankParam.GetStarFlyInterBaseTime);
         }
         yield return Pause(first);
+        // None are left there.
+        Play(starComp.Node.FadeTo(0, Rest));
         yield return Wait.For(MoveUp());
     }
 

@@ -18,6 +18,7 @@ public static class TileGamePropId
     public const int TILE_TIMEFREEZE_ID = 19007;
     public const int TILE_FLIPSHOWBLOCK_ID = 19008;
     // Pairs
+    /// <summary>The flashlight.</summary>
     public const int TILE_RESTORE_ID = 19009;
     public const int TILE_MAGNETNEW_ID = 19010;
     public const int TILE_HINTNEW_ID = 19011;

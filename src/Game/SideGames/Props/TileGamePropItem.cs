@@ -12,10 +12,13 @@ public sealed class TileGamePropItem : Button
     private readonly Label count = new() { TextSize = 28, Size = (44, 40), BestFitFrom = 14 };
     private readonly Panel add = new("Add") { Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12), Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }] };
 
+    private readonly Panel light = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new Moves(Pulse)] };
+
     public TileGamePropItem(int id)
     {
         (propIndex, Name, Picture, Size, Rest) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132), Shield.Seconds);
         badge.Add(count);
+        Add(light);
         Add(badge);
         Add(add);
         AddComponent(new Listener(RefreshPropItem));
@@ -27,6 +30,8 @@ public sealed class TileGamePropItem : Button
     public Action? Use { get; init; }
     /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="Spend"/>.</summary>
     public Action? Aim { get; init; }
+    /// <summary>Lit while it waits for what it shall be used on.</summary>
+    public bool IsAiming { get => light.Active; set => light.Active = value; }
     /// <summary>Whether the player may reach for it now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
     /// <summary>Whether there is anything that it could do; it is kept otherwise.</summary>
@@ -55,6 +60,8 @@ public sealed class TileGamePropItem : Button
         BQAnalyReport.PutTileHintConsume(propIndex);
         return true;
     }
+
+    private static void Pulse(Node ring, float time) => ring.Size = Vec2.One * (172 + 10 * MathF.Sin(time * 5));
 
     private sealed class Listener(Action refresh) : Component
     {

@@ -20,7 +20,7 @@ public sealed class FriendCodes : Column
         input.Submitted = _ => Meet();
         meet.Click = Meet;
         var about = OwnService.IsHere
-            ? "To play with real friends, all of you need the same server. The README tells how to start one."
+            ? "This game is played on this computer alone, so there are no codes to share. Your neighbours on the road are played by the computer."
             : "Whoever enters your code is your friend, and you are theirs.";
         Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
         if (code != "")

@@ -14,6 +14,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true }, cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column last = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
+    /// <summary>By what lies in them.</summary>
+    private readonly Dictionary<object, InboxCard> shown = [];
     private Routine? filling;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
@@ -21,6 +23,18 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     /// <summary>How many things wait here.</summary>
     public static int Count => Gifts.Waiting.Count + Rewards.Count + (InviteSuccessGift.Waits ? 1 : 0);
+
+    /// <summary>From its level on, or from the first present on. Once it was there it stays.</summary>
+    public static bool IsOpen
+    {
+        get
+        {
+            if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxLevel || UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false)) return true;
+            if (Count == 0) return false;
+            UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
+            return true;
+        }
+    }
 
     public static Node Make() => new InboxPanel().Show();
 
@@ -46,25 +60,37 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         filling = Run(FillCards());
     }
 
-    /// <summary>A few cards a frame, however many there are.</summary>
+    /// <summary>A few new cards a frame, however many there are. Those that were there stay where they are.</summary>
     private IEnumerator<Wait> FillCards()
     {
-        cards.DestroyChildrenNow();
         var letters = Gifts.Waiting.GroupBy(static gift => gift.fromfbid).Select(static pile => pile.ToList()).ToList();
-        ShowLast(letters.Sum(static pile => pile.Count));
-        foreach (var reward in Rewards.ToArray())
-            if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) cards.Add(new InboxRankPanelItem(prize, () => Collect(reward, prize)));
-        for (var i = 0; i < letters.Count; i++)
+        var wanted = new List<(object Key, Func<InboxCard> Make)>();
+        foreach (var reward in Rewards)
+            if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) wanted.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
+        foreach (var pile in letters) wanted.Add((string.Join(' ', pile.Select(static gift => gift.id)), () => new InBoxItem(pile, card => Collect(card, card.Gifts))));
+        foreach (var gone in shown.Keys.Except(wanted.Select(static one => one.Key)).ToList())
         {
-            cards.Add(new InBoxItem(letters[i], card => Collect(card, card.Gifts)));
-            if (i % AtOnce == AtOnce - 1) yield return Wait.Frame;
+            shown[gone].DestroyNow();
+            shown.Remove(gone);
+        }
+        ShowLast(letters.Sum(static pile => pile.Count));
+        var made = 0;
+        for (var i = 0; i < wanted.Count; i++)
+        {
+            var (key, make) = wanted[i];
+            if (shown.ContainsKey(key)) continue;
+            (shown[key] = make()).SetParent(cards, keepPlace: false, i);
+            if (++made % AtOnce == 0) yield return Wait.Frame;
         }
     }
 
     private void ShowLast(int letters)
     {
         last.DestroyChildrenNow();
-        if (letters > 0) last.Add(CollectAll(letters));
+        // In sight however many letters there are.
+        if (letters == 0) Card.Footer = null;
+        else if (Card.Footer is not PriceButton { Interactable: true } all) Card.Footer = CollectAll(letters);
+        else all.Coins = letters * FriendGifts.Coins;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
         if (letters + Rewards.Count == 0)
         {
@@ -88,6 +114,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         card.Interactable = false;
         Gifts.Take(gifts, coins =>
         {
+            if (card.Exists()) card.Interactable = true;
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
             if (coins == 0) Toast.instance?.ShowMessage("No answer. Try again later.");
             else if (this.Exists()) Fly(Card, coins);

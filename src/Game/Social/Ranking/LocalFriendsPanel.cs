@@ -49,7 +49,7 @@ public sealed class LocalFriendsPanel : Node
         if (asked.Contains(friend.id)) return;
         if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
-            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"Send coins!Resets in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}" : "Tomorrow you are friends.");
+            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "Tomorrow you are friends.");
             return;
         }
         asked.Add(friend.id);
@@ -63,11 +63,11 @@ public sealed class LocalFriendsPanel : Node
         if (good) SentGifts.Add(friend.id);
         Toast.instance?.ShowMessage(code switch
         {
-            GiftCode.Good => "Send Successful",
+            GiftCode.Good => "Your coins are on their way.",
             GiftCode.NotFriends => $"{Look.Name(friend.name)} has left your friends.",
             GiftCode.EnoughToday => $"{Look.Name(friend.name)} has got enough from you today.",
             GiftCode.InboxFull => $"The inbox of {Look.Name(friend.name)} is full.",
-            GiftCode.Late => "Network Connection Timeout!",
+            GiftCode.Late => "No answer. Try again later.",
             _ => LanguageManager.Get("CHECK_CONNECTION"),
         });
         if (code == GiftCode.NotFriends) FBGraph.GetFriends();

@@ -16,16 +16,16 @@ public sealed partial class TileGameNormalRule
         if (equals.Length < NormalGame.Set) return;
         Hub.CanGuideRules = false;
         TileGuides.Tap(Page, equals.Zip([
-            "Match <color=#dd30f7>3 Tiles</color> with the <color=#dd30f7>same pattern</color>.\nNow tap the 1st one!",
-            "Well done! Tap another one!",
-            "This time, the <color=#dd30f7>3rd</color> one!",
-        ]), "Awesome! 3 tiles are cleared!\nNow try to <color=#dd30f7>clear the rest</color>. :-)");
+            "Three tiles of a kind clear each other.\nTap the first one!",
+            "Well done! Now the second one.",
+            "And the third!",
+        ]), "Three of a kind are gone!\nNow clear all the others.");
     }
 
     private void ShowProps()
     {
         Hub.CanGuideProps = false;
-        TileGuides.Give(Page, "Hooray!\nYou get <color=#dd30f7>3 free hints</color>!", "That's it!\nRemember to <color=#dd30f7>use these items</color> when you get stuck.",
-            "This is <color=#dd30f7>Recall</color>.\nIt recalls your latest steps.", "This is <color=#dd30f7>Magnet</color>.\nIt clears a set of tiles.", "This is <color=#dd30f7>Shuffle</color>.\nIt rearranges the board.");
+        TileGuides.Give(Page, "Here are three helpers for you!", "They are yours.\nUse them when you get stuck.",
+            "This one takes your last tile back.", "The magnet clears three tiles of a kind.", "This one shuffles all tiles.");
     }
 }

@@ -3,6 +3,7 @@ namespace Quillet.Game;
 /// <summary>A button that says what it costs in coins. What it does belongs into <c>Once(..)</c> of its dialog.</summary>
 public class PriceButton : Button
 {
+    private readonly Panel coin = new() { Picture = "ui/icon-coin", Size = (54, 54) };
     private readonly Caption price;
 
     public PriceButton(Tone tone, string text, int coins) : base(tone, "")
@@ -12,13 +13,14 @@ public class PriceButton : Button
             Anchor = Anchor.Fill, Y = 2, Spacing = 10,
             Children = [
                 new Caption(text, Theme.Heading, tone),
-                new Panel { Picture = "ui/icon-coin", Size = (54, 54) },
+                coin,
                 price = new Caption("", Theme.Heading, tone),
             ],
         });
         Coins = coins;
     }
 
+    /// <summary>What is free names no price.</summary>
     public int Coins
     {
         get;
@@ -26,6 +28,7 @@ public class PriceButton : Button
         {
             field = value;
             price.SetNumber(value, "N0");
+            coin.Active = price.Active = value > 0;
         }
     }
 }

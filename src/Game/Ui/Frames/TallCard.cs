@@ -18,6 +18,7 @@ public class TallCard : Panel
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
 
     private readonly Button close;
+    private Node? foot;
 
     public TallCard(string title, Tone tone)
     {
@@ -36,12 +37,27 @@ public class TallCard : Panel
 
     public Scroller Scroller { get; }
 
+    /// <summary>Stays in sight below the rows, however many there are. None at first.</summary>
+    public Node? Footer
+    {
+        get => foot;
+        set
+        {
+            foot?.DestroyNow();
+            foot = value;
+            if (foot is not null) (Add(foot).Anchor, foot.Y) = (Bottom, Foot + foot.Height / 2);
+            (Scroller.Height, Scroller.Y) = (-Head - FootRoom, (FootRoom - Head) / 2);
+        }
+    }
+
+    private float FootRoom => foot is null ? Foot : Foot + foot.Height + Edge / 2;
+
     /// <summary>Where there are few rows, it ends below the last.</summary>
     public void FitRows()
     {
         var room = Parent!.RealSize.Y;
         var most = room - Above - Below;
-        var height = Math.Min(Math.Max(Rows.RealSize.Y + Head + Foot, Lowest), most);
+        var height = Math.Min(Math.Max(Rows.RealSize.Y + Head + FootRoom, Lowest), most);
         (Height, Y) = (height - room, (Below - Above + most - height) / 2);
     }
 

@@ -9,14 +9,13 @@ public sealed class ButterflyGiftBox : Button
     private const float OpenTime = 0.7f;
 
     private readonly int garden, index;
-    private readonly Panel picture, check;
+    private readonly Panel picture = new();
 
-    public ButterflyGiftBox(int garden, int index, bool isLast)
+    public ButterflyGiftBox(int garden, int index)
     {
         (this.garden, this.index) = (garden, index);
         (Name, Size, Sound) = ($"Gift {index + 1}", (110, 110), "");
-        picture = Add(new Panel { Picture = "ui/icon-gift", Size = isLast ? (122, 122) : (98, 98) });
-        check = Add(new Panel { Picture = "ui/icon-check", Size = (44, 44), Position = (34, -34) });
+        Add(picture);
         Refresh();
     }
 
@@ -45,5 +44,5 @@ public sealed class ButterflyGiftBox : Button
         Refresh();
     }
 
-    private void Refresh() => (picture.Alpha, check.Active) = (IsOpen ? 0.65f : 1, IsOpen);
+    private void Refresh() => (picture.Picture, picture.Size) = IsOpen ? ("journey/gift-open", (104, 113)) : ((Picture)"journey/gift", (104, 98));
 }

@@ -18,6 +18,7 @@ public sealed class ButterflyMapNewController : Component
     public required Button nextBtn { get; init; }
     public required Button BackBtn { get; init; }
     public required Label title { get; init; }
+    /// <summary>Which garden of how many, between the buttons.</summary>
     public required Label subworldText { get; init; }
     /// <summary>Lies over the map while it moves by itself.</summary>
     public required Node mask { get; init; }
@@ -70,6 +71,7 @@ public sealed class ButterflyMapNewController : Component
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
         OnPageChanged(Level.ButterflyCurrentSubworld);
+        if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.LookBack();
         EnablePageView(false);
         Run(Arrive());
     }
@@ -83,7 +85,7 @@ public sealed class ButterflyMapNewController : Component
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         if (Garden is { } garden)
         {
-            yield return Wait.For(garden.Welcome(quit == LevelData.ButterflyModeQuitType.Win, IsFromEnter));
+            yield return Wait.For(garden.Welcome(IsFromEnter));
             while (garden.NextGift is { } box)
             {
                 yield return Wait.For(garden.FlyTo(box));

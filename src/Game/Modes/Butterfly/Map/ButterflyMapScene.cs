@@ -5,19 +5,17 @@ namespace Quillet.Game;
 /// <summary>The gardens of the butterfly mode, a page for each.</summary>
 public static class ButterflyMapScene
 {
-    private const float Above = 160, Below = 170;
+    private const float PagerPlace = 82;
 
     public static Node Build()
     {
-        var land = new Panel("Land") { Anchor = Fill, Fit = PictureFit.Cover, Picture = "background/butterfly_1_1" };
         var balance = CoinBalance.MakeDoor();
         balance.Position = CoinBalance.Corner;
-        var title = new Caption("", Theme.Heading, Theme.Purple) { Name = "Garden", Y = -66, Anchor = Top };
-        var pages = new PageScrollView { Name = "Pages", Anchor = Fill, Size = (0, -Above - Below), Y = (Below - Above) / 2 };
-        var back = Round("Back", "ui/home", Theme.Blue, BottomLeft, (84, 90));
-        var previous = Round("Previous", "ui/arrow-left", Theme.Purple, Bottom, (-100, 90));
-        var next = Round("Next", "ui/arrow-right", Theme.Purple, Bottom, (100, 90));
-        var number = new Label("Number") { Anchor = Bottom, Y = 90, TextSize = Theme.Heading, Size = (110, 50) };
+        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "Garden", Y = -66, Anchor = Top };
+        var pages = new PageScrollView { Name = "Pages", Anchor = Fill };
+        var back = new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Sound = "" };
+        var (previous, next) = (Turn("Previous", "ui/arrow-left", -1), Turn("Next", "ui/arrow-right", 1));
+        var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), BestFitFrom = Theme.Small };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController { pageView = pages, prevBtn = previous, nextBtn = next, title = title, subworldText = number, BackBtn = back, mask = mask };
         (previous.Click, next.Click, back.Click) = (controller.ClickPrev, controller.ClickNext, controller.QuitButterFly);
@@ -27,13 +25,13 @@ public static class ButterflyMapScene
                 new Canvas("Ground")
                 {
                     Children = [
-                        land,
-                        new Panel("Shade") { Anchor = Fill, Color = "#0b2f4a40" },
+                        new GardenLand { Components = [new FitsScreen()] },
                         pages,
                         title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
-                        LifeComponent.Make(TopLeft, (134, -66)),
-                        previous, next, number, mask, back,
+                        LifeComponent.Make(),
+                        new Panel("Pager") { Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerPlace, Touchable = true, Children = [number, previous, next] },
+                        mask, back,
                     ],
                     Components = [controller],
                 },
@@ -42,6 +40,6 @@ public static class ButterflyMapScene
         };
     }
 
-    private static Button Round(string name, Picture icon, Tone tone, Anchor anchor, Vec2 place) =>
-        new() { Name = name, Picture = tone.Round, Icon = icon, IconSize = 46, Size = (96, 96), Anchor = anchor, Position = place, Sound = "" };
+    private static Button Turn(string name, Picture icon, int side) =>
+        new() { Name = name, Picture = Theme.Purple.Round, Icon = icon, IconSize = 36, Size = (78, 78), X = side * 98, Sound = "" };
 }

@@ -4,12 +4,18 @@ namespace Quillet.Game;
 public sealed class ButterflySubworld : Node
 {
     private const int InARow = 3;
-    private const float Step = 158, Rise = 236, FlightTime = 1.5f, ArrivalTime = 1.8f, Perch = 84;
+    private const float FlightTime = 1.5f, ArrivalTime = 1.8f, Perch = 84;
 
-    private static readonly Vec2 Beside = (52, 54);
+    private static readonly Vec2 Beside = (46, 50);
+    /// <summary>The last gift stands beside the door of the house.</summary>
+    private static readonly Vec2 AtTheDoor = (66, -6);
 
     private readonly List<ButterFlyMapLevelBtn> buttons = [];
     private readonly List<ButterflyGiftBox> giftBoxs = [];
+    /// <summary>The stops of the path, by level and by gift.</summary>
+    private readonly List<int> levelStops = [], giftStops = [];
+    private readonly GardenPath path;
+    private readonly GardenGround ground;
     private readonly Node meadow;
     private readonly ButterFly butterFly = ButterFly.Make();
 
@@ -17,22 +23,21 @@ public sealed class ButterflySubworld : Node
     {
         Name = $"Garden {index + 1}";
         Index = index;
-        var path = new Line("Path") { Thickness = 12, Dash = 4, Gap = 26, Color = "#ffffffb0" };
-        meadow = Add(new Node("Meadow") { Children = [path], Components = [new Fits()] });
-        var rows = (garden.levelCount + InARow - 1) / InARow;
+        path = new(garden.levelCount + garden.levelCount / InARow);
+        ground = new(index, path);
+        meadow = Add(new Node("Meadow") { Children = [ground], Components = [new FitsScreen()] });
         for (var i = 0; i < garden.levelCount; i++)
         {
             var level = i;
-            buttons.Add(meadow.Add(new ButterFlyMapLevelBtn(i, () => onLevel(level)) { Position = Place(i / InARow, i % InARow, rows) }));
-            path.Points.Add(buttons[i].Position);
+            buttons.Add(Put(new ButterFlyMapLevelBtn(i, () => onLevel(level)), levelStops));
             if (i % InARow != InARow - 1) continue;
-            var box = new ButterflyGiftBox(index, i / InARow, isLast: i == garden.levelCount - 1) { Position = Place(i / InARow, InARow, rows) };
+            var box = new ButterflyGiftBox(index, i / InARow);
             box.Click = () => onBox(box);
-            giftBoxs.Add(meadow.Add(box));
-            path.Points.Add(box.Position);
+            giftBoxs.Add(Put(box, giftStops));
+            if (i == garden.levelCount - 1) box.Position += AtTheDoor * (GardenGround.SideOf(index), 1);
         }
         meadow.Add(butterFly.Node);
-        Refresh();
+        Refresh(Newest);
     }
 
     public new int Index { get; }
@@ -44,11 +49,12 @@ public sealed class ButterflySubworld : Node
 
     private static LevelData Level => Data.LevelData;
 
+    /// <summary>Shows it as it was before the last win, until the butterfly has flown on.</summary>
+    public void LookBack() => Refresh(Math.Max(Newest - 1, 0));
+
     /// <summary>The butterfly waits at the level that was won, or comes in from the side.</summary>
-    public IEnumerator<Wait> Welcome(bool won, bool enters)
+    public IEnumerator<Wait> Welcome(bool enters)
     {
-        var at = Math.Clamp(won ? Newest - 1 : Newest, 0, buttons.Count - 1);
-        Sit(at);
         if (!enters || IsDone) yield break;
         var end = butterFly.Node.WorldPosition;
         butterFly.Node.LocalPosition = (-700, -200);
@@ -56,15 +62,22 @@ public sealed class ButterflySubworld : Node
         yield return Wait.For(butterFly.FlyTo(end, ArrivalTime, Perch));
     }
 
+    /// <summary>Flowers open below its flight.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
+        ground.Grow(path.Stops[giftStops[giftBoxs.IndexOf(box)]], FlightTime);
         yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightTime, Perch));
     }
 
     /// <summary>The level opens as the butterfly lands on it.</summary>
     public IEnumerator<Wait> FlyToNewest(bool opens)
     {
-        if (IsDone) yield break;
+        ground.Grow(Reach(Newest), FlightTime);
+        if (IsDone)
+        {
+            Show(Newest);
+            yield break;
+        }
         var button = buttons[Newest];
         var end = button.ToWorld(Beside);
         if ((end - butterFly.Node.WorldPosition).Length > 1)
@@ -72,38 +85,37 @@ public sealed class ButterflySubworld : Node
             yield return Wait.For(butterFly.FlyTo(end, FlightTime, Perch));
             Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         }
+        Show(Newest);
         if (!opens) yield break;
         button.PunchScale((0.25f, 0.25f), 0.5f, 3);
         yield return Wait.Seconds(0.7f);
     }
 
-    private void Refresh()
+    private void Refresh(int newest)
     {
-        foreach (var button in buttons) button.Show(Newest);
-        Sit(Math.Clamp(Newest, 0, buttons.Count - 1));
-    }
-
-    private void Sit(int level)
-    {
+        Show(newest);
+        ground.Reach(Reach(newest));
         butterFly.Sit(meadow, Perch);
-        butterFly.Node.LocalPosition = buttons[level].LocalPosition + Beside;
+        var perch = buttons[Math.Clamp(newest, 0, buttons.Count - 1)];
+        butterFly.Node.LocalPosition = perch.LocalPosition + Beside * perch.Scale;
     }
 
-    /// <summary>From the lower left to the upper end, to and fro.</summary>
-    private static Vec2 Place(int row, int column, int rows)
+    private void Show(int newest)
     {
-        var x = (column - InARow / 2f) * Step;
-        var wave = MathF.Sin(column * 1.9f + row) * 26;
-        return (row % 2 == 0 ? x : -x, (row - (rows - 1) / 2f) * Rise + wave);
+        foreach (var button in buttons) button.Show(newest);
+        ground.Visit(newest);
     }
 
-    /// <summary>Small windows show a small garden.</summary>
-    private sealed class Fits : Component
+    /// <summary>The point of the path that one has reached with this newest level; after the last one, the door.</summary>
+    private int Reach(int newest) => newest < buttons.Count ? path.Stops[levelStops[newest]] : path.Points.Count;
+
+    /// <summary>At the next stop of the path.</summary>
+    private T Put<T>(T button, List<int> stops) where T : Node
     {
-        protected override void OnStep()
-        {
-            var room = Node.Parent!.RealSize;
-            Node.Scale = Vec2.One * Math.Min(1.3f, Math.Min(room.X / 640, room.Y / 800));
-        }
+        var stop = levelStops.Count + giftStops.Count;
+        stops.Add(stop);
+        var place = path.Points[path.Stops[stop]];
+        (button.Position, button.Scale) = (place * (GardenGround.SideOf(Index), 1), Vec2.One * GardenPath.Near(place.Y));
+        return meadow.Add(button);
     }
 }

@@ -13,7 +13,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         time.X = 24;
         var look = TournamentLook.Current;
         // Between the button and the clock
-        return Page(new(look.Name, Theme.Heading, look.Tone) { X = -46, Size = (372, 60), BestFitFrom = Theme.Small }, 90,
+        return Page(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), BestFitFrom = Theme.Small }, 90,
             new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Click = ClickClose },
             new Panel("Time") { Picture = "ui/bar", Size = (188, 60), Anchor = TopRight, Position = (-112, -66), Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46), Anchor = Left, X = 32 }, time] },
             loadMask);

@@ -1,0 +1,98 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>
+/// One folder, one player. Whose computer it is plays in the one that the options name. Who comes with the five words of another game
+/// is a guest: they get a folder beside it, and play there until they sign out.
+/// </summary>
+public static class PlayerFolder
+{
+    private const string Guests = "guests", Latest = "latest";
+    private const int LongestWait = 5, NameLetters = 16;
+
+    private static readonly PerStage<bool> goesOn = new();
+
+    /// <summary>Whether the game begins again in another folder once this stage is closed.</summary>
+    public static bool GoesOn { get => goesOn.Value; private set => goesOn.Value = value; }
+
+    public static bool IsGuest => Path.GetFileName(Path.GetDirectoryName(Stage.Data)) == Guests;
+
+    /// <summary>The folder that the options name.</summary>
+    private static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.Data))! : Stage.Data;
+
+    /// <summary>Where who played last goes on.</summary>
+    /// <param name="home">The folder that the options name.</param>
+    public static string Find(string home)
+    {
+        var file = Path.Combine(home, Guests, Latest);
+        return File.Exists(file) && File.ReadAllText(file) is { Length: > 0 } name && SafeFile.IsBareName(name) && Path.Combine(home, Guests, name) is var guest && Directory.Exists(guest) ? guest : home;
+    }
+
+    /// <summary>Lets in as a guest who has these words.</summary>
+    /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
+    public static void Enter(string words, Action<bool?> answered)
+    {
+        // Who was here before needs no network.
+        if (Known(words) is { } known)
+        {
+            SignIn(known, words, null);
+            answered(true);
+            return;
+        }
+        Secret.Draw(secret =>
+        {
+            if (secret is null) answered(null);
+            else Ask.For<Joined>(new Request(Const.Cloud(ComputerPaths.Join)) { Body = JsonConvert.SerializeObject(new PassWords(words)), Headers = Secret.Headers(secret), TimeOut = LongestWait }, joined =>
+            {
+                if (joined.Me is { } me) SignIn(Path.Combine(Home, Guests, Name(me.Id)), words, secret);
+                answered(joined.Me is not null);
+            }, _ => answered(null));
+        });
+    }
+
+    /// <summary>A guest goes, and the computer's own game comes back. Their own waits for the five words, just as it is.</summary>
+    public static void Leave() => GoTo("");
+
+    private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
+        ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data).FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
+        : null;
+
+    /// <summary>Answers false where nothing can be done, since that game is open in another window.</summary>
+    private static bool Use(string folder, Func<Store, bool> work)
+    {
+        try
+        {
+            using var store = new Store(folder);
+            return work(store);
+        }
+        catch (StoreInUseException) { return false; }
+    }
+
+    /// <param name="secret">A new one, if the folder has none that lets its player in.</param>
+    private static void SignIn(string folder, string words, string? secret)
+    {
+        var isFree = Use(folder, store =>
+        {
+            if (secret is not null) store.SetText(Secret.Key, secret);
+            store.SetText(PassWordsDialog.Key, words);
+            foreach (var done in new[] { OwnPlatform.Key, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) }) store.SetInt(done, 1);
+            return true;
+        });
+        if (isFree) GoTo(Path.GetFileName(folder));
+        else Toast.instance?.ShowMessage("Your game is open in another window.", 3);
+    }
+
+    private static void GoTo(string guest)
+    {
+        SafeFile.Write(Path.Combine(Home, Guests, Latest), guest);
+        GoesOn = true;
+        Stage.Quit();
+    }
+
+    /// <summary>No part of a path comes from outside.</summary>
+    private static string Name(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(OwnService.Address + player)))[..NameLetters];
+}

@@ -1,0 +1,28 @@
+namespace Quillet.Game;
+
+/// <summary>Somebody has entered five words where a game lies already: asks whether that one is theirs, too.</summary>
+/// <param name="answered">Told whether it is. Without an answer nothing happens.</param>
+public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
+{
+    protected override Node View()
+    {
+        var (name, level) = (Data.FireBaseData.FBUsername, Data.LevelData.CurrentAbsUnlockLevel);
+        return new Card("Whose game is this?", Theme.Blue)
+        {
+            Close = ClickClose,
+            Children = [
+                name != "" ? new Photo(120) { url = Data.FireBaseData.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
+                new Paragraph($"{(name != "" ? name : "Somebody")} has played on this computer, up to level {level:N0}. Is that you, too?"),
+                new Answers(new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) }, new Button(Theme.Green, "Yes") { Name = "Mine", Click = Once(() => Answer(true)) }),
+                new Paragraph("If not, that game stays as it is, and yours opens beside it.") { TextSize = Theme.Small },
+            ],
+        };
+    }
+
+    private void Answer(bool isMine)
+    {
+        PlayButton();
+        Close();
+        answered(isMine);
+    }
+}

@@ -1,0 +1,48 @@
+using Newtonsoft.Json;
+
+namespace Quillet.Service;
+
+/// <summary>
+/// Something that was paid for, and what of it isn't spent yet. Each game of a player gets it once, by its id, whichever computer it
+/// was bought on.
+/// </summary>
+public sealed record Bought(string Id, string Product)
+{
+    /// <summary>Nobody keeps account of more.</summary>
+    public const int Most = 300;
+
+    private const int LongestName = 64;
+
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Coins { get; init; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Hint1 { get; init; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Hint2 { get; init; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Hint3 { get; init; }
+
+    /// <summary>Whether there can be such a purchase.</summary>
+    [JsonIgnore]
+    public bool IsSound => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName } && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0;
+
+    /// <summary>Those of a game that has only counted them. All computers of its player have counted the same ones.</summary>
+    public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts) =>
+        [.. (counts ?? []).SelectMany(static item => Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key))).Take(Most)];
+
+    /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
+    public static List<Bought> Left(IEnumerable<Bought> all, int coins, int hint1, int hint2, int hint3)
+    {
+        var left = new List<Bought>(all);
+        for (var i = left.Count - 1; i >= 0; i--)
+            left[i] = left[i] with { Coins = Take(left[i].Coins, ref coins), Hint1 = Take(left[i].Hint1, ref hint1), Hint2 = Take(left[i].Hint2, ref hint2), Hint3 = Take(left[i].Hint3, ref hint3) };
+        return left;
+
+        static int Take(int bought, ref int has)
+        {
+            var kept = Math.Min(bought, has);
+            has -= kept;
+            return kept;
+        }
+    }
+}

@@ -1,0 +1,119 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>Several computers at one service, played in turn.</summary>
+public abstract class ComputersTest : GameTest
+{
+    private readonly List<GameService> services = [];
+
+    protected ComputersTest()
+    {
+        Service = Serve();
+        Sit("desk");
+    }
+
+    /// <summary>Who is asked, whatever the address.</summary>
+    protected GameService Service { get; set; }
+    protected string Address { get; set; } = "http://common.invalid";
+    /// <summary>The computer at which somebody plays.</summary>
+    protected string Computer { get; private set; } = "desk";
+
+    /// <summary>Two computers don't draw the same ids.</summary>
+    protected override StageOptions Options => base.Options with
+    {
+        Data = PlayerFolder.Find(Directory.CreateDirectory(Path.Combine(Data, Computer)).FullName),
+        Seed = Computer.Sum(static letter => letter),
+    };
+
+    protected static DataManager Player => AppFacade.Instance.GetDataManager;
+    protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+    protected static Dialog? Current => DialogController.instance?.current;
+
+    /// <summary>Another one, with a store of its own.</summary>
+    protected GameService Serve()
+    {
+        services.Add(new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow }));
+        return services[^1];
+    }
+
+    /// <summary>Ends the game where it stands, and plays on that computer.</summary>
+    /// <param name="offline">Whether nobody answers there.</param>
+    protected void Sit(string at, bool offline = false)
+    {
+        Stage.Close();
+        Computer = at;
+        Open();
+        Start(prepare: () =>
+        {
+            Stage.Web.Serve(new Uri(Address).Host, (question, limit) => Service.Send(question, limit));
+            Stage.Web.Offline = offline;
+        }, service: Address);
+        Rest();
+    }
+
+    /// <summary>Each start tells how it stands. Answers that cross each other would come in any order.</summary>
+    protected static void Rest()
+    {
+        PlayUntil(static () => !Saves.IsAsking);
+        Play(0.5f);
+        PlayUntil(static () => !Saves.IsAsking);
+    }
+
+    protected static void Be(int level, int score, int coins, int hints)
+    {
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        Player.ScoreData.All_PlayerScore = score;
+        Player.CurrencyData.SetBalance(coins);
+        Player.SkillData.NormalHintRemainCount = hints;
+    }
+
+    /// <summary>As after a win.</summary>
+    protected static void Tell()
+    {
+        PlayUntil(static () => !Saves.IsAsking);
+        Saves.OnCompleteLevel();
+        PlayUntil(static () => !Saves.IsAsking);
+    }
+
+    protected static string SignIn(string name)
+    {
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(name, "avatar_2"));
+        PlayUntil(static () => Current is FBLoginGiftDialog);
+        Current!.Close();
+        Play(1);
+        return Draw();
+    }
+
+    protected static string Draw()
+    {
+        string? words = null;
+        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer => words = answer!.Text);
+        PlayUntil(() => words is not null);
+        return PassWordsDialog.Known = words!;
+    }
+
+    /// <summary>Enters five words. Where a game lies already, the player says whose that is.</summary>
+    protected static void Join(string words, bool isMine = true)
+    {
+        DialogController.instance!.Open(new JoinDialog());
+        Play(1);
+        Current!.Node.FindIn<TextField>()!.Text = words;
+        Tap(Current.Node.FindDeep("Join")!);
+        Play(1);
+        if (Current is WhoseGameDialog whose) Tap(whose.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
+    }
+
+    protected static void Press(string name)
+    {
+        PlayUntil(() => Current is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);
+        Tap(Current!.Node.FindDeep(name)!);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var service in services) service.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

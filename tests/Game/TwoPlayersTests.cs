@@ -1,0 +1,166 @@
+using Quillet.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>Ann and Ben, three computers and one service, through all that can happen to them.</summary>
+public class TwoPlayersTests : ComputersTest
+{
+    private readonly List<string> table = ["step | computer | name | level | coins | purchases | friends"];
+
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
+
+    private void See(string step)
+    {
+        Rest();
+        var (social, bought) = (Player.FireBaseData, Player.ShopData.PurchasedItems);
+        table.Add($"{step} | {Computer} | {(Manager.IsFacebookLoggedIn() ? social.FBUsername : "nobody")} | {Player.LevelData.CurrentAbsUnlockLevel} | {Player.CurrencyData.CurrentBalance} | {bought.Values.Sum()} | {string.Join(", ", social.Friends.Values.Select(static friend => friend.name))}".TrimEnd());
+    }
+
+    private static void Buy(int coins) => PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = $"{coins}" });
+
+    private static void Meet(string code)
+    {
+        MeetingResult? met = null;
+        Ask.For<MeetingResult>(FriendPaths.Meet, new Meeting(code), answer => met = answer);
+        PlayUntil(() => met is not null);
+        Assert.Equal(Met.Friends, met!.Result);
+        FBGraph.GetFriends();
+        PlayUntil(static () => Player.FireBaseData.Friends.Count > 0);
+    }
+
+    private void SignOut(bool offline = false)
+    {
+        Stage.Web.Offline = offline;
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.Locked);
+        StaticUI.Instance.ShowSetting(true, true);
+        Play(1);
+        Tap(StaticUI.Instance.Node.FindDeep("Sign out")!);
+        if (Stage.Quitting) Sit(Computer, offline);
+        else StaticUI.Instance.ShowSetting(false, true);
+        Assert.False(Manager.IsFacebookLoggedIn());
+    }
+
+    /// <summary>By name and face, as the dialog suggests them.</summary>
+    private static void SignInAgain()
+    {
+        Manager.OnLoginClick();
+        PlayUntil(static () => Manager.IsFacebookLoggedIn() && Player.FireBaseData.Friends.Count > 0);
+    }
+
+    private void Choose(string side)
+    {
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Press(side);
+        Press("Confirm");
+        PlayUntil(static () => !DataSyncManager.IsChoosing);
+    }
+
+    [Fact]
+    public void NobodyLosesAnythingOrBecomesSomebodyElse()
+    {
+        Be(20, 1500, 700, 5);
+        Tell();
+        var anns = SignIn("Ann");
+        Tell();
+        PlayUntil(static () => Player.FireBaseData.Code != "");
+        var code = Player.FireBaseData.Code;
+        See("Ann signs in");
+
+        Sit("laptop");
+        Be(30, 2500, 250, 1);
+        Tell();
+        var bens = SignIn("Ben");
+        Meet(code);
+        Buy(1000);
+        See("Ben signs in, meets Ann and buys a pack");
+
+        Sit("family");
+        Join(anns);
+        PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
+        PlayUntil(static () => Player.FireBaseData.Friends.Count > 0);
+        See("Ann enters her words at the family's");
+        SignOut();
+        Join(bens, isMine: false);
+        PlayUntil(static () => Stage.Quitting);
+        Sit("family");
+        See("She signs out, Ben enters his words");
+        SignOut(offline: true);
+        See("He signs out, without a network");
+        Sit("family");
+        SignInAgain();
+        See("Ann signs in again");
+        Assert.Equal(anns, PassWordsDialog.Known);
+
+        // A day offline, with a pack bought on each side
+        Sit("family", offline: true);
+        Be(21, 1600, Player.CurrencyData.CurrentBalance, 5);
+        Buy(300);
+        See("Offline she wins a level and buys a pack");
+        Sit("desk", offline: true);
+        Be(23, 1800, Player.CurrencyData.CurrentBalance, 5);
+        Buy(40);
+        See("At her desk she does so too");
+        Sit("desk");
+        See("The network is back");
+        Sit("family");
+        Assert.True(Saves.Offer());
+        Press("Compare");
+        Choose("UseWeb");
+        See("She takes the desk's game");
+        Sit("desk");
+        See("The desk has both packs");
+
+        var first = Service;
+        Service = Serve();
+        Sit("desk");
+        See("The server runs with another folder");
+        Service = first;
+        Sit("desk");
+        See("And with the first one again");
+
+        Address = "https://play.invalid";
+        Sit("desk");
+        See("The service moves to another address");
+        Join(anns);
+        PlayUntil(static () => Manager.IsFacebookLoggedIn());
+        See("There she enters her words");
+
+        Service.Faults[""] = Fault.CutOff;
+        Sit("desk");
+        See("The service is gone for an hour");
+        Service.Faults.Clear();
+        Sit("desk");
+        See("It is back");
+        Address = "http://common.invalid";
+        Sit("laptop");
+        See("Ben at his laptop");
+        Sit("family");
+        SignOut(offline: true);
+        Join(bens, isMine: false);
+        Sit("family", offline: true);
+        See("Ben at the family's, without a network");
+
+        Assert.Equal("""
+            step | computer | name | level | coins | purchases | friends
+            Ann signs in | desk | Ann | 20 | 750 | 0 |
+            Ben signs in, meets Ann and buys a pack | laptop | Ben | 30 | 1300 | 1 | Ann
+            Ann enters her words at the family's | family | Ann | 20 | 750 | 0 | Ben
+            She signs out, Ben enters his words | family | Ben | 30 | 1300 | 1 | Ann
+            He signs out, without a network | family | nobody | 20 | 750 | 0 |
+            Ann signs in again | family | Ann | 20 | 750 | 0 | Ben
+            Offline she wins a level and buys a pack | family | Ann | 21 | 1050 | 1 | Ben
+            At her desk she does so too | desk | Ann | 23 | 790 | 1 |
+            The network is back | desk | Ann | 23 | 790 | 1 | Ben
+            She takes the desk's game | family | Ann | 23 | 1090 | 2 | Ben
+            The desk has both packs | desk | Ann | 23 | 1090 | 2 | Ben
+            The server runs with another folder | desk | Ann | 23 | 1090 | 2 |
+            And with the first one again | desk | Ann | 23 | 1090 | 2 | Ben
+            The service moves to another address | desk | nobody | 23 | 1090 | 2 | Ben
+            There she enters her words | desk | Ann | 23 | 1090 | 2 | Ben
+            The service is gone for an hour | desk | Ann | 23 | 1090 | 2 | Ben
+            It is back | desk | Ann | 23 | 1090 | 2 | Ben
+            Ben at his laptop | laptop | Ben | 30 | 1300 | 1 | Ann
+            Ben at the family's, without a network | family | Ben | 30 | 1300 | 1 | Ann
+            """, string.Join("\n", table));
+    }
+}
