@@ -65,6 +65,7 @@ public sealed class GameService : IDisposable
         TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
         FriendEndpoints.AddTo(this);
+        Winnings.AddTo(this);
         SaveEndpoints.AddTo(this);
         TransferEndpoints.AddTo(this);
         RankingEndpoints.AddTo(this);

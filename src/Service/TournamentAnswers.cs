@@ -43,4 +43,6 @@ public sealed class UploadRecordResponse : GetRankListResponse
 {
     public int RoomId;
     public string? RoomerIndex;
+    /// <summary>Whether another computer of the player has heard of the end before this one, and has the prize.</summary>
+    public bool IsPaid;
 }

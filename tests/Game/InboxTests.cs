@@ -37,7 +37,7 @@ public class InboxTests : GameTest
     private static int Take(IReadOnlyList<Gift> gifts)
     {
         int? brought = null;
-        Social.FriendGifts.Take(gifts, coins => brought = coins);
+        Social.FriendGifts.Take(gifts, coins => brought = coins ?? 0);
         PlayUntil(() => brought is not null);
         return brought!.Value;
     }

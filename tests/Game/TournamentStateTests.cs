@@ -60,11 +60,27 @@ public class TournamentStateTests : GameTest
             case "back":
                 Stage.Clock.SetNow(sunday.AddDays(-1));
                 break;
+            case "months":
+                for (var week = 1; week < 9; week++)
+                {
+                    Stage.Clock.SetNow(sunday.AddDays(7 * week - 1));
+                    Assert.Contains("RankingList", OthersPlay());
+                }
+                break;
             case "next":
                 Stage.Clock.SetNow(sunday.AddDays(3));
                 break;
         }
         if (State == "ended") PlayUntil(static () => State != "ended" || Rank.FinalRankList.Value is not null);
+    }
+
+    /// <summary>Somebody else takes a seat in the tournament that runs.</summary>
+    private static string OthersPlay()
+    {
+        var (service, secrets) = (OwnService.Here!, new Service.Secrets());
+        string Ask(string path, string body) => System.Text.Encoding.UTF8.GetString(service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, "other") }).Result.Bytes);
+        var running = (int)JObject.Parse(Ask("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
+        return Ask("/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"other","UserName":"Bob","Star":3}""");
     }
 
     private static void Do(IEnumerable<string> steps) => steps.ToList().ForEach(Do);
@@ -95,6 +111,9 @@ public class TournamentStateTests : GameTest
     [InlineData("ask win next list", "ended 10 stars, super, results, reward")] // before the new one is known
     [InlineData("ask win next ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask next ask", "running 0 stars")]
+    // Who comes back after two months still gets it, and then the next one.
+    [InlineData("ask win months ask", "ended 10 stars, super, results, reward")]
+    [InlineData("ask win months ask claim ask", "running 0 stars, super")]
     // A wrong clock, or a wrong answer, costs nothing once all is right again.
     [InlineData("ask win empty", "running 10 stars, super")]
     [InlineData("ask win refused", "running 10 stars, super")]

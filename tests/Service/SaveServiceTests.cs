@@ -113,6 +113,34 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(11_800, Tell(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
     }
 
+    /// <summary>Once for a player, not for each computer. The one that was first may ask again, since its answer can be lost.</summary>
+    [Fact]
+    public void WhatIsWonComesOnce()
+    {
+        var (desk, laptop) = (SignUp("Ann"), Begin());
+        Join(laptop, Draw(desk));
+        var id = service.Players.Of(Asked(desk));
+        service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
+        foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
+            Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(["7"])).Ids);
+        foreach (var (one, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
+            Assert.Equal(isYours, Get<Won>(one, Winning.Take, new Winning(Winning.Ladder, step)).IsYours);
+
+        // Both play for one seat, and whoever hears of the end first has the prize.
+        var running = (int)JObject.Parse(Ask(desk.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text)["WeekendRank"]!["RankId"]!;
+        Assert.Equal((5, false), Play(desk, 5));
+        Assert.Equal((9, false), Play(laptop, 9));
+        now += TimeSpan.FromDays(60);
+        Assert.Equal([(9, false), (9, true), (9, false)], new[] { laptop, desk, laptop }.Select(one => Play(one, 0)));
+
+        (int, bool) Play(Computer one, int stars)
+        {
+            var answer = JObject.Parse(Ask(one.Secret, "/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"{{one.Device}}","UserName":"Ann","Star":{{stars}}}""").Text);
+            var own = answer["RankingList"]!.Single(row => $"{row["DeviceID"]}" == one.Device);
+            return ((int)own["Star"]!, (bool)answer["IsPaid"]!);
+        }
+    }
+
     /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
     [Fact]
     public void CountsOfBeforeArentAdded()

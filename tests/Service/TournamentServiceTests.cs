@@ -131,7 +131,10 @@ public sealed class TournamentServiceTests : IDisposable
         Assert.Equal(id + 1, Running);
         Tell("ann", 1);
         Assert.True(JToken.DeepEquals(end, Tell("ann", 0, id, path: Lists)));
-        now += TimeSpan.FromDays(7);
+        // Others have run since, and somebody has played in each.
+        for (var week = 0; week < 9; week++, now += TimeSpan.FromDays(7)) Tell("bob", 1);
+        Assert.True(JToken.DeepEquals(end, Tell("ann", 0, id, path: Lists)));
+        now += TimeSpan.FromDays(7 * 52);
         Assert.Equal(201, (int)Tell("ann", 0, id, path: Lists)["code"]!);
     }
 

@@ -4,14 +4,14 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Sits at a desk and at a laptop in turn, which share a service: five words, the two records side by side, a choice, and ten levels on
-/// each side. With <c>--service</c> they meet at that one.
+/// each side. Then somebody else comes to the laptop with words of their own, and goes again. With <c>--service</c> they meet at that one.
 /// </summary>
 internal sealed class CloudRobot : SocialRobot
 {
-    private const int Levels = 10, Ahead = 20, Behind = 3;
+    private const int Levels = 10, Ahead = 20, Behind = 3, Guest = 8;
     private const string Host = "common.invalid";
 
-    private static readonly (string At, string What)[] turns = [("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest")];
+    private static readonly (string At, string What)[] turns = [("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"), ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back")];
 
     private GameService? service;
     private string words = "";
@@ -39,28 +39,18 @@ internal sealed class CloudRobot : SocialRobot
             "join" => Join(),
             "take" => Meet(Compare(take: true)),
             "keep" => Meet(Compare(take: false)),
+            "others" => GetWords(Guest),
+            "guest" => LetIn(),
+            "leave" => Leave(),
+            "back" => Back(),
             _ => Rest(),
         });
-        Say($"{at}: level {Newest}, {Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
+        Say($"{at}, {Player.FireBaseData.FBUsername}: level {Newest}, {Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
 
     private IEnumerator<Wait> SeeWords()
     {
-        yield return Wait.For(Stand(Ahead));
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Face2"));
-        yield return Wait.For(TapOn("SignIn"));
-        yield return Wait.For(Expect("the coins", static () => Current is FBLoginGiftDialog));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Collect"));
-        yield return Wait.For(Expect("their end", static () => Current is null));
-        StaticUI.Instance.ShowSetting(true, false);
-        yield return Wait.For(Look("settings"));
-        yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
-        yield return Wait.For(Expect("the words", static () => PassWordsDialog.Known != ""));
-        words = PassWordsDialog.Known;
-        yield return Wait.For(Look("words"));
+        yield return Wait.For(GetWords(Ahead));
         yield return Wait.For(TapOn("Renew"));
         yield return Wait.For(Look("new-words"));
         for (var open = 0; open < 2; open++)
@@ -79,9 +69,28 @@ internal sealed class CloudRobot : SocialRobot
         yield return Wait.For(PlayLevels(1));
     }
 
-    private IEnumerator<Wait> Join()
+    /// <summary>Signs in on that level, and reads the words.</summary>
+    private IEnumerator<Wait> GetWords(int level)
     {
-        yield return Wait.For(Stand(Behind));
+        yield return Wait.For(Stand(level));
+        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Face2"));
+        yield return Wait.For(TapOn("SignIn"));
+        yield return Wait.For(Expect("the coins", static () => Current is FBLoginGiftDialog));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(TapOn("Collect"));
+        yield return Wait.For(Expect("their end", static () => Current is null));
+        StaticUI.Instance.ShowSetting(true, false);
+        yield return Wait.For(Look("settings"));
+        yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
+        yield return Wait.For(Expect("the words", static () => PassWordsDialog.Known != ""));
+        words = PassWordsDialog.Known;
+        yield return Wait.For(Look("words"));
+    }
+
+    private IEnumerator<Wait> EnterWords(string whose)
+    {
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.For(Look("sign-in-elsewhere"));
         yield return Wait.For(TapOn("Elsewhere"));
@@ -89,6 +98,49 @@ internal sealed class CloudRobot : SocialRobot
         Current!.Node.FindIn<TextField>()!.Text = words;
         yield return Wait.For(Look("join"));
         yield return Wait.For(TapOn("Join"));
+        yield return Wait.For(Expect("the question whose game this is", static () => Current is WhoseGameDialog));
+        yield return Wait.For(Look("whose"));
+        yield return Wait.For(TapOn(whose));
+    }
+
+    /// <summary>Somebody else enters words. The window opens again for them.</summary>
+    private IEnumerator<Wait> LetIn()
+    {
+        yield return Wait.For(GoIn());
+        yield return Wait.For(SignOut());
+        yield return Wait.For(EnterWords("Theirs"));
+        yield return Wait.For(Expect("another window", static () => Stage.Quitting));
+    }
+
+    private IEnumerator<Wait> Leave()
+    {
+        yield return Wait.For(Expect("the guest's own game", static () => Newest == Guest && Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(Look("guest"));
+        yield return Wait.For(SignOut());
+    }
+
+    private IEnumerator<Wait> Back()
+    {
+        yield return Wait.For(GoIn());
+        yield return Wait.For(Look("back"));
+        if (Newest <= Guest) Fail($"the laptop's own game stands at level {Newest}");
+    }
+
+    private IEnumerator<Wait> SignOut()
+    {
+        yield return Wait.Seconds(2);
+        StaticUI.Instance.ShowSetting(true, false);
+        yield return Wait.For(Look("signed-in"));
+        yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
+        if (Stage.Quitting) yield break;
+        StaticUI.Instance.ShowSetting(false, true);
+        yield return Wait.Seconds(1);
+    }
+
+    private IEnumerator<Wait> Join()
+    {
+        yield return Wait.For(Stand(Behind));
+        yield return Wait.For(EnterWords("Mine"));
         yield return Wait.For(Compare(take: true));
         if (Newest != Ahead + 1) Fail($"the laptop stands at level {Newest}");
         yield return Wait.For(PlayLevels(Levels));

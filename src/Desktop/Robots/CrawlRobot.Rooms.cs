@@ -18,10 +18,10 @@ internal sealed partial class CrawlRobot
         public bool IsOver { get; init; }
     }
 
-    /// <summary>One goes when an answer has come, the other ends the game.</summary>
-    private static readonly DialogType[] Others = [DialogType.WaitDialog, DialogType.QuitDialog];
+    /// <summary>One goes when an answer has come, one ends the game, and a dictionary needs words: a button opens it.</summary>
+    private static readonly DialogType[] Others = [DialogType.WaitDialog, DialogType.QuitDialog, DialogType.DictionaryDialog, DialogType.DictionaryListDialog];
     /// <summary>Those tell of the level below them.</summary>
-    private static readonly DialogType[] OverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog, DialogType.DictionaryDialog, DialogType.DictionaryListDialog];
+    private static readonly DialogType[] OverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog];
 
     /// <summary>What lies over the islands or a level. The others are rooms of their own.</summary>
     private static readonly string[] Pages =
@@ -86,9 +86,17 @@ internal sealed partial class CrawlRobot
     /// <summary>As somebody who needs no lesson.</summary>
     private IEnumerator<Wait> OpenLevel(string level)
     {
+        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(To(SceneNames.Map));
         TestLevel.Open(level);
         yield return Wait.Seconds(3);
-        if (Puzzle.With(level) is SideGame) yield return Wait.For(Await(level, static () => Hub.Playing?.IsPlaying == true));
+        if (Puzzle.With(level) is SideGame)
+            while (Hub.Playing?.IsPlaying != true)
+            {
+                // A gift may wait on the way there.
+                yield return Wait.For(Await(level, static () => Hub.Playing?.IsPlaying == true || PuzzleRobot.NextButton() is not null));
+                if (PuzzleRobot.NextButton() is { } next) yield return Wait.For(Tap(next));
+                yield return Wait.For(Settle(null));
+            }
         Master?.userGuide?.InitUserGuide(UserGuid.GuideType.None);
     }
 
@@ -134,9 +142,12 @@ internal sealed partial class CrawlRobot
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
         {
             AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
-            yield return Wait.For(Await("friends", static () => Social.FakeFriends.Count > 0));
+            // Only then the next arrival looks for them again.
+            yield return Wait.Seconds(20);
+            yield return Wait.For(ToMap());
+            yield return Wait.For(Await("friends", static () => Social.FakeFriends.Count + Social.listFriend.Count > 0));
         }
-        foreach (var friend in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend.id);
+        foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
         yield return Wait.For(Await("the gifts", static () => Social.FriendGifts.Waiting.Count > 0));

@@ -12,7 +12,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
-    private const int MostPresses = 600, MostVisits = 6, MostEntries = 40, MostWaysBack = 12;
+    private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
     /// <summary>In seconds, from what happens to the press in it.</summary>
     private static readonly float[] Pauses = [0, 0.3f, 1];
     /// <summary>The second click of a double click.</summary>
@@ -30,6 +30,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>What the game's code did on clicks.</summary>
     private readonly HashSet<string> done = [];
+    /// <summary>Scenes and pages that were seen. What leads there is no door to look behind.</summary>
+    private readonly HashSet<string> grounds = [];
     private readonly List<string> faults = [];
     private readonly List<(Button Button, string Where)> clicked = [];
     private Dictionary<string, Target> places = [];
@@ -78,7 +80,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     }
 
     /// <summary>It ends the room, and the error in the log tells of it.</summary>
-    protected override void Miss(string why) => throw new TimeoutException(why);
+    protected override void Miss(string why) => throw new TimeoutException($"{why}, at {Here()} on {Ground()}");
 
     private void Tell(Target[] met)
     {
@@ -95,20 +97,27 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private IEnumerator<Wait> Crawl(Room room)
     {
         Say(isPoor ? $"{room.Name}, without coins and service" : room.Name);
-        var (ground, home) = ("", "");
-        for (var (presses, visits) = (0, 0); presses < MostPresses; presses++)
+        var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
+        var opened = new HashSet<Target>();
+        for (var presses = 0; presses < MostPresses; presses++)
         {
             // A dialog has closed, or a door led out of the room.
             if (Ground() != ground || (Here() == ground && home != ground))
             {
-                if (visits > 0 && !HasLeft(home, []) || visits++ == MostEntries) yield break;
+                if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen)) || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
-                ground = Ground();
+                yield return Wait.For(Shoot(room.Name));
+                grounds.Add(ground = Ground());
                 home = room.IsOver ? Here() : ground;
             }
             var here = Here();
             var reached = Reached();
-            if (Choose(reached, here) is { } next) yield return Wait.For(Press(next, reached));
+            seen.Add(here);
+            if ((Choose(reached, here) ?? Door(reached, opened)) is { } next)
+            {
+                if (IsLeft(next)) stale = 0;
+                yield return Wait.For(Press(next, reached));
+            }
             else if (here == home) yield break;
             else yield return Wait.For(GoBack(here));
         }
@@ -140,6 +149,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private IEnumerator<Wait> Enter(Room room)
     {
+        // Whatever was pressed last may lead somewhere by a long way.
+        for (var over = 0; over < 3 && (over == 0 || Here() != Ground()); over++)
+        {
+            if (Here() != Ground()) yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Settle(null));
+        }
         latest = $"the way to {room.Name}";
         SetService(on: true);
         Belongings.Fill();
@@ -151,7 +167,22 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             Miss($"the way to {room.Name} ends at {Here()}");
         }
         yield return Wait.For(Settle(null));
+        yield return Wait.For(Learn());
         if (isPoor) SetService(on: false);
+    }
+
+    /// <summary>Lessons want a word or a tap first, and keep the pointer from all else.</summary>
+    private IEnumerator<Wait> Learn()
+    {
+        if (Master is null) yield break;
+        yield return Wait.Seconds(2);
+        for (var step = 0; step < 6 && StaticUI.Instance.isUserGuideShowing && Here() == Ground(); step++)
+        {
+            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(Way(game._pan, asked)));
+            else if (Asks() is { } wanted) yield return Wait.For(Tap(wanted));
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Settle(null));
+        }
     }
 
     private static void SetService(bool on) => PlatformUtil.CutOff = Stage.Web.Offline = !on;
@@ -238,6 +269,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private static bool Answers(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
+    private const string Mute = ", which answers nothing";
+
     private static string? WhyNot(Node node, out Vec2 spot)
     {
         spot = Place(node);
@@ -252,7 +285,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var front = Picking.FrontMost(spot);
             while (front is not null && front != node && !Answers(front)) front = front.Parent;
             if (front == node) return null;
-            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}";
+            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
         }
         return why;
     }
@@ -265,6 +298,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private Target? Choose(Dictionary<Target, Vec2> reached, string here) =>
         reached.Keys.Where(IsLeft).MinBy(static place => (place.LeadsTo.Count > 0 || IsWayOut(place.Name), place.Done))
         ?? reached.Keys.FirstOrDefault(place => place.Visits < MostVisits && place.LeadsTo.Any(room => room != here && HasLeft(room, [here])));
+
+    /// <summary>Behind a known door may lie what wasn't there before. Each is opened once in a room.</summary>
+    private Target? Door(Dictionary<Target, Vec2> reached, HashSet<Target> opened) =>
+        reached.Keys.FirstOrDefault(place => place.LeadsTo.Any(room => !grounds.Contains(room)) && !IsWayOut(place.Name) && opened.Add(place));
 
     private bool HasLeft(string room, HashSet<string> asked) =>
         asked.Add(room) && places.Values.Any(place => place.SeenAt.Contains(room) && place.Visits < MostVisits && (IsLeft(place) || place.LeadsTo.Any(next => HasLeft(next, asked))));
@@ -307,7 +344,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
         if (isPoor) Belongings.Empty();
         else Belongings.Fill();
-        var belongings = new Belongings();
+        var (belongings, letters) = (new Belongings(), HiddenLetters());
         clicked.Clear();
         (Button Button, string Where)? fell = null;
         yield return Wait.For(Tap(spot));
@@ -330,8 +367,12 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         if (way <= Manner.Twice)
             foreach (var fault in belongings.Twice()) Notice(fault);
         if (Here() is var now && now != here) place.LeadsTo.Add(now);
+        else if (HiddenLetters() == letters)
+            foreach (var paid in belongings.Paid()) Notice($"{paid} went for nothing");
         Say($"  {latest}{(now == here ? "" : $" > {now}")}{(belongings.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
     }
+
+    private static int HiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
 
     /// <summary>Until nothing moves any more that keeps a player from playing.</summary>
     private IEnumerator<Wait> Settle(Belongings? belongings)
@@ -347,6 +388,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 if (Current is WaitDialog) Thread.Sleep(2);
                 if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
+                    // Something waits to be touched, such as a letter on a map.
+                    if (!Stage.Input.Locked && Reached().Count > 0) yield break;
                     Notice($"after {LongestRest} seconds still {why}");
                     yield break;
                 }

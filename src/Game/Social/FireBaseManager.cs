@@ -90,8 +90,9 @@ public sealed class FireBaseManager : Component
     public void GetGiftData(Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), result);
 
     /// <summary>Takes gifts out of the inbox at the service. What came meanwhile stays there.</summary>
-    public void UpdateGifts(IEnumerable<string> taken, Action<bool>? reqAction) =>
-        Ask.For<Done>(FriendPaths.TakeGifts, new TakenGifts([.. taken]), done => reqAction?.Invoke(done is not null));
+    /// <param name="reqAction">Gets those that the player hasn't taken on another computer; none if there was no answer.</param>
+    public void UpdateGifts(IEnumerable<string> taken, Action<IReadOnlyList<string>?> reqAction) =>
+        Ask.For<TakenGifts>(FriendPaths.TakeGifts, new TakenGifts([.. taken]), answer => reqAction(answer?.Ids));
 
     /// <summary>Sends a friend coins.</summary>
     /// <param name="rquAction">Gets whether it went well, and a <see cref="GiftCode"/>.</param>

@@ -61,8 +61,8 @@ internal sealed class TournamentEndpoints
         var asked = Call.ReadJson<Asked>(call.Field("row"));
         var (player, device) = (service.Players.Of(call), Call.Id(asked.DeviceId));
         var plan = this.plan();
-        // The results of the one before can still be asked for.
-        if (plan.Last(Now).Id - asked.RankId is not (0 or 1)) return gone;
+        // Who comes back after months still finds how it ended, and their prize.
+        if (plan.Last(Now).Id - asked.RankId is not (>= 0 and <= Tournament.Kept)) return gone;
         var tournament = plan.Of(asked.RankId);
         var over = Now >= tournament.End;
         var seat = Documents.Get<Seat>(tournament.Seat(player)) ?? Inherit(call, tournament, player, device);
@@ -77,6 +77,7 @@ internal sealed class TournamentEndpoints
             code = Good,
             RankId = tournament.Id,
             IsEnd = over,
+            IsPaid = over && !Documents.Together(documents => new Won(Winnings.IsFor(documents, player, service.Players.Computer(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, player, device)],

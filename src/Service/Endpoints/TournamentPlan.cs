@@ -82,11 +82,13 @@ internal sealed record TournamentPlan
 internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End, int[] Rewards, int[] Extra)
 {
     public const string First = "tournament/";
+    /// <summary>For so many weeks a tournament is remembered.</summary>
+    public const int Kept = 52;
 
     private readonly string start = $"{First}{Id:D6}/";
 
     /// <summary>Where older ones end that nobody can ask for any more.</summary>
-    public string Before => $"{First}{Id - 1:D6}/";
+    public string Before => $"{First}{Id - Kept:D6}/";
     public string Door => start + "door";
     public string Seat(string player) => $"{start}seat/{player}";
     public string Room(int room) => $"{start}room/{room}/";

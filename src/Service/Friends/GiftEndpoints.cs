@@ -14,7 +14,7 @@ internal sealed class GiftEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var gifts = new GiftEndpoints(service, friends);
-        service.Add("POST", FriendPaths.TakeGifts, call => Answer.Json(gifts.Take(friends.Asker(call), call.Json<TakenGifts>())));
+        service.Add("POST", FriendPaths.TakeGifts, call => Answer.Json(gifts.Take(friends.Asker(call), service.Players.Computer(call), call.Json<TakenGifts>())));
         // Test builds have an address of their own, and the same answers.
         foreach (var build in new[] { "", "Test" }) service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call.Json<GiftSending>())));
     }
@@ -56,14 +56,14 @@ internal sealed class GiftEndpoints
         }
     }
 
-    /// <summary>What came meanwhile stays.</summary>
-    private Done Take(Person me, TakenGifts taken)
+    /// <summary>What came meanwhile stays. Answers with those that another computer of the player hasn't taken before.</summary>
+    private TakenGifts Take(Person me, string computer, TakenGifts taken)
     {
-        var keys = (taken.Ids ?? []).Select(id => Folder(me.Id) + Call.Id(id)).ToArray();
+        var ids = (taken.Ids ?? []).Select(Call.Id).ToArray();
         return service.Documents.Together(documents =>
         {
-            foreach (var key in keys) documents.Delete(key);
-            return new Done();
+            foreach (var id in ids) documents.Delete(Folder(me.Id) + id);
+            return new TakenGifts([.. ids.Where(id => Winnings.IsFor(documents, me.Id, computer, Winnings.Gift, id))]);
         });
     }
 

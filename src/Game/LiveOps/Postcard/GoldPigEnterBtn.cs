@@ -6,7 +6,7 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed class GoldPigEnterBtn : Component
 {
-    private readonly SideEntry content = new("postcards/plane", "") { Name = "Postcards" };
+    private readonly SideEntry content = new(GoldPigEventItem.Sign, "") { Name = "Postcards" };
 
     private static GoldPigData Trip => Data.GoldpigData;
 

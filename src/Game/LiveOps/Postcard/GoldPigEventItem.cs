@@ -6,7 +6,7 @@ public sealed class GoldPigEventItem : Component
     /// <summary>Leads to the journey.</summary>
     public Button Door => ((EventRow)Node).Leads;
 
-    private static readonly Picture sign = "postcards/plane";
+    public static readonly Picture Sign = "ui/icon-postcard";
 
     private static GoldPigData Trip => Data.GoldpigData;
 
@@ -14,7 +14,7 @@ public sealed class GoldPigEventItem : Component
     public static Node? MakeRow()
     {
         if (!Trip.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, sign, Trip.HasPassedAll ? "Look" : "Play", Click) { Name = "PostcardsRow" };
+        var row = new EventRow("Postcards", Theme.Coral, Sign, Trip.HasPassedAll ? "Look" : "Play", Click) { Name = "PostcardsRow" };
         if (Trip.IsStart) row.AddComponent(new CountDown(static () => Trip.RemainSeconds, left => row.About = $"{new CountDownTime(left)}"));
         else row.Lock(Trip.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());

@@ -34,6 +34,7 @@ public sealed class GoldPigWinDialog : NewWinDialog
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         if (won.HasGoldPig && !Trip.MapGoldPigGuideShown.Value) Trip.ShowMapGoldPigGuide = true;
         Trip.LoadWebConfig();
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
     protected override Node[] View()

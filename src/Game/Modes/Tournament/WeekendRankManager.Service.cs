@@ -39,6 +39,7 @@ public sealed partial class WeekendRankManager
         {
             var rows = RankPlayer.Sound(reply.RankingList);
             localData.RankList.Value = rows;
+            FollowOthers(reply, rows);
             if (reply.IsEnd) TakeFinalList(reply, rows);
             if (reply.IsEnd && localData.IsDuringRank.Value && localData.RankId.Value == reply.RankId) End("GetRank");
             successCallback?.Invoke(rows);
@@ -66,8 +67,23 @@ public sealed partial class WeekendRankManager
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    private void TakeFinalList(GetRankListResponse reply, List<RankPlayer> rows)
+    /// <summary>Who is signed in may take part on another computer already.</summary>
+    private void AskOthers()
     {
+        if (localData.IsDuringRank.Value && DataSyncManager.IsFbLoggedIn()) RefreshRankList(null, null);
+    }
+
+    /// <summary>What the player has won on another computer counts here too.</summary>
+    private static void FollowOthers(UploadRecordResponse reply, List<RankPlayer> rows)
+    {
+        if (rows.Find(static row => row.DeviceID == DeviceId) is not { } own) return;
+        localData.Star.Value = Math.Max(localData.Star.Value, own.Star);
+        (localData.RoomId.Value, localData.RoomerIndex.Value) = (reply.RoomId, reply.RoomerIndex ?? "");
+    }
+
+    private void TakeFinalList(UploadRecordResponse reply, List<RankPlayer> rows)
+    {
+        if (reply.IsPaid) localData.IsRewardClaimed.Value = true;
         var known = localData.FinalRankList.Value is not null;
         localData.FinalRankList.Value = rows;
         GetFinalRankList();

@@ -29,8 +29,8 @@ public sealed class FriendGifts
         }
     }
 
-    /// <param name="answered">Gets the coins that they brought; 0 if the service didn't answer. It can come after whoever asked has gone.</param>
-    public void Take(IReadOnlyList<Gift> gifts, Action<int> answered)
+    /// <param name="answered">Gets the coins that they brought; none if the service didn't answer. It can come after whoever asked has gone.</param>
+    public void Take(IReadOnlyList<Gift> gifts, Action<int?> answered)
     {
         var ids = gifts.Select(static gift => gift.id!).Where(asking.Add).ToArray();
         if (ids.Length == 0) return;
@@ -38,17 +38,18 @@ public sealed class FriendGifts
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {
             asking.ExceptWith(ids);
-            answered(taken ? Pay(ids) : 0);
+            answered(taken is null ? null : Pay(ids, ids.Intersect(taken).Count()));
         });
     }
 
-    private int Pay(string[] ids)
+    /// <param name="count">How many of them weren't taken on another computer.</param>
+    private int Pay(string[] ids, int count)
     {
-        var coins = Coins * ids.Length;
+        var coins = Coins * count;
         paid.Value = [.. paid.Value.Concat(ids).TakeLast(Remembered)];
         begun.Value = begun.Value.FindAll(gift => !ids.Contains(gift.id));
         Data.FireBaseData.Gifts.RemoveAll(gift => ids.Contains(gift.id));
-        Prize.Give(PropStatisticsData.RewardLocation.activity_ranksend, new Prize(PrizeKind.Coins, coins));
+        if (coins > 0) Prize.Give(PropStatisticsData.RewardLocation.activity_ranksend, new Prize(PrizeKind.Coins, coins));
         return coins;
     }
 }

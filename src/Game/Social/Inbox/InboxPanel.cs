@@ -116,8 +116,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         {
             if (card.Exists()) card.Interactable = true;
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
-            if (coins == 0) Toast.instance?.ShowMessage("No answer. Try again later.");
-            else if (this.Exists()) Fly(Card, coins);
+            if (coins is not > 0) WonOnce.Explain(coins is null ? null : false);
+            else if (this.Exists()) Fly(Card, coins.Value);
         });
     }
 

@@ -1,3 +1,4 @@
+using Quillet.Service;
 using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
@@ -60,11 +61,23 @@ public sealed class InviteSuccessGift : Panel
 
     private void Take(Node step, int number, int friends, int coins)
     {
-        if (IsTaken(number)) return;
+        if (IsTaken(number) || !step.Interactable) return;
+        step.Interactable = false;
+        WonOnce.Take(Winning.Ladder, $"{number}", isMine =>
+        {
+            if (isMine != true) WonOnce.Explain(isMine);
+            if (isMine is not null && !IsTaken(number)) Settle(number, friends, isMine == true ? coins : 0);
+            if (!this.Exists()) return;
+            if (isMine == true) show(this, coins);
+            Show();
+        });
+    }
+
+    private static void Settle(int number, int friends, int coins)
+    {
         CPlayerPrefs.SetBool($"{Done}{number}", true);
+        if (coins == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.fb_invite, new Prize(PrizeKind.Coins, coins));
         ReportDataManager.FBTotalGift($"{friends}");
-        show(step, coins);
-        Show();
     }
 }

@@ -28,11 +28,20 @@ public sealed partial class RankData
             ReportDataManager.GiveGift(10);
             return;
         }
+        WonOnce.Take(Winning.Ranking, $"{list.refersTime}", isMine =>
+        {
+            if (isMine is null || GetedRewardTime.Contains(week)) return;
+            GetedRewardTime += Stage.Clock.Now.Year + week;
+            if (isMine == true) GiveReward(list.lastWeekRanking);
+        });
+    }
+
+    private void GiveReward(int rank)
+    {
         KeelLog.Log.Info("需要给上周的奖励");
-        GetedRewardTime += Stage.Clock.Now.Year + week;
         ReportDataManager.GiveGift(0);
         ReportDataManager.GiveGift(9);
-        GiveGifts(list.lastWeekRanking);
+        GiveGifts(rank);
         ReportDataManager.GiveGift(1);
     }
 
