@@ -101,7 +101,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         foreach (var same in left.OrderBy(static same => same.Key))
         {
             latest = same.Key;
-            if (same.All(static place => place.Why.EndsWith(Mute))) Notice($"always {same.Last().Why}");
+            if (same.FirstOrDefault(static place => place.Covered != "") is { } covered) Notice($"always {covered.Covered}");
             else Say($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
         }
         var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
@@ -216,6 +216,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         public int Done { get; set; }
         /// <summary>What kept the pointer from it.</summary>
         public string Why { get; set; } = "";
+        /// <summary>What lay over it in an open room, and answered nothing itself.</summary>
+        public string Covered { get; set; } = "";
         /// <summary>What was in front when it could be pressed, and what came of that.</summary>
         public HashSet<string> SeenAt { get; } = [];
         public HashSet<string> LeadsTo { get; } = [];
@@ -272,6 +274,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             if (WhyNot(node, out var spot) is { } why)
             {
                 place.Why = why;
+                if (why.EndsWith(Mute)) place.Covered = why;
                 continue;
             }
             reached[place] = spot;
@@ -297,7 +300,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         spot = Place(node);
         for (var up = node; up is not null; up = up.Parent)
             if (!up.Interactable) return "switched off";
-        var why = "off the screen";
+        string? why = null;
         // Something may lie on its middle.
         foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
         {
@@ -306,9 +309,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var front = Picking.FrontMost(spot);
             while (front is not null && front != node && !Answers(front)) front = front.Parent;
             if (front == node) return null;
-            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
+            // What lies over the middle tells most.
+            why ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
         }
-        return why;
+        return why ?? "off the screen";
     }
 
     // ---- where to go ----
