@@ -113,6 +113,6 @@ public sealed class UITileShopItem : Panel
     {
         Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
         if (TileStore.IsSold(pack)) AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);
-        else Toast.instance?.ShowMessage("The purchase is not available.");
+        else Toast.instance?.ShowMessage("This can't be bought now.");
     }
 }
