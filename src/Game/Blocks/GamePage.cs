@@ -23,6 +23,9 @@ public sealed partial class GamePage : LevelPage
     public PuzzlesRoot Row => puzzlesRoot;
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
+    /// <summary>What the endless game, which lacks no target, leaves to say.</summary>
+    private Missing Result => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
+
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
     private bool IsEndless => LevelRun.Row is null;
 
@@ -147,7 +150,7 @@ public sealed partial class GamePage : LevelPage
         var lost = game;
         yield return Wait.Seconds(LossTime);
         yield return Wait.Until(() => IsPlayed || lost != game);
-        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null, (lost.CurrentGameMode as GameMode_Journey)?.Missing);
+        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null, (lost.CurrentGameMode as GameMode_Journey)?.Missing ?? Result);
     }
 
     /// <summary>With each move, in its frame. A game that is over begins anew.</summary>
