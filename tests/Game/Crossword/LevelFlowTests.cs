@@ -92,7 +92,7 @@ public class LevelFlowTests : GameTest
             Level.CurrentLevel = level;
             PlaySceneStateController.winMoveController.ReStart();
             Step();
-            Assert.Equal("This level can't be played", Toast.instance!.currentAToast?.msg);
+            Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
             Play(5);
             Assert.Null(Toast.instance.currentAToast);
         }

@@ -7,6 +7,8 @@ public sealed class EveningSky : Node
 
     private static readonly (float Down, Color Color)[] colors = [(0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594")];
 
+    private static readonly Picture Dot = "ui/dot";
+
     private readonly (Vec2 Place, float Size, float Pace)[] stars;
 
     public EveningSky()
@@ -28,10 +30,10 @@ public sealed class EveningSky : Node
         foreach (var (place, star, pace) in stars)
         {
             var light = 0.6f + 0.35f * MathF.Sin((float)Stage.Clock.Time * pace + place.X * 40);
-            to.Picture("ui/dot", new(left + place.X * size.X, top - place.Y * size.Y, star, star), Color.White.Fade(light));
+            to.Picture(Dot, new(left + place.X * size.X, top - place.Y * size.Y, star, star), Color.White.Fade(light));
         }
         to.Picture("ui/glow", Around((-315, -240), 1250), "#ffe2a0f0");
-        to.Picture("ui/dot", Around((-315, -240), 258), "#ffe3a6");
+        to.Picture(Dot, Around((-315, -240), 258), "#ffe3a6");
     }
 
     private static Rect Around(Vec2 middle, float size) => new(middle - Vec2.One * size / 2, Vec2.One * size);

@@ -68,10 +68,10 @@ public sealed class UITileShopItem : Panel
         (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 140));
         Add(new Panel { Picture = CoinPile.Of(coins * 3 / 2), Size = (112, 80), Anchor = Anchor.Left, Position = (76, 20) });
         Add(Number($"{coins:N0}", 76, 100));
-        var way = helpers.Count > 3 ? 60f : 76f;
+        var way = helpers.Count > 3 ? 57f : 76f;
         foreach (var (index, helper) in helpers.Index())
         {
-            var x = 262 + (index - (helpers.Count - 1) / 2f) * way;
+            var x = 258 + (index - (helpers.Count - 1) / 2f) * way;
             Add(new Panel { Picture = helper.Icon, Size = Vec2.One * Math.Min(68, way - 4), Anchor = Anchor.Left, Position = (x, 20) });
             Add(Number($"×{helper.Count:N0}", x, way - 6));
         }
@@ -113,6 +113,6 @@ public sealed class UITileShopItem : Panel
     {
         Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
         if (TileStore.IsSold(pack)) AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);
-        else Toast.instance?.ShowMessage("The purchase is not available.");
+        else Toast.instance?.ShowMessage("This can't be bought now.");
     }
 }

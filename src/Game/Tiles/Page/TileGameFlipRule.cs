@@ -82,6 +82,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         {
             case Turned.Pair:
                 var pair = new[] { Page.Blocks[first!], block };
+                foreach (var one in pair) one.Highlighted = true;
                 if (game.IsWon) Win(pair);
                 else Page.After(PairTime, () => Clear(pair));
                 break;
