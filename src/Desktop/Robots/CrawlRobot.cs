@@ -28,9 +28,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private static readonly (string Name, string Why)[] Elsewhere =
     [
         ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
-        ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
+        ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("FriendCodes.Meet", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
         ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
-        ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
+        ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"), ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
     ];
 
     /// <summary>How a place is pressed. All but the first are awkward.</summary>
@@ -113,7 +113,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Goes in as often as something is left there, and presses it.</summary>
     private IEnumerator<Wait> Crawl(Room room)
     {
-        Say(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {lack}".ToLowerInvariant());
+        Say(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {$"{lack}".ToLowerInvariant()}");
         var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
         var opened = new HashSet<Target>();
         for (var presses = 0; presses < MostPresses; presses++)
@@ -123,7 +123,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             {
                 if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen)) || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
-                yield return Wait.For(Shoot(room.Name));
+                if (seen.Count == 0) yield return Wait.For(Shoot(room.Name));
                 grounds.Add(ground = Ground());
                 home = room.IsOver ? Here() : ground;
             }
