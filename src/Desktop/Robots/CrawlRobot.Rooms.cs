@@ -16,6 +16,8 @@ internal sealed partial class CrawlRobot
         public bool IsShort { get; init; }
         /// <summary>Whether it is a dialog or a page over another room, which is left when that closes.</summary>
         public bool IsOver { get; init; }
+        /// <summary>What has to come of it in the end, whatever was pressed meanwhile.</summary>
+        public Func<bool>? Follows { get; init; }
     }
 
     /// <summary>One goes when an answer has come, one ends the game, and a dictionary needs words: a button opens it.</summary>
@@ -80,9 +82,9 @@ internal sealed partial class CrawlRobot
 
         .. Single.Select(static one => new Room(one.Name, robot => robot.Show(one.Make)) { IsOver = true }),
 
-        new("last-word", static robot => robot.Open(Level), static () => LastWord()),
-        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)),
-        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)),
+        new("last-word", static robot => robot.Open(Level), static () => LastWord()) { Follows = static () => CanGoOn },
+        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)) { Follows = static () => Stage.Scenes.Active == SceneNames.Map },
+        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)) { Follows = static () => Stage.Scenes.Active != SceneNames.Map },
         new("midnight", static robot => robot.ToMap(), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
         new("midnight-daily", static robot => robot.Through("Daily"), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
     ];
