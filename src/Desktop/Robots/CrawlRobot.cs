@@ -312,8 +312,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             if (Unrest() is { } why)
             {
                 calm = Stage.Clock.RealTime;
-                // The service has a time of its own.
-                if (Current is WaitDialog) Thread.Sleep(2);
+                // However fast the game runs, the service and workers have a time of their own.
+                if (calm - begun > 2) Thread.Sleep(2);
                 if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
                     // Something waits to be touched, such as a letter on a map.
