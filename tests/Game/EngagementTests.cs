@@ -29,7 +29,7 @@ public class EngagementTests : GameTest
         OwnService.Here.Faults.Clear();
         Assert.Equal("50", Enter("welcome"));
         Assert.Equal("You have used this code already.", Enter("WELCOME"));
-        Assert.Equal("Please input valid code!", Enter("W"));
+        Assert.Equal("Please enter a code.", Enter("W"));
         Assert.Equal(coins + 50, Coins);
     }
 
@@ -41,7 +41,7 @@ public class EngagementTests : GameTest
         using var service = new GameService(new() { Content = content });
         Stage.Web.Serve(new Uri(OwnService.Address).Host, service.Send);
         var coins = Coins;
-        foreach (var (worth, said) in new[] { (-5, "This code brings nothing."), (0, "This code brings nothing."), (40, "40") })
+        foreach (var (worth, said) in new[] { (-5, "This code doesn't work."), (0, "This code doesn't work."), (40, "40") })
         {
             File.WriteAllText(Path.Combine(content, "codes.json"), $$"""{ "MISTAKE": { "Coins": {{worth}}, "From": "2026-01-01", "Until": "2100-01-01" } }""");
             Assert.Equal(said, Enter("MISTAKE"));
@@ -60,10 +60,16 @@ public class EngagementTests : GameTest
     [Fact]
     public void AnAddressPaysOnceAndCanBeRemoved()
     {
+        // Who plays alone gets no mail, and isn't asked for an address.
+        Mail.ShowPanel();
+        Play(1);
+        Assert.IsType<MailCodeDialog>(Current);
+        Current!.Close();
+        Play(1);
         var coins = Coins;
         for (var i = 0; i < 2; i++)
         {
-            Mail.ShowPanel();
+            DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
             Play(1);
             foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
             Tap(Current.Node.FindDeep("Confirm")!);

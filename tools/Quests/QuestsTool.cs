@@ -44,7 +44,7 @@ internal static class QuestsTool
     {
         var quest = Quest(Number(row[0]), row[1], "", Number(row[2]), row[4]);
         quest["CD"] = Number(row[3]) * 60;
-        quest["ButtonText"] = "Go";
+        quest["ButtonText"] = "Play";
         return quest;
     }
 

@@ -108,7 +108,7 @@ async function islands() {
       if (shapes) await save(render(p.turned?.(shapes) ?? shapes, [x - tw, y - th, 2 * tw, 2 * th], scale), `island-${level}-${i}`);
       things.push({ motion, picture: shapes ? `island-${level}-${i}` : '', x: n(x), y: n(y), w: 2 * tw, h: 2 * th });
     }
-    all.push({ ...picture, things });
+    all.push({ ...picture, things, lamps: p.live.lamps });
   }
   fs.writeFileSync(content('journey/islands.json'), '[\n' + all.map(one => JSON.stringify(one)).join(',\n') + '\n]\n');
 }

@@ -15,6 +15,8 @@ internal sealed class Belongings
         .. TileProp.All.Select(static prop => (prop.VideoName, (Func<int>)(() => prop.Count))),
     ];
 
+    private static readonly HashSet<string> props = [.. TileProp.All.Select(static prop => prop.VideoName), "hearts", "lives of the gardens", "lives of the nights"];
+
     private readonly int[] last = [.. things.Select(static thing => thing.Count())];
     private readonly List<(string Name, int Change)> changes = [];
 
@@ -35,17 +37,21 @@ internal sealed class Belongings
     public IEnumerable<string> Twice() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
         .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
 
+    /// <summary>What was paid while nothing else came. The props of the puzzle games may only show something for a while.</summary>
+    public IEnumerable<string> Paid() => changes.Exists(static change => change.Change > 0) ? [] : changes.Where(static change => !props.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
-    /// <summary>As somebody who can pay for all that is offered.</summary>
+    /// <summary>As somebody who can pay for all that is offered, and has a use for it.</summary>
     public static void Fill()
     {
         if (Player.CurrencyData.CurrentBalance < 5000) Player.CurrencyData.SetBalance(10_000);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
         foreach (var prop in TileProp.All) prop.Count = Math.Max(prop.Count, 4);
-        if (HeartManager.Instance.Count < 2) HeartManager.Instance.Set(HeartManager.maxCount);
-        if (Player.PlayerData.LifeCount is >= 0 and < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount;
-        if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount;
+        // Of those there can be too many to get another one.
+        if (HeartManager.Instance.Count is < 2 or HeartManager.maxCount) HeartManager.Instance.Set(HeartManager.maxCount - 1);
+        if (Player.PlayerData.LifeCount < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount - 1;
+        if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount - 1;
     }
 
     /// <summary>As somebody who has used up all of it.</summary>

@@ -101,7 +101,7 @@ internal abstract class LevelRobot : Robot
             quiet = -1;
             // What can't be closed, such as a wheel, wants to be turned.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
-                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).MaxBy(static button => button.Name == "Close") is { } way) yield return Wait.For(Tap(way));
+                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).MaxBy(static button => button.Name is "Close" or "Continue") is { } way) yield return Wait.For(Tap(way));
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
             else if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }

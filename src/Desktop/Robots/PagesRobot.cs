@@ -24,6 +24,11 @@ internal sealed class PagesRobot : LevelRobot
             Hub.EnterLevel(1, checkHeart: false);
             yield return Wait.Seconds(2);
             yield return Wait.For(Look($"level-{game.Name}"));
+            Pages.Guide?.Destroy();
+            Hub.Playing!.Lose(SlotFullPageMode.Failed, 0, missing: Lacks(game.PlayMode));
+            yield return Wait.Seconds(Rest);
+            Hub.Playing.Leave();
+            yield return Wait.For(Look($"lost-{game.Name}"));
         }
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
@@ -44,6 +49,14 @@ internal sealed class PagesRobot : LevelRobot
             }
         }
     }
+
+    /// <summary>A few things, or many, or none that could be shown.</summary>
+    private static Missing Lacks(int playMode) => playMode switch
+    {
+        3 => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
+        4 => new([], "point to go", "points to go") { Count = 120 },
+        _ => new([.. Enumerable.Range(0, 5 + 9 * playMode).Select(static face => (Picture)$"tiles/{face}")], "tile left", "tiles left"),
+    };
 
     /// <summary>Those have been seen with a level on them.</summary>
     public static bool IsLevel(UISystemConfig_Data page) => PageFactory.KindOf(page)?.IsSubclassOf(typeof(LevelPage)) == true;

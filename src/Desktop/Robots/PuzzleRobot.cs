@@ -5,7 +5,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Plays so many levels of a puzzle game, through its door on the map and past whatever its pages say in between. It goes on where
-/// it was left, or begins with the level that the command line asks for.
+/// it was left, or begins with the level that the command line asks for. A single level is filmed, a picture each second.
 /// </summary>
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
@@ -39,6 +39,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         yield return Wait.For(Expect("a scene", static () => Stage.Scenes.Active != SceneNames.Init));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
+        if (Count == 1) Stage.Kept.Run(Film("film", frames: 999, pause: 1));
         var won = 0;
         while (won < Count)
         {

@@ -24,6 +24,9 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
         return null;
     }
 
+    /// <summary>What is still to be reached.</summary>
+    public abstract Missing Missing { get; }
+
     protected abstract bool ParseTargetParams(string text);
     protected abstract string SerializeProgress();
 
@@ -38,6 +41,7 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
     public override GameModeType ModeType => GameModeType.Journey_AchieveScore;
     public override double Progress => Game.CurrentScore / (double)Target;
     public override bool IsGameSuccess() => Game.CurrentScore >= Target;
+    public override Missing Missing => new([], "point to go", "points to go") { Count = Target - Game.CurrentScore };
 
     /// <summary>Each hit of a bomb is a point.</summary>
     public override void OnEraseAll(EraseInfo erased) => Game.BaseData.CurrentScore += erased.eraseAllCount;
@@ -61,6 +65,8 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
+    public override Missing Missing =>
+        new([.. Enumerable.Range(0, Kinds).SelectMany(kind => Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0)))], "gem left", "gems left");
 
     public override bool IsGameSuccess()
     {
@@ -134,6 +140,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override bool PiecesAreFixed => true;
     public override int? PieceColor => Game.ChessboardData.ColorsId;
     public override bool IsGameSuccess() => Current >= Target;
+    public override Missing Missing => new([], "square to go", "squares to go") { Count = Target - Current };
     public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : pieces.Count == 0;
 
     /// <summary>On an empty board no more squares can go than the pieces bring.</summary>

@@ -47,8 +47,8 @@ public sealed partial class GamePage : LevelPage
         ShowGame();
     }
 
-    /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
-    public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);
+    /// <summary>Where the pointer lets a piece of the row go that is to fall there.</summary>
+    public Vec2 PointerFor(int piece, PosBlock place) => puzzlesRoot.Items[piece].Aim(chessboard.PointerFor(place));
 
     /// <summary>The endless game from its beginning.</summary>
     public void Restart()
@@ -133,6 +133,7 @@ public sealed partial class GamePage : LevelPage
     private IEnumerator<Wait> Celebrate()
     {
         Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
+        effects.Add(new Confetti { Size = (600, 60), Y = -100 }).Burst(90);
         yield return Wait.Seconds(WinTime);
         yield return Wait.Until(() => !topRoot.IsCollecting);
     }
@@ -146,7 +147,7 @@ public sealed partial class GamePage : LevelPage
         var lost = game;
         yield return Wait.Seconds(LossTime);
         yield return Wait.Until(() => IsPlayed || lost != game);
-        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null);
+        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null, (lost.CurrentGameMode as GameMode_Journey)?.Missing);
     }
 
     /// <summary>With each move, in its frame. A game that is over begins anew.</summary>

@@ -14,16 +14,13 @@ public sealed partial class UITile3DGameLevel
     private readonly Node goalContentRoot = new("Goals") { Anchor = Top, Y = -306 };
     private readonly Node props = new("Props") { Anchor = Bottom };
     private TileGamePropItem[] items = [];
-    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = "#bfeaff", Active = false };
+    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.Ice, Active = false };
+    private readonly FreezeSign frozenFor = new() { Position = (-134, -98) };
     private readonly Particles effect = new("Eliminating")
     {
         Picture = "ui/spark", Life = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80), Tints = ["#fff3b0", "#ffd76b", "#ffffff"], Sizes = [1, 0.7f, 0],
     };
-    private readonly Particles confetti = new("Confetti")
-    {
-        Picture = "ui/confetti", Life = (1.6f, 2.6f), Speed = (500, 1500), Direction = (50, 130), Gravity = (0, -1500), Drag = 0.9f, PieceSize = (26, 44),
-        Spin = (-200, 200), Tumble = (0.5f, 2), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], Colors = [Color.White, Color.White, Color.Clear],
-    };
+    private readonly Confetti confetti = new();
 
     protected override Node View() => new Node("Level")
     {
@@ -32,7 +29,7 @@ public sealed partial class UITile3DGameLevel
             scene,
             frost,
             new Housed(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Sound = "", Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
-            new Housed(levelText, new Panel("Clock")
+            new Housed(levelText, frozenFor, new Panel("Clock")
             {
                 Picture = "ui/bar", Size = (152, 50), Y = -98, Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
             }) { Anchor = Top },

@@ -41,7 +41,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
         if (controller is null) return;
         countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0))).WriteMinutes(stackalloc char[8]));
         var frozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
-        if (frozen != frost.Active) frost.Active = frozen;
+        if (frozen) frozenFor.Show(controller.pauseTime);
+        if (frozen == frost.Active) return;
+        (frost.Active, frozenFor.Active, countDown.Color) = (frozen, frozen, frozen ? FreezeSign.Ice : Color.White);
     }
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
@@ -109,6 +111,6 @@ public sealed partial class UITile3DGameLevel : LevelPage
             if (timeUp) controller.RemainTime = Tile3dConst.Tile3DTimeRemain;
             else controller.RevertAll();
             controller.GoOn();
-        });
+        }, new([.. controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)))], "thing left", "things left"));
     }
 }

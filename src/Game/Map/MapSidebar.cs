@@ -58,7 +58,7 @@ public sealed class MapSidebar : Component
     {
         if (Tabs.FirstOrDefault(one => one.Number == tab) is { NeedsTime: true } && !ServerTimeReach)
         {
-            Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+            Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
         }
         Sound.instance?.Play(Sound.Others.MainButton, 1);

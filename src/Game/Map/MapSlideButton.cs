@@ -36,7 +36,7 @@ public sealed class MapSlideButton : Component
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnTime();
         }
-        else if (tells) Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+        else if (tells) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
         ActivityOffer.AskAgain(() => Go(then));
     }
 

@@ -14,6 +14,9 @@ public sealed class CoinFlight(int coins) : Component
     private int left;
     private Action? next;
 
+    /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
+    public static CoinFlight Hold(IEnumerable<Prize> prizes) => new(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
+
     public static int HeldBack { get => heldBack.Value; private set => heldBack.Value = value; }
 
     /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>

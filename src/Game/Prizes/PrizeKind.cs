@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>A kind of thing that players are given: what it looks like, and how it becomes theirs. Rooms may add their own.</summary>
-public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string text = "+{0}")
+public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string text = "+{0:N0}")
 {
     private const string HalfPrice = "-50% {0} min";
 

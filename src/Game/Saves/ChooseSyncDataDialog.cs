@@ -12,7 +12,7 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
     public void OnChooseOnlineData() => Choose(true);
     public void OnChooseLocalData() => Choose(false);
 
-    protected override Node View() => new Card("Where to go on?", Theme.Blue)
+    protected override Node View() => new Card("Two saved games", Theme.Blue)
     {
         Spacing = 46,
         Children = [

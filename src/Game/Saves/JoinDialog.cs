@@ -64,7 +64,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 
     private void Answered(bool? found)
     {
-        if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "Nobody has these words.", 3);
+        if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "No player has these words.", 3);
         if (!this.Exists()) return;
         join.Interactable = true;
         if (found == true) Close();

@@ -23,7 +23,7 @@ public sealed class PassWordsDialog : Dialog
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                new Paragraph("This game keeps everything on this computer. To go on with another one, both need the same server; the README tells how to start one."),
+                new Paragraph("This game keeps everything on this computer, so there is no other one to go on with."),
             ],
         };
         return new Card("Your computers", Theme.Purple)

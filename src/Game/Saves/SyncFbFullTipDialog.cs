@@ -7,7 +7,7 @@ public sealed class SyncFbFullTipDialog : OkDialog
     {
         Children = [
             new Panel { Picture = "ui/icon-television", Size = (120, 120) },
-            new Paragraph("Five can be yours at a time. This one is welcome; the one that was away longest has to give your five words again."),
+            new Paragraph("Up to five can be yours at a time. This one takes the place of the one that you haven't used for longest. To use that again, enter your five words there."),
             new Button(Theme.Green, "OK") { Click = OnOkClick },
         ],
     };

@@ -11,12 +11,12 @@ public sealed class TipSyncDataChooseDialog : Dialog
         Saves.ShowCacheWebDataChoose();
     }
 
-    protected override Node View() => new Card("You were faster!", Theme.Blue)
+    protected override Node View() => new Card("Further ahead!", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-cloud", Size = (130, 130) },
-            new Paragraph("On another computer you are further than here. Would you like to go on from there?"),
+            new Paragraph("You have come further on another computer. Would you like to go on from there?"),
             new Button(Theme.Green, "Compare") { Name = "Compare", Click = ShowChooseDialog },
         ],
     };

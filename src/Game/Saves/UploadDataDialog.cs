@@ -15,7 +15,7 @@ public sealed class UploadDataDialog : Dialog
     public void CopyClick()
     {
         PlayButton();
-        if (Copy()) Say("Copied Successfully");
+        if (Copy()) Say("Copied");
         BQAnalyReport.UpLoadTableShow(Copied);
     }
 

@@ -60,10 +60,11 @@ public sealed partial class AdditionalGameManager : Component
     /// <summary>The player enters the islands of the week. Who was at others before finds another map, and the first time new hearts and packs.</summary>
     public void JoinActivity()
     {
+        if (activity is null) return;
         var (joined, isNew) = (JoinedIds, IsNewActivity);
         if (isNew)
         {
-            if (activity!.TileOpenConfig.IsNewMap == 1) LeaveMap(joined[^1]);
+            if (activity.TileOpenConfig.IsNewMap == 1) LeaveMap(joined[^1]);
             if (!joined.Remove(EventId)) Refill();
         }
         if (!joined.Contains(EventId)) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, joined.Append(EventId));

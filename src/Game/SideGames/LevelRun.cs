@@ -27,6 +27,8 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     public float PlayTime { get; private set; }
     /// <summary>Whether it is neither won nor lost.</summary>
     public bool IsPlaying => state == State.Playing;
+    /// <summary>What was missing when it was lost; none where nobody could say.</summary>
+    public Missing? Missing { get; private set; }
     /// <summary>Whether play can go on after the loss, for its <see cref="Price"/>.</summary>
     public bool CanGoOn => state == State.Lost && goOn is not null;
 
@@ -70,10 +72,11 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <param name="mode">The question to ask.</param>
     /// <param name="left">How many tiles were left.</param>
     /// <param name="goOn">What the game does when play goes on; without it that isn't offered.</param>
-    public void Lose(SlotFullPageMode mode, int left, Action? goOn = null)
+    /// <param name="missing">What the page after it shows.</param>
+    public void Lose(SlotFullPageMode mode, int left, Action? goOn = null, Missing? missing = null)
     {
         if (state != State.Playing) return;
-        (state, this.goOn) = (State.Lost, goOn);
+        (state, this.goOn, Missing) = (State.Lost, goOn, missing);
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
         // Only this question asks for the next heart, so the one at stake is gone by now.

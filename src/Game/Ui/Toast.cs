@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Where on the screen a toast shows.</summary>
-public enum ToastPositionEnum { high, middle, low, verylow }
+public enum ToastPositionEnum { high, middle, low, verylow, top }
 
 /// <summary>The scene's short messages. They show one after another.</summary>
 public sealed class Toast : Component
@@ -119,6 +119,8 @@ public sealed class Toast : Component
         ToastPositionEnum.high => 0.3f,
         ToastPositionEnum.middle => 0,
         ToastPositionEnum.low => -0.3f,
+        // Beside the purse, and above what dialogs show.
+        ToastPositionEnum.top => 0.449f,
         _ => -0.45f,
     };
 

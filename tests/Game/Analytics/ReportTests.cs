@@ -1,6 +1,8 @@
 using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillet.Game.Postcards;
+using Quillet.Game.SideGames;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -194,5 +196,45 @@ public class ReportTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(4));
         EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, LevelData.GameMode.Classic, 30);
         Assert.DoesNotContain("level_30_in_3d", Of("event"));
+    }
+
+    /// <summary>On the board of the gardens, and without their reports.</summary>
+    [Fact]
+    public void TheNightsOfHalloweenTellOfThemselves()
+    {
+        Start();
+        var before = Reports.Count;
+        TestLevel.Open("h1-1");
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        ReportDataManager.PlaySceneHintButtonClick(HintPayType.FREE, 30, 2);
+        Assert.Equal("""{"abslevel":"1","holidays_turn":"1","leveltype":"holidays","multiple":"test_price1","cost_type":"free","percent":"30","wrongtimes":"2"}""", About("game_btn_hint_all"));
+        ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
+        Lives.Current.ReportClose();
+        Assert.StartsWith("""{"holidays_level":"1","holidays_turn":"0","data":"03/04/2026 12:0""", About("ad_holidays_close"));
+        Assert.DoesNotContain(Reports.Skip(before), static report => $"{report["event"]}".StartsWith("butterFly", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void RowsTellOfPigsHelpersAndWhoIsSignedIn()
+    {
+        Start();
+        GoOnline();
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_5"));
+        PlayUntil(static () => Of("row").Contains("FbBaseData"));
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick();
+        BQAnalyReport.PostUserActiveNEW();
+        AppFacade.Instance.GetAdManager.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(TileGamePropId.TILE_MAGNETITE_ID));
+        PlayUntil(static () => Of("row").Contains("getreward_new") && About("getreward_new").Contains("Tile_ad"));
+        Assert.Contains("\"fbLand\":1", About("UserActiveNEW"));
+        Assert.Single(Of("row"), "FbBaseData");
+        Assert.Equal("""{"userid":"device","id":"***","name":"***","email":null,"gender":null,"birthday":null,"install_type":null,"link":null,"age_range":"null"}""", About("FbBaseData"));
+
+        Player.GoldpigData.CloseGuides();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Travel);
+        PlayUntil(static () => LevelMaster.instance?.gamePtr is GoldPigGame { wordList.Count: > 0 });
+        (Player.GoldpigData.CurCount, Player.GoldpigData.LevelRemainExt) = (7, 2);
+        BQAnalyReport.LevelPass(0, 1, 0, 0, 1, 0, -1, -1);
+        PlayUntil(static () => Of("row").Contains("LevelPass"));
+        Assert.EndsWith("\"leftExpectPig\":2,\"leftpig\":7}", About("LevelPass"));
     }
 }

@@ -27,12 +27,9 @@ public sealed class BlockPageTests : SideGameTest
             Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
             Step();
             var before = Game.ChessboardData.Cells;
-            var (home, aim) = (At(Page.Row.Items[1]), Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
-            Press(home);
+            Press(At(Page.Row.Items[1]));
             Assert.Null(Game.ChessboardData.Preview);
-            // Where it was picked up it would go home, so a player aims a little to the side.
-            var aside = Vec2.Distance(home, aim) < Stage.Screen.Size.Y / 40 ? Stage.Screen.Size.Y / 40 : 0;
-            Move(aim + (aside, 0));
+            Move(Page.PointerFor(1, new(item.PuzzleData!, cell % 8, cell / 8, 0)));
             var ghost = Game.ChessboardData.Preview;
             Assert.Equal(cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null, ghost is not null);
             Release();
@@ -58,7 +55,7 @@ public sealed class BlockPageTests : SideGameTest
         {
             var home = At(piece);
             Press(home);
-            if (how != "click") Move(Page.PointerFor(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
+            if (how != "click") Move(Page.PointerFor(1, new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
             if (how == "there and back") Move(home);
             else if (how == "turning") Move((5, 5));
             else if (how == "Escape") Stage.Input.KeyDown(Key.Escape);

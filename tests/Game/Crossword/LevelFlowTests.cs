@@ -92,7 +92,7 @@ public class LevelFlowTests : GameTest
             Level.CurrentLevel = level;
             PlaySceneStateController.winMoveController.ReStart();
             Step();
-            Assert.Equal("This level can't be played", Toast.instance!.currentAToast?.msg);
+            Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
             Play(5);
             Assert.Null(Toast.instance.currentAToast);
         }
@@ -145,6 +145,12 @@ public class LevelFlowTests : GameTest
         CUtils.Go(0);
         Assert.Equal((Worlds - 1, 4, 17), Current);
         Assert.True(Level.IsFinalLevel());
+
+        StandAt((Worlds, 0, 0), (Worlds - 1, 4, 17));
+        Win();
+        var card = Stage.World.FindIn<NewWinDialog>()!;
+        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount}\nCOMPLETE", card.m_bigWinDescription.Text);
+        Assert.False(card.NextLevelText.Parent!.Active);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class HomeTests : GameTest
         Visit();
         var bar = Bar(2, 3, 4);
         bar.ClickButton(3);
-        Assert.Equal((-1, "No network connection detected,\n try again later."), (bar.Open, Toast.instance!.currentAToast?.msg));
+        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.Open, Toast.instance!.currentAToast?.msg));
         bar.ClickButton(2);
         Assert.Equal(2, bar.Open);
         bar.ServerTimeReachable(true);

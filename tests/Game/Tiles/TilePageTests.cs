@@ -156,13 +156,28 @@ public class TilePageTests : SideGameTest
         Assert.Equal(0, Hearts.Count);
     }
 
-    private static void PlayMemory(float wait)
+    private static void PlayMemory(float wait, int leave = 0)
     {
         Play(6);
         Play(wait);
         var game = (FlipGame)Page.rule.Board;
-        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).ToArray())
+        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).Skip(leave).ToArray())
             foreach (var tile in pair) Tap(tile);
+    }
+
+    [Theory]
+    [InlineData(2, "Only 4 tiles left", 4)]
+    [InlineData(3, "tiles left", 0)]
+    public void WhoGivesUpSeesWhatWasMissing(int pairs, string words, int shown)
+    {
+        Open(Memory, 1);
+        PlayMemory(0, leave: pairs);
+        Play(60);
+        Run.Leave();
+        Settle();
+        var missing = Pages.Current!.Node.FindDeep("Missing")!;
+        Assert.Contains(missing.Children.OfType<Label>(), label => label.Text == words);
+        Assert.Equal(shown, missing.FindDeep("Things")?.Children.Count ?? 0);
     }
 
     [Fact]

@@ -53,6 +53,11 @@ export class Painting {
     return `url(#${id})`;
   }
 
+  /** A window of something with its foot at x, y: [x, y, width, height] there. Where the game draws the evening itself, it lights them. */
+  window(x, y, size, flip, [wx, wy, w, h]) {
+    (this.live.lamps ??= []).push([n(x + size * flip * (wx + w / 2)), n(y + size * (wy + h / 2)), n(w * size), n(h * size)]);
+  }
+
   glow(x, y, r, colour, strength = 1) {
     const id = `g${this.ids++}`;
     this.add(`<radialGradient id="${id}">${[[0, colour, 0.75 * strength], [0.25, colour, 0.42 * strength], [0.6, colour, 0.12 * strength], [1, colour, 0]].map(stop).join('')}</radialGradient>`,

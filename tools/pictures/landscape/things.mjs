@@ -84,6 +84,7 @@ export const grass = (p, colour, count = 90, reach = 0.5) => {
 export const cottage = (p, depth, roof = '#d8674e', wall = '#fbeed9', panes) => (x, y, size) => {
   const w = p.shade(wall, depth), r = p.shade(roof, depth), lit = panes ?? (p.light.dark ? '#ffd978' : p.shade('#7fb6d6', depth));
   if (p.light.dark) p.glow(x, y - 22 * size, 90 * size, '#ffc55a', 0.6);
+  for (const pane of [[26, -26, 9, 11], [-32, -24, 11, 12], [6, -22, 14, 26]]) p.window(x, y, size, p.side, pane);
   p.add(at(x, y, size, `${foot(54)}<path d="M20 -72h12v26h-12z" fill="${darker(r, 0.3)}"/><path d="M-40 4V-36H40V4Z" fill="${w}"/><path d="M-40 4V-36H-12V4Z" fill="${darker(w, 0.12)}"/>
     <path d="M-50 -34L-28 -68H32L50 -34Z" fill="${r}"/><path d="M-50 -34L-28 -68L-8 -34Z" fill="${darker(r, 0.18)}"/>
     <path d="M6 4V-18Q13 -26 20 -18V4Z" fill="${darker(r, 0.35)}"/><rect x="26" y="-26" width="9" height="11" rx="2" fill="${lit}"/><rect x="-32" y="-24" width="11" height="12" rx="2" fill="${lit}"/>`, p.side));
@@ -94,6 +95,7 @@ export const windmill = (p, depth) => (x, y, size) => {
   const sails = [20, 110, 200, 290].map(a => `<g transform="rotate(${a} 0 -112)"><path d="M0 -112V-184" stroke="${wood}" stroke-width="4"/><path d="M2 -126h15v-56h-15z" fill="${sail}"/><path d="M2 -140h15M2 -154h15M2 -168h15" stroke="${wood}" stroke-width="1.200" opacity=".5"/></g>`).join('');
   p.add(at(x, y, size, `${foot(40)}<path d="M-28 4L-19 -104H19L28 4Z" fill="${w}"/><path d="M-28 4L-19 -104H-5L-8 4Z" fill="${darker(w, 0.14)}"/><path d="M-23 -102Q0 -142 23 -102Z" fill="${r}"/>
     <path d="M-8 4V-20Q0 -30 8 -20V4Z" fill="${wood}"/><rect x="-5" y="-70" width="10" height="13" rx="4" fill="${p.light.dark ? '#ffd978' : wood}"/>`));
+  p.window(x, y, size, 1, [-5, -70, 10, 13]);
   p.move('turn', [x, y - 112 * size], [78 * size, 78 * size], at(x, y, size, `${sails}${disc(0, -112, 5, wood)}`));
 };
 
@@ -103,6 +105,7 @@ export const lighthouse = (p, depth) => (x, y, size) => {
     p.glow(x, y - 176 * size, 190 * size, '#ffe9a0', 1);
     p.add(`<path d="M${n(x)} ${n(y - 176 * size)}L${n(x - p.side * 700)} ${n(y - 250 * size)}V${n(y - 100 * size)}Z" fill="#fff1b8" opacity=".13"/>`);
   }
+  p.window(x, y, size, p.side, [-11, -186, 22, 20]);
   p.add(at(x, y, size, `${foot(34, 6)}<path d="M-25 6L-15 -160H15L25 6Z" fill="${w}"/><path d="M-23 -30L-21 -62H21L23 -30ZM-19.200 -92L-17.300 -124H17.300L19.200 -92Z" fill="${r}"/>
     <path d="M-25 6L-15 -160H-4L-7 6Z" fill="#20305a" opacity=".16"/><rect x="-20" y="-166" width="40" height="7" rx="3" fill="${darker(r, 0.45)}"/>
     <rect x="-11" y="-186" width="22" height="20" fill="${p.light.dark ? '#fff0ae' : p.shade('#9fd4ea', depth)}"/><path d="M-15 -185Q0 -208 15 -185Z" fill="${r}"/>`, p.side));
@@ -247,6 +250,7 @@ export const volcano = (p, x, base, depth) => {
 export const hut = (p, depth) => (x, y, size) => {
   const wood = p.shade('#b98352', depth), roof = p.shade('#e3b567', depth), lit = p.light.dark ? '#ffd978' : p.shade('#6f4a38', depth);
   if (p.light.dark) p.glow(x, y - 40 * size, 90 * size, '#ffc55a', 0.7);
+  p.window(x, y, size, 1, [-8, -50, 16, 25]);
   p.add(at(x, y, size, `<path d="M-26 -24V12M26 -24V12M0 -24V14" stroke="${darker(wood, 0.3)}" stroke-width="5"/><rect x="-42" y="-26" width="84" height="7" rx="3" fill="${darker(wood, 0.12)}"/>
     <rect x="-28" y="-58" width="56" height="33" fill="${wood}"/><rect x="-8" y="-50" width="16" height="25" rx="3" fill="${lit}"/><path d="M-44 -54Q-18 -66 0 -98Q18 -66 44 -54Q0 -46 -44 -54Z" fill="${roof}"/><path d="M-44 -54Q-18 -66 0 -98Q-6 -66 -12 -51Q-30 -51 -44 -54Z" fill="${darker(roof, 0.18)}"/>`, p.side));
 };

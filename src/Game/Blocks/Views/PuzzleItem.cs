@@ -137,6 +137,13 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.OnNode(this, screen), pickedUp) < HomeSpot;
 
+    /// <summary>Where a hand lets it go that has picked it up in its middle and means that point: there, or a little aside, so that it doesn't go home.</summary>
+    public Vec2 Aim(Vec2 screen)
+    {
+        var way = Picking.OnNode(this, screen);
+        return way.Length > HomeSpot ? screen : Picking.OnScreen(this, way + (MathF.CopySign(HomeSpot + 5, way.X), 0));
+    }
+
     /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>
     private void Follow(Vec2 screen, PuzzleData puzzle) =>
         at = Picking.OnNode(this, screen) + new Vec2(0, (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale);

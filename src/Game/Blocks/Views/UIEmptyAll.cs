@@ -6,7 +6,7 @@ public sealed class UIEmptyAll : Node
     /// <summary>From its coming to its going.</summary>
     public const float Seconds = 1.8f;
 
-    private readonly Particles confetti = new("Confetti")
+    private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Size = (700, 60), Life = (0.5f, 1.1f), Speed = (120, 560), PieceSize = (30, 84), Drag = 2, Spin = (-200, 200), Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0],
     };
@@ -14,14 +14,14 @@ public sealed class UIEmptyAll : Node
     public UIEmptyAll()
     {
         (Name, Size, Alpha) = ("EmptyAll", (940, 260), 0);
-        Add(confetti);
+        Add(sparks);
         Add(new Housed(new Ribbon("All clear!", Theme.Gold) { Size = (560, 130) }));
     }
 
     public void Play()
     {
         Scale = (0.3f, 0.3f);
-        confetti.Burst(30);
+        sparks.Burst(30);
         new Sequence(this)
             .Insert(0, this.FadeTo(1, 0.12f))
             .Insert(0, this.ScaleTo(1, 0.35f).Ease(Ease.BackOut))

@@ -35,7 +35,8 @@ public sealed class UITaskSign : Panel
     public IEnumerator<Wait> Play(Vec2 up)
     {
         yield return Wait.For(this.MoveYTo(0, DropTime).Ease(Ease.BackOut));
-        yield return Wait.Seconds(Stays);
+        // Whoever has read it taps it away.
+        for (var until = Stage.Clock.Time + Stays; Stage.Clock.Time < until && !Stage.Input.Down;) yield return Wait.Frame;
         this.ScaleTo(0.3f, FlightTime);
         this.FadeTo(0, FlightTime).Ease(Ease.QuadIn);
         yield return Wait.For(this.MoveTo(up, FlightTime));

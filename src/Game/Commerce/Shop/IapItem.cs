@@ -136,7 +136,7 @@ public sealed partial class IapItem
     public void ConvertIapType(int index)
     {
         if (Type is not (IapType.e_Subscription or IapType.e_Promotion)) return;
-        var product = hintProducts.ElementAtOrDefault(index);
+        var product = For(index);
         if (Type == IapType.e_Promotion)
         {
             if (GetUiCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion + 4 + kinds}";
@@ -147,11 +147,14 @@ public sealed partial class IapItem
         if (product.productCoins != "") productCoins = product.productCoins;
     }
 
+    /// <summary>A group that there isn't has what the first one has.</summary>
+    private HintProduct? For(int index) => hintProducts.ElementAtOrDefault(index) ?? hintProducts.FirstOrDefault();
+
     /// <summary>How many kinds of things are in it; coins always are.</summary>
     public int GetUiCount(int index)
     {
         var kinds = isNoAds == "1" ? 2 : 1;
-        if (hintProducts.ElementAtOrDefault(index) is not { } product) return kinds;
+        if (For(index) is not { } product) return kinds;
         kinds += new[] { product.productNormalHint, product.productSpecificHint, product.productMultiHint, product.productHalfHint }.Count(static text => text != "");
         return kinds + new[] { product.productNormalHintSale, product.productSpecificHintSale, product.productMultiHintSale }.Count(static text => GetHintSale(text) is not null);
     }

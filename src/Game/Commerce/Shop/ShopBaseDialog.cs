@@ -33,7 +33,7 @@ public abstract class ShopBaseDialog : Dialog
         if (IsBusy || !isShowing || PurchaserManager.IsBuying) return;
         if (!PlatformUtil.GetNetReachAble())
         {
-            Toast.instance?.ShowMessage("Please check your connection and try again later");
+            Toast.instance?.ShowMessage("No connection. Please try again later.");
             return;
         }
         if (IsOver(item))

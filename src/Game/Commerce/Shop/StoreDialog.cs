@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class StoreDialog : ShopBaseDialog
 {
     /// <summary>Leaves the coins free above the title, and reaches down to where no banner is now.</summary>
-    private const float BelowBalance = 48, Deeper = 96;
+    private const float Above = 156, Below = 34;
 
     private static readonly PerStage<OpenSource> _source = new();
 
@@ -31,9 +31,7 @@ public sealed class StoreDialog : ShopBaseDialog
     {
         var balance = CoinBalance.Make();
         (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
-        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose };
-        card.Size += (0, Deeper - BelowBalance);
-        card.Y -= (Deeper + BelowBalance) / 2;
+        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Around = (Above, Below) };
         (card.Rows.Spacing, card.Rows.Padding) = (10, (0, 24, 0, 0));
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
@@ -53,6 +51,8 @@ public sealed class StoreDialog : ShopBaseDialog
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
         if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
     }
+
+    protected override void OnLateStep() => card?.FitRows();
 
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
@@ -99,7 +99,7 @@ public sealed class StoreDialog : ShopBaseDialog
         {
             // An empty row parts it from the one above.
             if (rows.Children.Count > 0) rows.Add(new Node());
-            foreach (var item in section) rows.Add(Cell(item));
+            foreach (var item in section) rows.Add(Cell(item, isFirst: rows.Children.Count == 0));
         }
         if (folds)
         {
@@ -138,18 +138,19 @@ public sealed class StoreDialog : ShopBaseDialog
         _ => 0,
     };
 
-    private Node Cell(IapItem item)
+    /// <param name="isFirst">One offer is loud.</param>
+    private Node Cell(IapItem item, bool isFirst)
     {
-        var cell = Make(item);
+        var cell = Make(item, isFirst);
         cell.Name = item.productId;
         return cell;
     }
 
-    private Node Make(IapItem item) => item.Type switch
+    private Node Make(IapItem item, bool isFirst) => item.Type switch
     {
         IapType.e_Normal => new ShopNormalItem(item, cell => Buy(item, PayType.normal, cell)),
         IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff", cell => Buy(item, PayType.normal, cell)),
         IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff", _ => SubscriptionDialog.Open(item)),
-        _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell)),
+        _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell), isFirst),
     };
 }

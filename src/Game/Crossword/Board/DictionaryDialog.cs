@@ -13,7 +13,7 @@ public sealed class DictionaryDialog : Dialog
     private const string timeoutString = "timeoutError";
     private const float animationDuration = 0.3f;
     private const float PageHeight = 460;
-    private const string Missing = "Sorry, the explanation of this word hasn't been included in the dictionary.";
+    private const string Missing = "The dictionary doesn't know this word yet.";
 
     private readonly Card card = new(" ", Theme.Purple);
     private readonly PageView aPageView = new() { Size = (Card.Inside + 40, PageHeight), Enabled = false };

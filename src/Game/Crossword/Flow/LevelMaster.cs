@@ -40,7 +40,7 @@ public sealed class LevelMaster : Component
         if (!level.LoadGameLevel())
         {
             Log.Warn($"There is nothing to play at {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode}");
-            Toast.instance?.ShowMessage("This level can't be played");
+            Toast.instance?.ShowMessage("This level can't be played.");
             return false;
         }
         CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;

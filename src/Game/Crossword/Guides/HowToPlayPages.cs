@@ -8,7 +8,7 @@ public static class HowToPlayPages
     private const float TileSide = 84, LargestSign = 200;
 
     public static IReadOnlyList<Node> Words() => [
-        Page(Wheel("CTA", "CAT"), "Swipe over the letters to link them to a word."),
+        Page(Wheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
         Page(Board("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
         Page(Signs((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
             "Stuck? Mix the letters, or take a hint."),

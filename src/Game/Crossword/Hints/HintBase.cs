@@ -120,7 +120,7 @@ public abstract class HintBase : SkillBase
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (dialogs is { current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
-        Toast.instance?.ShowMessage("Not enough coins");
+        Toast.instance?.ShowMessage("Not enough coins", positionEnum: ToastPositionEnum.top, fontSize: 26);
     }
 
     /// <summary>A dark plate below the button, with a coin and a number.</summary>

@@ -19,5 +19,5 @@ public sealed class Score : Component
         Show();
     }
 
-    private void Show() => txt?.SetNumber(Points.All_PlayerScore);
+    private void Show() => txt?.SetNumber(Points.All_PlayerScore, "N0");
 }

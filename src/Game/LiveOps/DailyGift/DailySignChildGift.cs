@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed record DailySignChildGift(Picture Icon, string Text, bool HalfPrice)
 {
     public DailySignChildGift(Prize prize)
-        : this(prize.Icon, prize.What.IsHalfPrice ? $"{prize.Count} min" : prize.What == PrizeKind.Coins ? $"{prize.Count}" : $"×{prize.Count}", prize.What.IsHalfPrice) { }
+        : this(prize.Icon, prize.What.IsHalfPrice ? $"{prize.Count} min" : prize.What == PrizeKind.Coins ? $"{prize.Count:N0}" : $"×{prize.Count}", prize.What.IsHalfPrice) { }
 
     /// <summary>Coins first, then turns of the wheel, hints, and hints at half price.</summary>
     public static List<DailySignChildGift> Of(UserConfigDailyGiftItem day)

@@ -30,7 +30,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         }
         else
         {
-            Toast.instance?.ShowMessage("There was a problem with the system time,\n please correct it and try again.", 3, ToastPositionEnum.middle, 50);
+            Toast.instance?.ShowMessage("Your computer's clock seems to be wrong.\nPlease set it and try again.", 3, ToastPositionEnum.middle, 50);
             UpdateItemState();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);

@@ -75,7 +75,6 @@ public sealed partial class DailySignGiftWheelDialog
         });
         // Below the lamps and the hand.
         award.Index = lamps.Index;
-        coins = Node.AddComponent(new CoinFlight(prize.What == PrizeKind.Coins ? prize.Count : 0));
         award.FindIn<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
         award.ScaleTo(1, 0.4f).Ease(Ease.BackOut);

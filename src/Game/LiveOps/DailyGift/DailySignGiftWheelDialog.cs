@@ -18,7 +18,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     // It also turns on when it comes back from below another dialog.
     protected override void ReActive()
     {
-        if (spin is null || coins is not null) return;
+        if (spin is null || BtnClose.Active) return;
         canClose = false;
         turning?.Stop();
         turning = Run(Turn());
@@ -59,6 +59,8 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         Sound.instance?.PlayButton(Sound.Button.Default);
         stopped = true;
         BtnStop.Active = false;
+        // The balance doesn't tell before the wheel does.
+        coins = Node.AddComponent(new CoinFlight(spin!.Prize is { What: var what, Count: var count } && what == PrizeKind.Coins ? count : 0));
         LuckyWheel.Pay();
     }
 

@@ -22,11 +22,12 @@ public sealed class EmailGatherManager : Component
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
     public int GetRewardCoins() => Config.RewardCoins;
 
-    /// <summary>The codes for who has given an address, else the question for it.</summary>
+    /// <summary>A field for codes; before it the question for an address, where any mail can come.</summary>
     public void ShowPanel()
     {
-        if (UserEmail == "") ReportDataManager.MailCodePanelShow();
-        DialogController.instance?.ShowDialog(UserEmail == "" ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
+        var asks = UserEmail == "" && !OwnService.IsHere;
+        if (asks) ReportDataManager.MailCodePanelShow();
+        DialogController.instance?.ShowDialog(asks ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
     }
 
     /// <summary>
@@ -74,7 +75,7 @@ public sealed class EmailGatherManager : Component
     {
         if (code.Trim() is not { Length: >= LeastCode } entered)
         {
-            onError("Please input valid code!");
+            onError("Please enter a code.");
             return;
         }
         var key = PrefKeys.CodeTicket + entered.ToUpperInvariant();
@@ -91,7 +92,7 @@ public sealed class EmailGatherManager : Component
                 Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
                 doClaim(coins);
             }
-            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message) ? "This code brings nothing." : string.Concat(answer.message.Where(Look.IsForNames)));
+            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message) ? "This code doesn't work." : string.Concat(answer.message.Where(Look.IsForNames)));
         });
     }
 

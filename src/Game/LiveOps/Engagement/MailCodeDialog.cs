@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Takes bonus codes, and shows the address to which they are sent.</summary>
+/// <summary>Takes bonus codes, and shows the address to which they are sent, if there is one.</summary>
 public sealed class MailCodeDialog : Dialog
 {
     private const int LongestCode = 40;
@@ -26,7 +26,7 @@ public sealed class MailCodeDialog : Dialog
                 new Button(Theme.Green, "Collect") { Name = "Claim", Click = OnClaim },
                 new Panel
                 {
-                    Picture = "ui/panel-blue", Size = (Card.Inside, 72),
+                    Picture = "ui/panel-blue", Size = (Card.Inside, 72), Active = Manager.UserEmail != "",
                     Children = [EmailText, new Button { Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove }],
                 },
             ],

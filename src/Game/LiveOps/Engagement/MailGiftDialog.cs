@@ -42,7 +42,7 @@ public sealed partial class MailGiftDialog : Dialog
         if (!isShowing) return;
         var (address, again) = (Email1Editor.Text.Trim(), Email2Editor.Text.Trim());
         if (!CheckEMailValidly(address) || !CheckEMailValidly(again)) Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
-        else if (address != again) Toast.instance?.ShowMessage("Different eMail address, please check!");
+        else if (address != again) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");
         else Confirm(address);
     }
 

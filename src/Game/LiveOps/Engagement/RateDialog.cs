@@ -36,12 +36,17 @@ public class RateDialog : Dialog
         PlayButton();
         if (starCount == 0)
         {
-            Toast.instance?.ShowMessage("Please rate our game first");
+            Toast.instance?.ShowMessage("Please choose your stars first.");
             return;
         }
         ReportDataManager.Ratepopup_close();
-        if (starCount < Good) DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCount, starCount));
-        else Thank();
+        var coins = Pay();
+        if (starCount >= Good) Thank(coins);
+        else
+        {
+            DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCount, starCount));
+            if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
+        }
     }
 
     protected void Choose(int stars) => starCount = stars;
@@ -66,22 +71,26 @@ public class RateDialog : Dialog
         },
     };
 
-    /// <summary>The coins come once.</summary>
-    private void Thank()
+    /// <summary>Any rating brings the coins, once.</summary>
+    private static int Pay()
+    {
+        if (!GivesCoins) return 0;
+        CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
+        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, GiveCoinNumber));
+        return GiveCoinNumber;
+    }
+
+    private void Thank(int coins)
     {
         ReportDataManager.PlayerClickRate();
         Data.PlayerData.RateGame = true;
         if (Settings.Get("StorePage") is { Length: > 0 } page) AddressDialog.Open(page);
-        if (!GivesCoins)
+        if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
+        else
         {
             Toast.instance?.ShowMessage("Thank you!");
             Close();
-            return;
         }
-        var coins = GiveCoinNumber;
-        CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
-        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, coins));
-        DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
     }
 }
 
@@ -123,7 +132,7 @@ public sealed class CommentDialog : Dialog
         PlayButton();
         if (input.Text.Trim() == "")
         {
-            Toast.instance?.ShowMessage("Please write something first");
+            Toast.instance?.ShowMessage("Please write something first.");
             return;
         }
         BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCount, 0) ?? 0, input.Text.Trim());

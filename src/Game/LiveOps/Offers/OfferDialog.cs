@@ -10,7 +10,7 @@ public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool 
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
-    public const string Ended = "This Event has already ended!";
+    public const string Ended = "This offer is over.";
 
     private readonly UsualPrice originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), BestFitFrom = 20 };
     private readonly Button buyBtn = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };

@@ -61,7 +61,12 @@ public sealed partial class GoldPigData : IData, IPigCounts
         }
     }
 
-    public void Initilize() => LoadConfig();
+    public void Initilize()
+    {
+        LoadConfig();
+        // Such a number can't be, while that of the map can.
+        if (UnlockedLevel > Config.LevelCount && MapUnlockedLevel <= Config.LevelCount) UnlockedLevel = MapUnlockedLevel;
+    }
 
     /// <summary>Progress came from another computer. The boxes before it were opened there.</summary>
     public void MoveTo(int level)

@@ -40,15 +40,20 @@ public sealed partial class GoldPigGame : ClassicGame
         if (Trip.LevelNum != Trip.UnlockedLevel) Record = [];
         base.Restart();
         _isLastLevel = true;
-        levelName?.Text = $"Postcard {hunt.Level.PostCardIndex + 1} - {hunt.Level.LevelIndex + 1}";
+        levelName?.Text = $"Postcard {hunt.Level.PostCardIndex + 1}-{hunt.Level.LevelIndex + 1}";
         goldPigTitleProgress.UpdateProgress();
     }
 
-    /// <summary>First it says what there is to catch.</summary>
+    /// <summary>First it says what there is to catch, and at the first sight also what for.</summary>
     public override bool Greet()
     {
         ShowMissionSplash();
-        After(SplashTime, () => ShowUserGuide(UserGuid.GuideType.FirstWord));
+        After(SplashTime, () =>
+        {
+            var isNew = !IsGoldPigLevel && !Trip.CollectPigGuide.Value;
+            if (isNew) Queue(UserGuid.GuideType.FirstWord);
+            ShowUserGuide(isNew ? UserGuid.GuideType.GPCollectPig : UserGuid.GuideType.FirstWord);
+        });
         return true;
     }
 

@@ -16,7 +16,7 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hel
     {
         var shown = new List<Reward>();
         if (gift.coin > 0) shown.Add(new Prize(PrizeKind.Coins, gift.coin * times));
-        if (gift.score > 0) shown.Add(new("ui/icon-glowing-star", $"+{gift.score * times}", Theme.Blue));
+        if (gift.score > 0) shown.Add(new("ui/icon-glowing-star", $"+{gift.score * times:N0}", Theme.Blue));
         rewards = new Rewards([.. shown]);
         return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewards] };
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>After the first catch: what the bar is for.</summary>
+/// <summary>In the first level: what the bar is for.</summary>
 public sealed class GPCollectPigGuide : NoviceGuide
 {
     private static GoldPigGame Pigs => (GoldPigGame)Game;
@@ -8,7 +8,7 @@ public sealed class GPCollectPigGuide : NoviceGuide
     public override void StartGuid()
     {
         var gift = Data.GoldpigData.Gift;
-        Explain(Pigs.goldPigTitleProgress, $"A pig is caught with its word. {gift.full} of them fill the bar, and that brings {gift.coin} coins!");
+        Explain(Pigs.goldPigTitleProgress, $"Find a word with a pig, and the pig is yours. {gift.full} of them fill the bar, and a full bar brings {gift.coin} coins!");
     }
 }
 

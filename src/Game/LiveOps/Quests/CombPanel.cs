@@ -29,6 +29,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
         Card.Scroller.RollTo(row, RollTime);
         yield return Wait.Seconds(RollTime);
         yield return Wait.For(row.Bar.Number(row.Bar.Value, 1, FillTime, value => row.Bar.Value = value));
+        row.Tick();
     }
 
     protected override IEnumerator<Wait> GoOn()

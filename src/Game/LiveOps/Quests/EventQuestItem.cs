@@ -92,6 +92,6 @@ public class EventQuestItem
             Const.EventQuestType.BOUNS => $"Quest_Bonus_{kind}",
             _ => "",
         };
-        return LanguageManager.Get(key).Replace("{0}", $"{totalSubTaskCount}");
+        return LanguageManager.Get(key).Replace("{0}", $"{totalSubTaskCount:N0}");
     }
 }

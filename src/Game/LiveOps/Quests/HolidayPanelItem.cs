@@ -25,7 +25,7 @@ public static class HolidayPanelItem
         else if (what == EventQuestType.DAILY_STAR) DailyItem.Go();
         else if (what != EventQuestType.BUTTERFLY_LEVEL) CUtils.Go(0);
         else if (Data.PlayerData.IsButterflyStart) ButterflyMapNewController.EnterMap();
-        else Toast.instance?.ShowMessage($"Reach level {Data.ButterflyData.UnlockLevel} to unlock Collect Butterflies!", 1.5f, ToastPositionEnum.low, 35);
+        else Toast.instance?.ShowMessage($"The gardens open at level {Data.ButterflyData.FirstUnlockLevel}.", 1.5f, ToastPositionEnum.low, 35);
     }
 }
 

@@ -22,7 +22,7 @@ public sealed class OnLineActivityItem : EventRow
     {
         if (!Data.ProcessData.TimeServerReachAble || Activities.Of(type) is null)
         {
-            Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, ToastPositionEnum.middle, 38);
+            Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
         }
         Front.Find<MapSidebar>()?.HidePanel();

@@ -25,6 +25,8 @@ public sealed class QuestRow : Panel
 {
     private const float TextAt = 128, TextWidth = 280;
 
+    private readonly Row rewards;
+
     public QuestRow(QuestLine line)
     {
         var (done, width) = (line.IsDone, line.Go is null ? TextWidth + 120 : TextWidth);
@@ -41,12 +43,12 @@ public sealed class QuestRow : Panel
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (width, 32),
             Children = [Count(line.Count, line.Aim)],
         });
-        Add(new Row
+        rewards = Add(new Row
         {
-            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -44), Alpha = line.IsPaid ? 0.5f : 1,
+            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -44),
             Children = [.. line.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
         });
-        if (line.IsPaid) Add(new Check(50) { Anchor = Right, Position = (-44, -40) });
+        if (line.IsPaid) Tick();
         var tone = done ? Theme.Green : Theme.Blue;
         Button = Add(new Button(tone, done ? LanguageManager.Get("Common_Btn_Claim_Small") : line.Go ?? "", Theme.Body)
         {
@@ -75,8 +77,15 @@ public sealed class QuestRow : Panel
     public Button Button { get; }
     public Meter Bar { get; }
 
+    /// <summary>The reward is taken, and the row stays.</summary>
+    public void Tick()
+    {
+        rewards.Alpha = 0.5f;
+        Add(new Check(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
+    }
+
     /// <summary>Stands on the bar.</summary>
-    public static Label Count(float done, float aim) => new() { Text = $"{Math.Min(done, aim):0.##}/{aim:0.##}", TextSize = Theme.Small, Color = Theme.Ink };
+    public static Label Count(float done, float aim) => new() { Text = $"{Math.Min(done, aim):#,0.##}/{aim:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Between two groups of quests.</summary>
     public static Label Title(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.Inside, 50) };

@@ -42,7 +42,7 @@ public sealed partial class DailySelectController
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * Pitch, 68) });
         for (var i = 0; i < Stone.All.Count; i++) StoneGameObject.Add(Pebble(Stone.All[i], i));
         // On wide windows it stays as it is; on tall ones it stands in the middle.
-        return new Node("Page") { Size = (Width, 1110), Y = -10, Children = [exitButton, help, new Caption("Daily Puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
+        return new Node("Page") { Size = (Width, 1110), Y = -10, Children = [exitButton, help, new Caption("Daily puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
     }
 
     private static Button Arrow(string name, Picture sign, int side, Action turn) => new()

@@ -64,12 +64,13 @@ public sealed class HalloweenMapController : Component
         day = Activity.Day;
         Enable(false);
         Show(shown);
-        Run(Arrive(shown));
+        Run(Arrive(shown, Node.AddComponent(CoinFlight.Hold(Activity.Opened))));
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
 
-    private IEnumerator<Wait> Arrive(int shown)
+    /// <param name="held">What lies in the box that is still closed to the eye.</param>
+    private IEnumerator<Wait> Arrive(int shown, CoinFlight held)
     {
         yield return Wait.Seconds(ArrivalDelay);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
@@ -86,7 +87,9 @@ public sealed class HalloweenMapController : Component
             Activity.Opened = [];
             // None of the new day's, where the old one's was won after midnight.
             if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.Open(box, StepTime));
-            yield return Wait.For(Ask(new GiftShowDialog(prizes)));
+            var gift = Run(Ask(new GiftShowDialog(prizes)));
+            held.Destroy();
+            yield return Wait.For(gift);
         }
         if (now != shown) yield return Wait.For(Road.Go(now, now > shown ? StepTime : DarkTime * shown));
         if (now >= LocalHalloweenData.TurnLevels && !Progress.IsLastTurn)
@@ -117,7 +120,7 @@ public sealed class HalloweenMapController : Component
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
         if (HolidayMode.Choose()) DialogController.instance?.Open(new ButterFlyGameStartDialog());
-        else Toast.instance?.ShowMessage("This level can't be played");
+        else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
     private static void OnClickBox(int box) =>

@@ -126,7 +126,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     {
         Tournament.WinDlgEnterGuideShown.Value = true;
         var (board, hand) = (new GuideBoard("Tap here to see who is ahead.", confirms: false), new GuideHand());
-        var dark = new Mask { Hole = true, Over = plate, Picture = "ui/box-28", Margin = 6, Anchor = Fill, Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }] };
+        var dark = new Mask { Hole = true, Over = plate, Picture = plate.Picture!, Anchor = Fill, Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }] };
         guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [dark, board, hand] });
         board.PointAt(plate, below: false);
         board.Get<Clips>()!.Play("show");

@@ -123,6 +123,8 @@ public sealed partial class WeekendRankManager : Component
     private void FollowConfig(WeekendRank config)
     {
         announced = config.RankId;
+        // A standing that has lost its number is that of the present one. If it isn't, the service will say so.
+        if (localData is { RankId.Value: 0, RoomId.Value: not 0 }) localData.RankId.Value = config.RankId;
         if (localData.Aside.Value is { } aside && aside.RankId == config.RankId) TakeUp(aside);
         if (localData.RankId.Value != config.RankId)
         {

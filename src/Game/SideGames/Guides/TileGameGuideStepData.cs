@@ -7,7 +7,7 @@ public sealed record TileGameGuideStepData(string Message)
     public Node? Target { get; init; }
     /// <summary>How large the light is, in units of the page; the target's own size if left out.</summary>
     public Vec2? MaskSize { get; init; }
-    /// <summary>Round if left out.</summary>
+    /// <summary>That of the target's own picture if left out, or else round.</summary>
     public Picture? MaskShape { get; init; }
     public bool IsNeedArrow { get; init; }
     /// <summary>What a tap does besides going on.</summary>

@@ -11,7 +11,7 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    private const float ZoomFrom = 10, ZoomTime = 0.5f;
+    private const float ZoomFrom = 10, ZoomTime = 0.5f, Around = 1.06f;
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
     /// <summary>What is left light. It lies where the step's target was when the step began.</summary>
@@ -36,11 +36,11 @@ public class UITileGameGuide : Node
 
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
 
-    /// <param name="radius">The width of the round light: 200 for buttons and tiles.</param>
-    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, float yOffset = 0) =>
+    /// <param name="radius">The width of the light where the thing has no shape to give it: 200 for what is as large as a button.</param>
+    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, float yOffset = 0, Picture? shape = null) =>
         AddGuideStep(new(message)
         {
-            Target = target, MaskSize = (radius, radius), OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation, yOffset = yOffset,
+            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation, yOffset = yOffset,
         });
 
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) => AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
@@ -87,8 +87,9 @@ public class UITileGameGuide : Node
         mask.Position = Vec2.Zero;
         if (step.Target is { } target)
         {
-            (hole.Hole, hole.Over, hole.Picture) = (true, mask, step.MaskShape ?? "ui/letter-back");
-            (mask.Anchor, mask.Size) = (Anchor.Center, step.MaskSize ?? SizeOf(target));
+            var (shape, size) = ShapeOf(target, step);
+            (hole.Hole, hole.Over, hole.Picture) = (true, mask, shape);
+            (mask.Anchor, mask.Size) = (Anchor.Center, size);
             mask.WorldPosition = target.ToWorld(target.Rect.Center);
         }
         else
@@ -97,6 +98,15 @@ public class UITileGameGuide : Node
             (hole.Hole, hole.Over, hole.Picture) = (false, null, null);
             (mask.Anchor, mask.Size) = (Anchor.Fill, Vec2.Zero);
         }
+    }
+
+    /// <summary>The light has the shape of the thing and leaves a little room around it. What has none lies in a round one.</summary>
+    private (Picture Shape, Vec2 Size) ShapeOf(Node target, TileGameGuideStepData step)
+    {
+        var shape = step.MaskShape ?? (target as Panel)?.Picture;
+        return shape is null || (step.MaskShape is not null && step.MaskSize is not null)
+            ? (shape ?? "ui/letter-back", step.MaskSize ?? SizeOf(target))
+            : (shape, SizeOf(target) * Around);
     }
 
     private Vec2 SizeOf(Node target) => target.RealSize * target.WorldScale / WorldScale;

@@ -5,13 +5,17 @@ public sealed class CloudBank : Node
 {
     private static readonly Vec2 Piece = (1080, 400);
 
+    /// <summary>The colours of the two banks.</summary>
+    public Color Far { get; init; } = "#fff0f4c0";
+    public Color Near { get; init; } = "#fffaf6";
+
     /// <param name="height">How far up the heads of the near ones reach.</param>
     public CloudBank(float height) => (Anchor, Height, Pivot) = (Anchor.BottomRow, height, (0.5f, 0));
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        Draw(to, size, "journey/bank-far", size.Y * 1.22f, 5, "#fff0f4c0");
-        Draw(to, size, "journey/bank", size.Y, 9, "#fffaf6");
+        Draw(to, size, "journey/bank-far", size.Y * 1.22f, 5, Far);
+        Draw(to, size, "journey/bank", size.Y, 9, Near);
     }
 
     private static void Draw(Painter to, Vec2 size, string picture, float top, float speed, Color color)

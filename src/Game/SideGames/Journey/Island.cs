@@ -7,13 +7,25 @@ public sealed class Island : Node
 {
     private static readonly PerStage<Land[]> lands = new(static () => JsonConvert.DeserializeObject<Land[]>(Stage.Bundles.Load("journey")!.Text("islands")!)!);
 
-    public Island(int level)
+    private static readonly Color Dusk = "#b7a5da", Lamp = "#ffeaa0";
+
+    /// <param name="isEvening">Whether it lies in the last light, with its windows lit.</param>
+    public Island(int level, bool isEvening = false)
     {
         var number = (level - 1) % lands.Value.Length;
         var land = lands.Value[number];
         Add(new Panel("Land") { Picture = $"journey/island-{number + 1}", Size = (land.w, land.h), Position = (land.x, -land.y) });
         foreach (var thing in land.things) Add(Moving(thing));
+        if (!isEvening) return;
+        foreach (var part in Children) part.Color = Dusk;
+        foreach (var (x, y, width, height) in land.Lamps) Add(Lit((x, -y), (width, height)));
     }
+
+    private static Panel Lit(Vec2 place, Vec2 window) => new("Window")
+    {
+        Picture = "ui/glow", Color = "#ffd36be0", Size = Vec2.One * Math.Max(window.X, window.Y) * 4, Position = place,
+        Children = [new Panel { Picture = "ui/box-12", Color = Lamp, Size = window }],
+    };
 
     private static Node Moving(LandscapeData.Thing thing)
     {
@@ -24,7 +36,11 @@ public sealed class Island : Node
     }
 
     /// <summary>Where its picture lies, and what moves on it.</summary>
-    private sealed record Land(float x, float y, float w, float h, LandscapeData.Thing[] things);
+    private sealed record Land(float x, float y, float w, float h, LandscapeData.Thing[] things, float[][]? lamps)
+    {
+        /// <summary>The windows of its houses.</summary>
+        public IEnumerable<(float X, float Y, float Width, float Height)> Lamps => (lamps ?? []).Select(static lamp => (lamp[0], lamp[1], lamp[2], lamp[3]));
+    }
 
     /// <summary>Glints that run down the water.</summary>
     private sealed class Waterfall : Node

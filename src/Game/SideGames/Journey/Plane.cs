@@ -7,7 +7,8 @@ public sealed class Plane : Node
 
     private readonly Node body;
 
-    public Plane()
+    /// <param name="castsShadow">Not where there is nothing below it.</param>
+    public Plane(bool castsShadow = true)
     {
         var propeller = new Panel("Propeller") { Picture = "journey/propeller", Size = (80, 20), Y = 86, Components = [new Moves(static (blade, time) => blade.Scale = (MathF.Cos(time * 31), 1))] };
         body = new Node("Body")
@@ -15,7 +16,7 @@ public sealed class Plane : Node
             Children = [new Panel { Picture = "journey/plane", Size = (240, 240) }, propeller],
             Components = [new Moves(static (plane, time) => plane.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f)))],
         };
-        Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = Below });
+        if (castsShadow) Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = Below });
         Add(body);
     }
 

@@ -23,7 +23,7 @@ public sealed class UIMapItemCheck : UIMapItem
     }
 
     /// <summary>The thing itself, for guides.</summary>
-    public Node Gift => gift;
+    public Node Gift => box;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 

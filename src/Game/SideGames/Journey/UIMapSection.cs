@@ -86,18 +86,20 @@ public sealed class UIMapSection
             if (item.LevelId == (isForward ? level : level + 1)) way?.IsFlown = isForward;
     }
 
-    /// <summary>What is further up is further away.</summary>
+    /// <summary>What is further up is further away, and out of sight below the doors at the upper edge.</summary>
     /// <param name="from">The height of the screen's lower edge on the map, and of its upper one.</param>
     public void Fit(float from, float to)
     {
-        const float near = 405, far = 1440, least = 0.74f, margin = 420;
+        const float near = 405, far = 1440, least = 0.74f, margin = 420, hidden = 440, clear = 620;
         var isSeen = SectionId * Tall - margin < to && (SectionId + 1) * Tall + margin > from;
         Lands.Active = Ways.Active = Items.Active = isSeen;
         if (!isSeen) return;
-        foreach (var (item, land, _) in levels)
+        foreach (var (item, land, way) in levels)
         {
             var size = float.Lerp(1, least, Math.Clamp((item.Y - from - near) / (far - near), -0.2f, 1.2f));
             item.Scale = land.Scale = (size, size);
+            item.Alpha = land.Alpha = Math.Clamp((to - item.Y - hidden) / (clear - hidden), 0, 1);
+            way?.Alpha = item.Alpha;
         }
     }
 
@@ -113,11 +115,11 @@ public sealed class UIMapSection
     {
         var level = item.LevelId;
         if (level == Hub.CurLevel) Hub.EnterLevel();
-        else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Adventure not reached.");
+        else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Win the levels before this one first.");
         else
         {
             if (SideGame.Current!.CanReplay && item.star < 3) PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
-            Toast.instance?.ShowMessage("You've already cleared this level.");
+            Toast.instance?.ShowMessage("You have won this level already.");
         }
     }
 }

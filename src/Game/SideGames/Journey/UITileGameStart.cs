@@ -8,11 +8,13 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed partial class UITileGameStart : PageBase
 {
+    private const float BesidePlay = 278;
+
     private readonly JourneySky sky = JourneySky.Make();
     private readonly SideEntry clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
     private readonly Button startButton = new()
     {
-        Name = "Play", Picture = "ui/button-play", Size = (438, 178), Sound = "", Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 }],
+        Name = "Play", Picture = "ui/button-play", Size = (404, 164), Sound = "", Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 }],
     };
     private JourneyMap map = null!;
 
@@ -31,18 +33,19 @@ public sealed partial class UITileGameStart : PageBase
         var shop = new UITileShopEntry("Tile_LevelMap");
         var balance = CoinBalance.MakeDoor();
         balance.Position = CoinBalance.Corner;
-        (clock.Position, rules.Position, shop.Position) = ((83, -194), (83, -322), (-83, -194));
-        var around = new Housed(balance, shop) { Anchor = TopRight };
-        if (SideGame.Current?.Extra is var (sign, name, play)) around.Add(new SideEntry(sign, name) { Name = "Extra", Position = (-83, -322), Click = play });
+        // What leads on stands beside Play, where clouds cover the islands.
+        (clock.Position, rules.Position, shop.Position) = ((83, -194), (-BesidePlay, 0), (BesidePlay, 0));
+        var around = new Housed(balance) { Anchor = TopRight };
+        if (SideGame.Current?.Extra is var (sign, name, play)) around.Add(new SideEntry(sign, name) { Name = "Extra", Position = (-83, -194), Click = play });
         return new Node("Start")
         {
             Anchor = Fill,
             Children = [
                 sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
                 new Panel("Shade") { Picture = "ui/shade-top", Color = "#16306a66", Anchor = TopRow, Height = 260, Y = -130, TouchThrough = true },
-                new Housed(home, new UITileHeart { Position = (246, -66) }, clock, rules) { Anchor = TopLeft },
+                new Housed(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
                 around,
-                new Housed(startButton) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
+                new Housed(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
             ],
         };
     }

@@ -16,6 +16,10 @@ public sealed class TileStore : Component
     /// <summary>How often a pack can still be bought.</summary>
     public static int Remaining(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
+    /// <summary>A game's packs are sold while it is open, and to whoever still plays a level of it.</summary>
+    public static bool IsSold(TileShopConfig_Data pack) =>
+        Remaining(pack) > 0 && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { Playing: { IsPlaying: true } or { CanGoOn: true } };
+
     /// <summary>How much a pack holds, as a share of the coins that its price buys in the coin shop. None where nobody knows those.</summary>
     public static int? Percent(TileShopConfig_Data pack)
     {
@@ -26,7 +30,7 @@ public sealed class TileStore : Component
     /// <param name="sceneName">From where, for reports.</param>
     public void Buy(TileShopConfig_Data pack, string sceneName)
     {
-        if (PurchaserManager.IsBuying || Remaining(pack) < 1) return;
+        if (PurchaserManager.IsBuying || !IsSold(pack)) return;
         this.sceneName = sceneName;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, true);
         PurchaserManager.Buy(new IapItem

@@ -4,7 +4,6 @@ namespace Quillet.Game.SideGames;
 public sealed class UITilePropPack : PageBase
 {
     private readonly Column offer = new() { FitWidth = true, FitHeight = true };
-    private readonly Panel prop = new("Prop") { Size = (140, 140) };
     private bool isPurchasing;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -13,7 +12,7 @@ public sealed class UITilePropPack : PageBase
 
     protected override Node View() => new Card("All used up", Theme.Purple)
     {
-        Width = TallCard.Inside + 88, Close = ClickClose, Children = [prop, offer],
+        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [offer],
     };
 
     public override void CloseButton()
@@ -46,9 +45,8 @@ public sealed class UITilePropPack : PageBase
 
     private void Show()
     {
-        prop.Picture = TileProp.Of(tileGamePropId)?.Icon;
         offer.DestroyChildrenNow();
-        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack) offer.Add(new UITileShopItem(pack, "Tile_Level"));
+        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack) offer.Add(new UITileShopItem(pack, "Tile_Level", PackForm.Alone));
     }
 
     private void OnPurchasing(bool now) => isPurchasing = now;

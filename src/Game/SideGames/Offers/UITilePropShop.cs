@@ -1,16 +1,21 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Sells packs of props as long as a game is open.</summary>
+/// <summary>Sells packs of helpers as long as a game is open: the best value first.</summary>
 public sealed class UITilePropShop : PageBase
 {
+    /// <summary>Leaves the coins free above the title.</summary>
+    private const float BelowBalance = 48;
+
     private TallCard card = null!;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override Node View()
     {
+        var balance = CoinBalance.Make();
+        (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
         card = new TallCard("Helpers", Theme.Purple) { Close = ClickClose };
-        return card;
+        return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
 
     protected override void OnBeginOpen(bool pIsBack)
@@ -28,9 +33,11 @@ public sealed class UITilePropShop : PageBase
     {
         card.Rows.DestroyChildrenNow();
         card.Rows.Add(new OfferClock(static () => Hub.SecondsLeft));
-        foreach (var pack in AppFacade.Instance.ConfigManager.GetTileShopConfigInShop()) card.Rows.Add(new UITileShopItem(pack, pageParam as string ?? ""));
+        foreach (var (index, pack) in AppFacade.Instance.ConfigManager.GetTileShopConfigInShop().OrderByDescending(static pack => pack.Price).Index())
+            card.Rows.Add(new UITileShopItem(pack, pageParam as string ?? "", index == 0 ? PackForm.Best : PackForm.Row));
         card.Rows.Arrange();
         card.FitRows();
+        card.Y -= BelowBalance;
     }
 
     private void Refresh()

@@ -2,50 +2,117 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A pack of props: what is in it, how much that is for the money, and its price.</summary>
+/// <summary>How a pack is offered.</summary>
+public enum PackForm { Row, Best, Alone }
+
+/// <summary>A pack of helpers. In a shop coins, helpers and price have a column each, and only the best value is loud; a single article is large.</summary>
 public sealed class UITileShopItem : Panel
 {
-    private const float High = 236;
+    /// <summary>From so many on it isn't said how many are left.</summary>
+    private const int Plenty = 10;
+    private const float Left = 116;
+    private static readonly (Vec2 Place, float Width)[] sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
     private readonly TileShopConfig_Data pack;
-    private readonly Label remainingText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Anchor = Bottom, Y = 26 };
+    private readonly Label remainingText = new("Remaining") { TextSize = Theme.Small };
     private readonly string sceneName;
 
     /// <param name="sceneName">Where it is offered, for reports.</param>
-    public UITileShopItem(TileShopConfig_Data pack, string sceneName)
+    public UITileShopItem(TileShopConfig_Data pack, string sceneName, PackForm form = PackForm.Row)
     {
-        (this.pack, this.sceneName) = (pack, sceneName);
-        (Name, Picture, Color, Size) = (pack.ProductID, "ui/row", "#fff0d2", (TallCard.Inside, High));
+        (this.pack, this.sceneName, Name) = (pack, sceneName, pack.ProductID);
         var prizes = TileRewardItemData.Prizes(pack.PropString);
-        var props = Add(new Row { Name = "Props", FitWidth = true, FitHeight = true, Spacing = 10, Anchor = TopLeft, Pivot = (0, 1), Position = (22, -22) });
-        var width = Math.Min(104, (TallCard.Inside - 34) / Math.Max(prizes.Count, 1) - 10);
-        foreach (var prize in prizes) props.Add(Slot(prize, width));
-        if (TileStore.Percent(pack) is > 100 and var percent)
-            Add(new Badge { Name = "Discount", Text = $"{percent}%", Anchor = TopRight, Position = (-34, -6) });
-        Add(remainingText);
-        remainingText.Anchor = BottomLeft;
-        remainingText.Position = (130, 46);
-        Add(new Button(Theme.Green, TileStore.PriceOf(pack), 40) { Name = "Buy", Size = (216, 92), Anchor = BottomRight, Position = (-126, 50), Sound = "", Click = buyProduct });
+        var (coins, helpers) = (prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count), prizes.FindAll(static prize => prize.What != PrizeKind.Coins));
+        if (form == PackForm.Alone) ShowAlone(helpers[0]);
+        else if (form == PackForm.Best) ShowLoud(coins, helpers);
+        else ShowRow(coins, helpers);
         UpdateItem();
     }
+
+    /// <summary>How much more is in it than its price buys in the coin shop: "+59%". Without more there is nothing to say.</summary>
+    public static Panel? More(TileShopConfig_Data pack) => TileStore.Percent(pack) - 100 is > 0 and var percent
+        ? new Panel("Discount") { Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42), Children = [new Label { Text = $"+{percent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }] }
+        : null;
 
     /// <summary>Sold out, it goes.</summary>
     public void UpdateItem()
     {
         var remaining = TileStore.Remaining(pack);
-        (remainingText.Text, Active) = ($"REMAINING:{remaining}", remaining > 0);
+        (remainingText.Text, Active) = (remaining < Plenty ? $"{remaining} left" : "", remaining > 0);
+    }
+
+    private void ShowLoud(int coins, List<Prize> helpers)
+    {
+        (Picture, Size) = ("shop/sale", (TallCard.Inside, 300));
+        var pile = Add(new Panel { Picture = "shop/coins-5", Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
+        foreach (var (place, width) in sparks) pile.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
+        Add(new Caption($"{coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
+        Add(new Caption("Best value", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
+        var (width2, gap) = helpers.Count > 3 ? (74f, 8f) : (96f, 10f);
+        Add(new Row
+        {
+            Anchor = TopLeft, Position = (394, -132), FitWidth = true, FitHeight = true, Spacing = gap,
+            Children = [.. helpers.Select(helper => new Panel
+            {
+                Picture = "ui/box-28", Color = "#35157d61", Size = (width2, 114),
+                Children = [new Panel { Picture = helper.Icon, Size = (width2 * 0.76f, width2 * 0.76f), Y = 17 }, new Label { Text = $"×{helper.Count:N0}", TextSize = 28, Size = (width2 - 8, 34), BestFitFrom = 14, Y = -37 }],
+            })],
+        });
+        if (More(pack) is { } more) Place(more, TopLeft, (280, -241));
+        Place(remainingText, TopLeft, (394, -196));
+        Place(Price((212, 94), 44, Theme.Green.Button), TopLeft, (454, -241));
+    }
+
+    private void ShowRow(int coins, List<Prize> helpers)
+    {
+        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 140));
+        Add(new Panel { Picture = CoinPile.Of(coins * 3 / 2), Size = (112, 80), Anchor = Anchor.Left, Position = (76, 20) });
+        Add(Number($"{coins:N0}", 76, 100));
+        var way = helpers.Count > 3 ? 57f : 76f;
+        foreach (var (index, helper) in helpers.Index())
+        {
+            var x = 258 + (index - (helpers.Count - 1) / 2f) * way;
+            Add(new Panel { Picture = helper.Icon, Size = Vec2.One * Math.Min(68, way - 4), Anchor = Anchor.Left, Position = (x, 20) });
+            Add(Number($"×{helper.Count:N0}", x, way - 6));
+        }
+        if (More(pack) is { } more) Place(more, Anchor.Right, (-102, 42));
+        Place(remainingText, Anchor.Right, (-196, 42));
+        remainingText.Color = Theme.SoftInk;
+        Place(Price((188, 80), 34, Theme.Green.Small), BottomRight, (-102, 46));
+
+        static Label Number(string text, float x, float room) => new() { Text = text, TextSize = 30, Color = Theme.Ink, Size = (room, 40), BestFitFrom = 16, Anchor = Anchor.Left, Position = (x, -40) };
+    }
+
+    private void ShowAlone(Prize helper)
+    {
+        (Color, Size) = (Color.Clear, (TallCard.Inside, 470));
+        Add(new Panel { Picture = "ui/glow", Color = "#ffe9a3e8", Size = (420, 420), Y = 92 });
+        Add(new Panel { Picture = "ui/rays", Color = "#ffcf6a66", Size = (500, 500), Y = 92, Components = [new Rotate { degreesPerSecond = 4 }] });
+        var article = Add(new Panel("Prop") { Picture = helper.Icon, Size = (224, 224), Y = 108 });
+        foreach (var (place, width) in new (Vec2, float)[] { ((-108, 60), 44), ((110, 34), 34), ((-84, -66), 28), ((86, -74), 46) }) article.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
+        Add(new Caption($"×{helper.Count:N0}", 70, Theme.Purple) { Y = -50 });
+        if (More(pack) is { } more) Place(more, Center, (110, -52));
+        Place(remainingText, Center, (-120, -52));
+        remainingText.Color = Theme.SoftInk;
+        Place(Price((336, 118), 54, Theme.Green.Button), Center, (0, -164));
+    }
+
+    private Button Price(Vec2 size, float letters, Picture picture) => new()
+    {
+        Name = "Buy", Picture = picture, Size = size, Sound = "", Click = buyProduct,
+        Children = [new Caption(TileStore.PriceOf(pack), letters, Theme.Green) { Size = size - (50, 30), BestFitFrom = 18, Y = 2 }],
+    };
+
+    private void Place(Node part, Anchor anchor, Vec2 position)
+    {
+        (part.Anchor, part.Position) = (anchor, position);
+        Add(part);
     }
 
     private void buyProduct()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
-        if (TileStore.Remaining(pack) < 1) Toast.instance?.ShowMessage("The purchase is not available.");
-        else AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);
+        if (TileStore.IsSold(pack)) AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);
+        else Toast.instance?.ShowMessage("This can't be bought now.");
     }
-
-    private static Panel Slot(Prize prize, float width) => new()
-    {
-        Picture = "ui/box-20", Color = "#ffffffb0", Size = (width, 116),
-        Children = [new Panel { Picture = prize.Icon, Size = (68, 68), Y = 16 }, new Label { Text = $"×{prize.Count:N0}", TextSize = 26, Color = Theme.Ink, Size = (width - 8, 32), BestFitFrom = 14, Y = -38 }],
-    };
 }

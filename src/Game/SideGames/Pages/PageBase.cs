@@ -25,8 +25,8 @@ public abstract class PageBase : AnimationUI
     public bool IsPlayed => isOpened && PageManager.Instance?.IsPlayed(this) == true;
 
     /// <summary>
-    /// What it shows, in units of <see cref="Canvas.SideGames"/>. A card is made for the word game's larger units, and is scaled
-    /// by itself; so is what lies in a <see cref="Housed"/>.
+    /// What it shows. A full page counts in units of <see cref="Canvas.SideGames"/>, and puts what is made for the word game's larger
+    /// ones into a <see cref="Housed"/>; any other is a card in those, as a dialog is.
     /// </summary>
     protected virtual Node? View() => null;
 
@@ -73,7 +73,7 @@ public abstract class PageBase : AnimationUI
     {
         if (View() is { } view)
         {
-            Node.Add(view is Card or TallCard ? new Canvas("House") { Children = [view] } : view);
+            Node.Add(isFullPage ? view : new Canvas("House") { Children = [view] });
             Animator = isFullPage ? Fade(view) : Entrance.Of(view);
         }
         OnAwake();

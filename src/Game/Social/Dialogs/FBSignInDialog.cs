@@ -49,7 +49,7 @@ public sealed class FBSignInDialog : Dialog
     {
         faces[chosen].Picture = "ui/disc-white";
         faces[chosen = number].Picture = "ui/disc-gold";
-        for (var i = 0; i < faces.Count; i++) (faces[i].Alpha, faces[i].Scale) = i == chosen ? (1, (1.12f, 1.12f)) : (0.75f, Vec2.One);
+        for (var i = 0; i < faces.Count; i++) faces[i].Scale = i == chosen ? (1.12f, 1.12f) : Vec2.One;
     }
 
     private static void Join() => DialogController.instance?.Open(new JoinDialog(), DialogShow.REPLACE_CURRENT);

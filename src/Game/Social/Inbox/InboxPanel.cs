@@ -131,7 +131,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         {
             ReportDataManager.RankGetGift(kind, $"{count}");
             DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData(new() { [$"{kind}"] = count }, "Rank Gift", RewardType: 1, null, (int)PropStatisticsData.RewardLocation.activity_rankreward));
+                new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null, (int)PropStatisticsData.RewardLocation.activity_rankreward));
         }
     }
 

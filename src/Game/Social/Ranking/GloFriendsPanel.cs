@@ -55,7 +55,7 @@ public sealed class GloFriendsPanel : Node
         if (list is null)
         {
             Loading.Text = "The ranking can't be reached now.";
-            Toast.instance?.ShowMessage("No network connection detected,\n try again later.", 3, fontSize: 38);
+            Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, fontSize: 38);
             return;
         }
         var isFirst = reply is null;

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The ranking of the week and that of friends. Each page is made when it is first chosen, and then only shown.</summary>
 public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
 {
-    private const float TabsRoom = 98;
+    private const float TabsRoom = 98, LoginRoom = 190;
 
     private readonly Node?[] pages = new Node?[2];
     private Node room = null!;
@@ -23,8 +23,9 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
     }
 
-    /// <summary>The card is as high as the screen allows.</summary>
-    protected override void OnLateStep() { }
+    /// <summary>As high as the screen allows, unless there is only the way to sign in.</summary>
+    protected override void OnLateStep() =>
+        Card.FitTo(pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? TabsRoom + LoginRoom : float.MaxValue);
 
     private void SetGloPanel(int index)
     {

@@ -21,7 +21,7 @@ public sealed class ButtonFBShare : Button
     private void CallbackURL(string address)
     {
         isLoading = false;
-        if (address == "error") Toast.instance?.ShowMessage("Share Failed");
+        if (address == "error") Toast.instance?.ShowMessage("The picture couldn't be shared.");
         else DialogController.instance?.Open(new SharedPictureDialog(new Uri(address).LocalPath));
     }
 }

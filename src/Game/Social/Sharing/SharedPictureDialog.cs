@@ -23,13 +23,13 @@ public sealed class SharedPictureDialog(string file) : Dialog
 
     protected override void OnClosed()
     {
-        if (!shared) Toast.instance?.ShowMessage("Share Cancelled");
+        if (!shared) Toast.instance?.ShowMessage("The picture wasn't shared.");
     }
 
     private void Share(string address)
     {
         shared = true;
-        Programs.Open(address, static () => Toast.instance?.ShowMessage("Share Failed"), static () => Toast.instance?.ShowMessage("Share Success"));
+        Programs.Open(address, static () => Toast.instance?.ShowMessage("The picture couldn't be shared."), static () => Toast.instance?.ShowMessage("Your picture is shared."));
         Close();
     }
 }

@@ -28,6 +28,11 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public Tile Tile { get; }
 
+    /// <summary>Its outline, for guides.</summary>
+    public static Picture Outline => Mask;
+
+    public static Picture FaceOf(int card) => Faces[Math.Clamp(card, 0, Faces.Length - 1)];
+
     /// <summary>Whether it is on its way to another place.</summary>
     public bool IsFlying => way is { Done: false };
 
@@ -123,7 +128,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     protected override void Draw(Painter to, Vec2 size)
     {
         var rect = Rect;
-        if (FaceShown > 0) to.Picture(Faces[Math.Clamp(Tile.Card, 0, Faces.Length - 1)], rect, Color.White);
+        if (FaceShown > 0) to.Picture(FaceOf(Tile.Card), rect, Color.White);
         if (FaceShown < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceShown));
         if (Highlighted) to.Picture(Rim, rect, Color.White);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));

@@ -7,7 +7,8 @@ public sealed class Quilt : Node
     public const float Margin = 40;
 
     private const float Rim = 17, Corner = 46, Seam = 114, Stitch = 17;
-    private static readonly Color Light = "#c9f2dc", Dark = "#95d8bb", Thread = Color.White.Fade(0.75f);
+    private static readonly Color Light = "#c9f2dc", Dark = "#95d8bb", Thread = Color.White.Fade(0.75f), Darkness = "#54356e70";
+    private static readonly Picture Shadow = "ui/glow", Fade = "journey/fade", Seams = "tiles/seams", Dent = "tiles/dent";
 
     private readonly List<Vec2[]> stitches = [];
     private Rect[] dents = [];
@@ -24,20 +25,19 @@ public sealed class Quilt : Node
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        to.Picture("ui/glow", new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), "#54356e70");
+        to.Picture(Shadow, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), Darkness);
         var cloth = Rect.Grow(-Rim);
         to.Box(cloth, Dark);
-        to.Picture("journey/fade", cloth, Light);
+        to.Picture(Fade, cloth, Light);
         for (var x = cloth.X; x < cloth.Max.X; x += Seam)
             for (var y = cloth.Y; y < cloth.Max.Y; y += Seam)
             {
                 var piece = new Vec2(Math.Min(Seam, cloth.Max.X - x), Math.Min(Seam, cloth.Max.Y - y));
                 // The picture counts from above.
-                Picture seams = "tiles/seams";
-                var share = piece / Seam * seams.Size;
-                to.Part(seams, new(0, seams.Size.Y - share.Y, share.X, share.Y), new((x, y), piece), Color.White);
+                var share = piece / Seam * Seams.Size;
+                to.Part(Seams, new(0, Seams.Size.Y - share.Y, share.X, share.Y), new((x, y), piece), Color.White);
             }
-        foreach (var dent in dents) to.Picture("tiles/dent", dent, Color.White);
+        foreach (var dent in dents) to.Picture(Dent, dent, Color.White);
         foreach (var stitch in stitches) to.Stroke(stitch, 4.5f, Thread);
     }
 

@@ -82,6 +82,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         {
             case Turned.Pair:
                 var pair = new[] { Page.Blocks[first!], block };
+                foreach (var one in pair) one.Highlighted = true;
                 if (game.IsWon) Win(pair);
                 else Page.After(PairTime, () => Clear(pair));
                 break;
@@ -178,7 +179,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         failed = true;
         using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
-        Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart);
+        Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, TilesLeft(game.Tiles));
     }
 
     /// <summary>Who has lost the level before has more time for it, and so has who bought some levels with a slower clock.</summary>

@@ -89,7 +89,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         if (isUsingMagnetProp) SetProp3UseState(false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
         using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
-        Run.Lose(Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed, game.Left, GoOn);
+        Run.Lose(Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed, game.Left, GoOn, TilesLeft(Page.Blocks.Keys));
     }
 
     private void GoOn()

@@ -29,6 +29,9 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>Whether a prop is at work that nothing may disturb.</summary>
     public virtual bool IsUsingProp => false;
 
+    /// <summary>What is left on a lost board.</summary>
+    protected static Missing TilesLeft(IEnumerable<Tile> tiles) => new([.. tiles.Select(static tile => BaseBlock.FaceOf(tile.Card))], "tile left", "tiles left");
+
     /// <summary>Makes the board: a new one, or the stored one of a page that comes back.</summary>
     public abstract void Deal(Heap heap, bool isNewLevel);
 

@@ -9,7 +9,7 @@ internal static class TileGuides
     public static void Tap(UITileGameMain2 page, IEnumerable<(BaseBlock Block, string Text)> steps, string end)
     {
         var guide = page.Node.Add(new UITileGameGuide());
-        foreach (var (block, text) in steps) guide.AddCircleGuideStep(text, block, Light, block.Press);
+        foreach (var (block, text) in steps) guide.AddCircleGuideStep(text, block, Light, block.Press, shape: BaseBlock.Outline);
         guide.AddFullScreenGuideStep(end);
         guide.StartGuide();
     }

@@ -6,20 +6,16 @@ namespace Quillet.Game.Tiles;
 public sealed class TimerComponent : Node
 {
     private const float PillWay = 264, CardWay = 118;
-    private static readonly Color Ice = "#bfeaff";
 
     private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), BestFitFrom = 20 };
     private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), BestFitFrom = 20 };
-    private readonly Label frozenFor = new() { TextSize = Theme.Small + 2, Color = Theme.Blue.Dark, X = 14 };
-    private readonly Panel frost = new("Freeze") { Picture = "ui/pill", Color = Ice, Size = (96, 42), Position = (-PillWay, -56), Active = false };
+    private readonly FreezeSign frost = new() { Position = (-PillWay, -56) };
     private readonly Node cards = new("Rewards");
     private readonly List<Card> rewards = [];
     private int second = -1;
 
     public TimerComponent() : base("Timer")
     {
-        frost.Add(new Panel { Picture = "ui/snowflake", Color = Theme.Blue, Size = (28, 28), X = -24 });
-        frost.Add(frozenFor);
         Add(new Housed(
             new Panel("Clock") { Picture = "ui/bar", Size = (152, 60), X = -PillWay, Children = [seconds, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }] },
             frost, cards,
@@ -55,9 +51,10 @@ public sealed class TimerComponent : Node
     /// <summary>Shows how long the clock stands.</summary>
     public void StartFreezeCountDown(float time)
     {
-        (frost.Active, seconds.Color) = (true, Ice);
+        frost.Show(time);
+        seconds.Color = FreezeSign.Ice;
         frost.PunchScale((0.2f, 0.2f), 0.3f, 2);
-        frost.Number(time, 0, time, left => frozenFor.SetNumber((int)MathF.Ceiling(left))).Ease(Ease.Linear).Then(() => (frost.Active, seconds.Color) = (false, Color.White));
+        this.Number(time, 0, time, frost.Show).Ease(Ease.Linear).Then(() => seconds.Color = Color.White);
     }
 
     /// <summary>A reward, and how much of its time is left. When that has run out it is lost, and the one before it is next.</summary>

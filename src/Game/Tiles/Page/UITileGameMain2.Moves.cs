@@ -79,6 +79,7 @@ public sealed partial class UITileGameMain2
         go_mask.FadeTo(on ? 0.6f : 0, AimTime);
         aimText.FadeTo(on ? 1 : 0, AimTime);
         levelText.FadeTo(on ? 0 : 1, AimTime);
+        foreach (var prop in rule.Props) prop.IsAiming = on && prop.Aim is not null;
     }
 
     /// <summary>Draws tiles to the first of them, left and right, and clears them.</summary>

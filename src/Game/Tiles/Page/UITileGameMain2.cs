@@ -9,7 +9,7 @@ namespace Quillet.Game.Tiles;
 public sealed partial class UITileGameMain2 : LevelPage
 {
     // From the edges of the screen.
-    private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36, QuiltMargin = 16;
+    private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36, Rim = 26;
     private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
 
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
@@ -135,11 +135,11 @@ public sealed partial class UITileGameMain2 : LevelPage
         var (size, banner) = (Node.RealSize, BannerRoom);
         // Above a banner all moves together a little.
         (propRoot.Y, moveRoot.Y, RecallArea.Y) = (PropHeight + banner * 0.7f, TrayHeight + banner * 0.3f, TrayHeight + banner * 0.3f + 168);
-        var below = (rule.HasTray ? TrayRoom : PropRoom) + banner * (rule.HasTray ? 0.3f : 0.7f);
+        var below = (rule.HasTray ? TrayRoom : PropRoom + (rule.HasQuilt ? Rim : 0)) + banner * (rule.HasTray ? 0.3f : 0.7f);
         var header = HeaderRoom + rule.RoomAbove;
         board.Y = (below - header) / 2;
-        var edge = quilt is null ? 2 * Margin : 2 * (Quilt.Margin + QuiltMargin);
-        createBlock.Fit((size.X - edge, size.Y - below - header - (quilt is null ? 0 : edge)));
+        var room = new Vec2(size.X - 2 * Margin, size.Y - below - header);
+        createBlock.Fit(quilt is null ? room : room - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(createBlock, rule.BlockSize);
     }
 }

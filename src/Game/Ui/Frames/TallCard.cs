@@ -8,7 +8,6 @@ public class TallCard : Panel
     /// <summary>The room between the edges.</summary>
     public const float Inside = 572;
 
-    private const float Above = 108, Below = 130;
     /// <summary>The picture's shadow lies around the card.</summary>
     private const float Shadow = 20, Edge = 24;
     /// <summary>What is no row.</summary>
@@ -23,7 +22,8 @@ public class TallCard : Panel
     public TallCard(string title, Tone tone)
     {
         (Picture, Touchable) = ("ui/card-plain", true);
-        (Anchor, Size, Y) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), -Above - Below), (Below - Above) / 2);
+        (Anchor, Size) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), 0));
+        Around = (108, 130);
         Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -Head - Foot), Y = (Foot - Head) / 2, Content = Rows });
         Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.Ends, Y = -34 });
         close = Add(new Button
@@ -36,6 +36,17 @@ public class TallCard : Panel
     public Column Rows { get; } = new() { Width = Inside, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
 
     public Scroller Scroller { get; }
+
+    /// <summary>What it leaves free above and below.</summary>
+    public (float Above, float Below) Around
+    {
+        get;
+        set
+        {
+            field = value;
+            (Height, Y) = (-value.Above - value.Below, (value.Below - value.Above) / 2);
+        }
+    }
 
     /// <summary>Stays in sight below the rows, however many there are. None at first.</summary>
     public Node? Footer
@@ -53,12 +64,15 @@ public class TallCard : Panel
     private float FootRoom => foot is null ? Foot : Foot + foot.Height + Edge / 2;
 
     /// <summary>Where there are few rows, it ends below the last.</summary>
-    public void FitRows()
+    public void FitRows() => FitTo(Rows.RealSize.Y);
+
+    /// <summary>Ends below so much content, or where the screen does.</summary>
+    public void FitTo(float content)
     {
         var room = Parent!.RealSize.Y;
-        var most = room - Above - Below;
-        var height = Math.Min(Math.Max(Rows.RealSize.Y + Head + FootRoom, Lowest), most);
-        (Height, Y) = (height - room, (Below - Above + most - height) / 2);
+        var most = room - Around.Above - Around.Below;
+        var height = Math.Min(Math.Max(content + Head + FootRoom, Lowest), most);
+        (Height, Y) = (height - room, (Around.Below - Around.Above + most - height) / 2);
     }
 
     /// <summary>What the close button does. Without it there is none.</summary>

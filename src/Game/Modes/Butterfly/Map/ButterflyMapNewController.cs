@@ -106,9 +106,12 @@ public sealed class ButterflyMapNewController : Component
     private IEnumerator<Wait> Open(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
+        var held = Node.AddComponent(CoinFlight.Hold(prizes));
         yield return Wait.For(box.PlayOpenAni());
-        if (prizes.Length == 0 || DialogController.instance is not { } dialogs) yield break;
-        var shown = dialogs.Open(new GiftShowDialog(prizes));
+        // From here on the dialog holds them back.
+        var shown = prizes.Length > 0 ? DialogController.instance?.Open(new GiftShowDialog(prizes)) : null;
+        held.Destroy();
+        if (shown is null) yield break;
         yield return Wait.Until(() => !shown.Exists() || !shown.IsShowing());
     }
 
@@ -129,7 +132,7 @@ public sealed class ButterflyMapNewController : Component
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
         if (ButterflyMode.Choose(garden.Index, level)) Ask(new ButterFlyGameStartDialog());
-        else Toast.instance?.ShowMessage("This level can't be played");
+        else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
     /// <summary>Earned boxes open in their order.</summary>

@@ -39,6 +39,6 @@ public sealed class PodiumPlace : Node
     private static Row Amount(Picture icon, int count, float size, Color color) => new()
     {
         FitWidth = true, FitHeight = true, Spacing = 8,
-        Children = [new Panel { Picture = icon, Size = (size * 1.2f, size * 1.2f) }, new Label { Text = $"{count}", TextSize = size, Color = color }],
+        Children = [new Panel { Picture = icon, Size = (size * 1.2f, size * 1.2f) }, new Label { Text = $"{count:N0}", TextSize = size, Color = color }],
     };
 }

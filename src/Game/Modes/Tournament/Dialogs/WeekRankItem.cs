@@ -35,12 +35,12 @@ public sealed class WeekRankItem : Button
         if (TournamentLook.Current.Reward(data) is > 0 and var coins)
         {
             row.Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20), Children = [new Panel { Picture = "ui/icon-coin", Size = (26, 26) }] });
-            row.Add(new Label { Text = $"{coins}", TextSize = 25, Color = brown, Align = Align.Left, Anchor = Left, Position = (206, -20) });
+            row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = brown, Align = Align.Left, Anchor = Left, Position = (206, -20) });
         }
         else name.Y = 0;
         if (IsCurPlayer) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
         row.Add(new Panel { Picture = TournamentLook.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
-        row.Add(new Label { Text = $"{data.Star}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, X = -26 });
+        row.Add(new Label { Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, X = -26 });
         ShowName(data.UserName);
     }
 
