@@ -40,7 +40,7 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
 WebApplication Open(ServerSettings settings, GameService service, Turns turns, Journal journal)
 {
     var builder = WebApplication.CreateSlimBuilder();
-    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = 4 * GameService.LongestCall);
+    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.LongestCall);
     builder.Logging.SetMinimumLevel(LogLevel.Warning).AddSimpleConsole(static console => console.ColorBehavior = LoggerColorBehavior.Disabled);
     // Why it can't start is said once, and shorter.
     builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
@@ -62,8 +62,9 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     {
         proxies.Look(context);
         try { await Respond(context, service, turns); }
-        catch (BadHttpRequestException error) { context.Response.StatusCode = error.StatusCode; }
-        catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
+        // Half a question goes on to the web server, which alone can end its connection in order.
+        catch (BadHttpRequestException error) when (error.StatusCode == StatusCodes.Status413PayloadTooLarge) { context.Response.StatusCode = error.StatusCode; }
+        catch (Exception error) when (error is (IOException and not BadHttpRequestException) or OperationCanceledException) { context.Abort(); }
     });
     return app;
 }
@@ -71,7 +72,7 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
 static async Task Respond(HttpContext context, GameService service, Turns turns)
 {
     var (request, aborted) = (context.Request, context.RequestAborted);
-    var body = await Read(request.BodyReader, aborted);
+    var body = await Read(request.BodyReader);
     var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body)
     {
         Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
@@ -81,11 +82,12 @@ static async Task Respond(HttpContext context, GameService service, Turns turns)
     await context.Response.Body.WriteAsync(answer.Bytes, aborted);
 }
 
-static async Task<string> Read(PipeReader body, CancellationToken aborted)
+// It ends by itself when the asker goes. To give up reading in between would cost the log a page each time.
+static async Task<string> Read(PipeReader body)
 {
     while (true)
     {
-        var read = await body.ReadAsync(aborted);
+        var read = await body.ReadAsync();
         if (read.IsCompleted)
         {
             var text = Encoding.UTF8.GetString(read.Buffer);

@@ -88,6 +88,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
         Service.Faults.Clear();
+        Play(1);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends.Count == 29);
 

@@ -42,15 +42,16 @@ internal sealed class Belongings
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
-    /// <summary>As somebody who can pay for all that is offered.</summary>
+    /// <summary>As somebody who can pay for all that is offered, and has a use for it.</summary>
     public static void Fill()
     {
         if (Player.CurrencyData.CurrentBalance < 5000) Player.CurrencyData.SetBalance(10_000);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
         foreach (var prop in TileProp.All) prop.Count = Math.Max(prop.Count, 4);
-        if (HeartManager.Instance.Count < 2) HeartManager.Instance.Set(HeartManager.maxCount);
-        if (Player.PlayerData.LifeCount is >= 0 and < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount;
-        if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount;
+        // Of those there can be too many to get another one.
+        if (HeartManager.Instance.Count is < 2 or HeartManager.maxCount) HeartManager.Instance.Set(HeartManager.maxCount - 1);
+        if (Player.PlayerData.LifeCount < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount - 1;
+        if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount - 1;
     }
 
     /// <summary>As somebody who has used up all of it.</summary>

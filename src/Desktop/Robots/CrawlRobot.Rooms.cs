@@ -30,38 +30,53 @@ internal sealed partial class CrawlRobot
         "UITilePropPack", "UITilePropPack_3D", "UITileWatchAds", "UITileGameReward", "UITileGameExit", "UITileGameFail",
     ];
 
+    /// <summary>Dialogs that one place alone makes, in moments that are rare.</summary>
+    private static readonly (string Name, Func<Dialog> Make)[] Single =
+    [
+        ("GardenTip", static () => new ButterflyUnlockTipDialog(20)), ("GardenOpen", static () => new ButterflyUnlockDialog()), ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
+        ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewWordsDialog(static () => { })),
+    ];
+
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     private static readonly Room[] All =
     [
         new("road", static robot => robot.Open(Level)) { IsShort = true },
         new("map", static robot => robot.ToMap()) { IsShort = true },
+        new("bonus-words", static robot => robot.FindMore()),
         new("won", static robot => robot.WinRoad()) { IsOver = true },
         new("title", static _ => To(SceneNames.Login)),
         new("full-map", static robot => robot.FillMap()),
+        new("first-map", static robot => robot.Point()),
         new("friends", static robot => robot.Meet()),
         new("map-in-tournament", static robot => robot.ToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.ToMapOn(10, 24)),
         new("map-in-holiday", static robot => robot.ToMapOn(12, 24)),
+        // Activities and offers take turns.
+        .. new[] { 3, 10, 17, 24 }.Select(static day => new Room($"map-on-{day}", robot => robot.ToMapOn(Stage.Clock.UtcNow.Month, day))),
         new("daily", static robot => robot.Through("Daily")),
         new("won-daily", static robot => robot.WinDaily()) { IsOver = true },
         new("calendar", static _ => OpenCalendar()),
         new("gardens", static _ => To(SceneNames.ButterflyMap)),
         Played("garden", "b2-4"),
-        new("lost-garden", static robot => robot.LoseGarden()),
+        new("lost-garden", static robot => robot.LoseGarden()) { IsShort = true },
         new("retry-garden", static robot => robot.GiveUpGarden()),
         new("nights", static robot => robot.GoToNights()),
         Played("night", "h2-4"),
         new("journey", static robot => robot.GoToPostcards()),
         Played("postcard", "p1-4"),
+        new("won-postcard", static robot => robot.WinPostcard()) { IsOver = true },
         new("tournament", static robot => robot.GoToTournament()),
         .. SideGame.Shipped.Select(static game => new Room($"{game.Name}-islands", robot => robot.GoToIslands(game))),
         .. SideGame.Shipped.Select(static game => Played(game.Name, $"{game.Name}-12")),
         .. SideGame.Shipped.Select(static game => new Room($"won-{game.Name}", robot => robot.WinLevel($"{game.Name}-12")) { IsOver = true }),
-        new("endless", static robot => robot.PlayEndless()),
+        new("gifts-on-islands", static robot => robot.ReachGifts()),
+        new("endless", static robot => robot.PlayEndless()) { IsShort = true },
         .. Enum.GetValues<SlotFullPageMode>().Select(static mode => new Room($"question-{mode}", robot => robot.Ask(mode)) { IsOver = true }),
         .. Pages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsOver = true }),
         .. DialogTemplates.All.Keys.Except(Others).Order().Select(static kind => new Room($"{kind}", robot => robot.Show(kind)) { IsOver = true }),
+
+        .. Single.Select(static one => new Room(one.Name, robot => robot.Show(one.Make)) { IsOver = true }),
 
         new("last-word", static robot => robot.Open(Level), static () => LastWord()),
         new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)),
@@ -132,7 +147,43 @@ internal sealed partial class CrawlRobot
         Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.LimitCoins;
         CPlayerPrefs.DeleteKey(PrefKeys.DailyRewardTime);
         for (var win = 0; win < 5; win++) DailyGiftButton.CountWin();
+        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
         yield return Wait.For(ToMap());
+    }
+
+    /// <summary>The first lesson of the map.</summary>
+    private IEnumerator<Wait> Point()
+    {
+        yield return Wait.For(ToMap());
+        Stage.World.FindIn<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(Stage.Screen.Size / 2));
+    }
+
+    /// <summary>Words beside those of the board, which a list keeps.</summary>
+    private IEnumerator<Wait> FindMore()
+    {
+        Player.PlayerData.Unlocked_ExtraWord = true;
+        yield return Wait.For(Open(Level));
+        foreach (var word in OtherWords(3).Take(2))
+        {
+            yield return Wait.For(Swipe(Way(Master!.gamePtr._pan, word)));
+            yield return Wait.Seconds(2);
+        }
+    }
+
+    private IEnumerator<Wait> WinPostcard()
+    {
+        yield return Wait.For(OpenLevel("p1-4"));
+        LastWord();
+        yield return Wait.Seconds(6);
+    }
+
+    private IEnumerator<Wait> ReachGifts()
+    {
+        (Hub.CanGuideActivityOpen, Hub.CanGuideQuickEnterLevel) = (false, false);
+        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.Shipped[0].PlayMode);
+        Hub.CurLevel = Hub.MaxReachLevel = 12;
+        yield return Wait.For(Through("Journey"));
+        if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindIn<JourneyMap>()?.ScrollTo(next, 0.1f);
     }
 
     /// <summary>Letters and rewards wait in the inbox of somebody who is signed in.</summary>
@@ -274,6 +325,13 @@ internal sealed partial class CrawlRobot
     {
         if (Ground() != "UITileGameStart") yield return Wait.For(GoToIslands(SideGame.Shipped[0]));
         PageManager.Instance!.OpenUI(page, PagesRobot.Sample(page));
+        yield return Wait.Seconds(1);
+    }
+
+    private IEnumerator<Wait> Show(Func<Dialog> make)
+    {
+        if (Here() != SceneNames.Map) yield return Wait.For(ToMap());
+        DialogController.instance!.Open(make());
         yield return Wait.Seconds(1);
     }
 

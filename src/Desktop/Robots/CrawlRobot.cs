@@ -12,6 +12,8 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
+    private const string Tools = "for testers: see the robot \"tools\"", Computers = "with two computers: see the robot \"cloud\"", Offers = "while an offer runs: see the robot \"offers\"";
+    private const string Examples = "only in --show", NoPage = "only where the settings name a page for it";
     private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
     /// <summary>In seconds, from what happens to the press in it.</summary>
     private static readonly float[] Pauses = [0, 0.3f, 1];
@@ -22,11 +24,20 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Those end the game.</summary>
     private static readonly string[] Ends = [nameof(QuitDialog) + ": Quit"];
 
-    /// <summary>The robot "tools" tries what players can't reach.</summary>
-    private static readonly string[] Tools = ["ADUtil.", "ConsoleDialog.", "DebugButton.", "OptionLine.", "TestMain.", "TestScript."];
+    /// <summary>What is behind no door here, by the beginnings of names, and why.</summary>
+    private static readonly (string Name, string Why)[] Elsewhere =
+    [
+        ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
+        ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
+        ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
+        ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
+    ];
 
     /// <summary>How a place is pressed. All but the first are awkward.</summary>
     private enum Manner { Once, Twice, ThenEscape, ThenAnother }
+
+    /// <summary>What the player is without. Coins stand for hints, hearts and lives too.</summary>
+    private enum Lack { Nothing, Coins, Service }
 
     /// <summary>What the game's code did on clicks.</summary>
     private readonly HashSet<string> done = [];
@@ -35,13 +46,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private readonly List<string> faults = [];
     private readonly List<(Button Button, string Where)> clicked = [];
     private Dictionary<string, Target> places = [];
-    private bool isPoor;
+    private Lack lack;
     private string latest = "";
 
     protected override bool Hurries => true;
 
     private bool IsShort => rooms == Short;
-    private Manner LastManner => isPoor ? Manner.Once : IsShort ? Manner.Twice : Manner.ThenAnother;
+    private Manner LastManner => lack != Lack.Nothing ? Manner.Once : IsShort ? Manner.Twice : Manner.ThenAnother;
 
     public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => All.Any(room => room.Name == name));
 
@@ -63,14 +74,15 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var chosen = All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
         // Each by itself, so that one into which no way leads doesn't keep it from the others.
         foreach (var room in chosen) yield return Wait.For(Stage.Kept.Run(room.Meanwhile is null ? Crawl(room) : Disturb(room)));
-        var usual = places;
-        if (!IsShort)
+        var met = places.Values.ToList();
+        foreach (var missing in IsShort ? [] : (Lack[])[Lack.Coins, Lack.Service])
         {
-            (isPoor, places) = (true, []);
+            (lack, places) = (missing, []);
             foreach (var room in chosen.Where(static room => room.Meanwhile is null)) yield return Wait.For(Stage.Kept.Run(Crawl(room)));
+            met.AddRange(places.Values);
         }
         Button.Clicked = answer;
-        Tell([.. usual.Values, .. places.Values]);
+        Tell(met);
     }
 
     protected override void Notice(string fault)
@@ -82,13 +94,18 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>It ends the room, and the error in the log tells of it.</summary>
     protected override void Miss(string why) => throw new TimeoutException($"{why}, at {Here()} on {Ground()}");
 
-    private void Tell(Target[] met)
+    private void Tell(List<Target> met)
     {
         Say("");
-        var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name)).GroupBy(static place => place.Name).Where(same => !met.Any(place => place.Name == same.Key && place.Done > 0)).ToArray();
-        foreach (var same in left.OrderBy(static same => same.Key)) Say($"not pressed: {same.Key} ({same.Last().Why})");
+        var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name)).GroupBy(static place => place.Name).Where(same => !met.Exists(place => place.Name == same.Key && place.Done > 0)).ToArray();
+        foreach (var same in left.OrderBy(static same => same.Key))
+        {
+            latest = same.Key;
+            if (same.FirstOrDefault(static place => place.Covered != "") is { } covered) Notice($"always {covered.Covered}");
+            else Say($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
+        }
         var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
-        foreach (var click in unseen) Say($"not pressed: {click} ({(Tools.Any(click.StartsWith) ? "for testers" : "no room showed it")})");
+        foreach (var click in unseen) Say($"not pressed: {click} ({Elsewhere.FirstOrDefault(one => click.StartsWith(one.Name)).Why ?? "no room showed it"})");
         Say($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; {done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
@@ -96,7 +113,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Goes in as often as something is left there, and presses it.</summary>
     private IEnumerator<Wait> Crawl(Room room)
     {
-        Say(isPoor ? $"{room.Name}, without coins and service" : room.Name);
+        Say(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {lack}".ToLowerInvariant());
         var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
         var opened = new HashSet<Target>();
         for (var presses = 0; presses < MostPresses; presses++)
@@ -168,7 +185,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         yield return Wait.For(Settle(null));
         yield return Wait.For(Learn());
-        if (isPoor) SetService(on: false);
+        if (lack == Lack.Service) SetService(on: false);
     }
 
     /// <summary>Lessons want a word or a tap first, and keep the pointer from all else.</summary>
@@ -180,6 +197,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         {
             if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(Way(game._pan, asked)));
             else if (Asks() is { } wanted) yield return Wait.For(Tap(wanted));
+            // Any word will do.
+            else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word) yield return Wait.For(Swipe(Way(board._pan, word)));
             yield return Wait.Seconds(2);
             yield return Wait.For(Settle(null));
         }
@@ -197,6 +216,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         public int Done { get; set; }
         /// <summary>What kept the pointer from it.</summary>
         public string Why { get; set; } = "";
+        /// <summary>What lay over it in an open room, and answered nothing itself.</summary>
+        public string Covered { get; set; } = "";
         /// <summary>What was in front when it could be pressed, and what came of that.</summary>
         public HashSet<string> SeenAt { get; } = [];
         public HashSet<string> LeadsTo { get; } = [];
@@ -246,11 +267,14 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         foreach (var node in Touchables(Stage.World).Concat(Touchables(Stage.Kept)))
         {
             var name = NameOf(node);
-            if (!places.TryGetValue(name, out var place)) places[name] = place = new(name);
+            // The same button can mean something else by now.
+            var key = node is Button button ? $"{name} {Clicks.Of(button)}" : name;
+            if (!places.TryGetValue(key, out var place)) places[key] = place = new(name);
             if (reached.ContainsKey(place)) continue;
             if (WhyNot(node, out var spot) is { } why)
             {
                 place.Why = why;
+                if (why.EndsWith(Mute)) place.Covered = why;
                 continue;
             }
             reached[place] = spot;
@@ -276,7 +300,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         spot = Place(node);
         for (var up = node; up is not null; up = up.Parent)
             if (!up.Interactable) return "switched off";
-        var why = "off the screen";
+        string? why = null;
         // Something may lie on its middle.
         foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
         {
@@ -285,9 +309,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var front = Picking.FrontMost(spot);
             while (front is not null && front != node && !Answers(front)) front = front.Parent;
             if (front == node) return null;
-            why = $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
+            // What lies over the middle tells most.
+            why ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
         }
-        return why;
+        return why ?? "off the screen";
     }
 
     // ---- where to go ----
@@ -342,7 +367,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         else place.Done++;
         latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
-        if (isPoor) Belongings.Empty();
+        if (lack == Lack.Coins) Belongings.Empty();
         else Belongings.Fill();
         var (belongings, letters) = (new Belongings(), HiddenLetters());
         clicked.Clear();

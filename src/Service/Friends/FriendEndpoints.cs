@@ -49,7 +49,10 @@ internal sealed class FriendEndpoints
             service.Players.RefuseSignedOut(call);
             throw new BadCallException("Who asks hasn't signed in");
         }
-        return known.Day == NeighbourPlan.Day(Now) ? known : Change(known, static person => person);
+        if (known.Day == NeighbourPlan.Day(Now)) return known;
+        try { return Change(known, static person => person); }
+        // On a full disk friends can still be looked at.
+        catch (NoRoomException) { return Plan.Wake(known, Now); }
     }
 
     /// <summary>Changes what is known of a player, who wakes to a new day first.</summary>
