@@ -3,7 +3,6 @@ using System.IO.Pipelines;
 using System.Net.Sockets;
 using System.Text;
 using Microsoft.Extensions.FileProviders;
-using Microsoft.Extensions.Logging.Console;
 using Quillet.Server;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
@@ -40,10 +39,9 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
 WebApplication Open(ServerSettings settings, GameService service, Turns turns, Journal journal)
 {
     var builder = WebApplication.CreateSlimBuilder();
-    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = 4 * GameService.LongestCall);
-    builder.Logging.SetMinimumLevel(LogLevel.Warning).AddSimpleConsole(static console => console.ColorBehavior = LoggerColorBehavior.Disabled);
+    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.LongestCall);
     // Why it can't start is said once, and shorter.
-    builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
+    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(journal).AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.Limit);
 
     var app = builder.Build();
@@ -62,8 +60,9 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     {
         proxies.Look(context);
         try { await Respond(context, service, turns); }
-        catch (BadHttpRequestException error) { context.Response.StatusCode = error.StatusCode; }
-        catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
+        // Half a question goes on to the web server, which alone can end its connection in order.
+        catch (BadHttpRequestException error) when (error.StatusCode == StatusCodes.Status413PayloadTooLarge) { context.Response.StatusCode = error.StatusCode; }
+        catch (Exception error) when (error is (IOException and not BadHttpRequestException) or OperationCanceledException) { context.Abort(); }
     });
     return app;
 }
@@ -71,7 +70,7 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
 static async Task Respond(HttpContext context, GameService service, Turns turns)
 {
     var (request, aborted) = (context.Request, context.RequestAborted);
-    var body = await Read(request.BodyReader, aborted);
+    var body = await Read(request.BodyReader);
     var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body)
     {
         Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
@@ -81,11 +80,12 @@ static async Task Respond(HttpContext context, GameService service, Turns turns)
     await context.Response.Body.WriteAsync(answer.Bytes, aborted);
 }
 
-static async Task<string> Read(PipeReader body, CancellationToken aborted)
+// It ends by itself when the asker goes. To give up reading in between would cost the log a page each time.
+static async Task<string> Read(PipeReader body)
 {
     while (true)
     {
-        var read = await body.ReadAsync(aborted);
+        var read = await body.ReadAsync();
         if (read.IsCompleted)
         {
             var text = Encoding.UTF8.GetString(read.Buffer);

@@ -7,7 +7,7 @@ namespace Quillet.Server;
 /// <summary>Documents in a PostgreSQL that several servers share.</summary>
 public sealed class SharedDocuments : Documents
 {
-    private const int MostTries = 50, Pause = 50, Threads = 100;
+    private const int MostTries = 50, Pause = 50;
     /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
     private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
     /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
@@ -15,8 +15,7 @@ public sealed class SharedDocuments : Documents
 
     private readonly NpgsqlDataSource source;
 
-    /// <summary>Whoever asks keeps a thread until the answer comes, and what the database says needs threads too. Without them nothing moves for seconds.</summary>
-    static SharedDocuments() => ThreadPool.SetMinThreads(Threads, Threads);
+    static SharedDocuments() => LetManyAsk();
 
     /// <param name="connection">"Host=…;Username=…;Password=…;Database=…"</param>
     public SharedDocuments(string connection)

@@ -1,20 +1,22 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.RateLimiting;
+using Quillet.Service;
 
 namespace Quillet.Server;
 
 /// <summary>Who is answered now. Whoever asks a lot waits for their own questions, and nobody else does.</summary>
 internal sealed class Turns : IDisposable
 {
-    /// <summary>An answer can keep a thread, and what the documents answer needs some too.</summary>
-    private const int Threads = 100, Most = 60, MostOfOne = 4;
+    /// <summary>Fewer than there are threads.</summary>
+    private const int Most = 60;
+    private const int MostOfOne = 2;
 
     private readonly SemaphoreSlim all = new(Most);
     private readonly PartitionedRateLimiter<IPAddress> own = PartitionedRateLimiter.Create<IPAddress, IPAddress>(static who =>
         RateLimitPartition.GetConcurrencyLimiter(who, static _ => new() { PermitLimit = MostOfOne, QueueLimit = int.MaxValue }));
 
-    public Turns() => ThreadPool.SetMinThreads(Threads, Threads);
+    public Turns() => Documents.LetManyAsk();
 
     public async Task<T> Take<T>(IPAddress who, Func<Task<T>> answer, CancellationToken aborted)
     {

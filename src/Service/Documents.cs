@@ -10,8 +10,11 @@ namespace Quillet.Service;
 public abstract class Documents : IDisposable
 {
     /// <summary>In letters. A few times what an honest game has to keep under one key, also where that grows from call to call.</summary>
-    public const int Longest = 32 * 1024;
-    private const int TrialBytes = 6000;
+    public const int Longest = 64 * 1024;
+    private const int TrialBytes = 6000, Threads = 100;
+
+    /// <summary>For a process in which many ask at once. Each keeps a thread until the answer comes, and what a store says can need threads too: without them nothing moves for seconds.</summary>
+    public static void LetManyAsk() => ThreadPool.SetMinThreads(Threads, Threads);
 
     /// <summary>None if there is no such document.</summary>
     public T? Get<T>(string key) where T : class => Use(session => session.Find<T>(key), alone: false);
@@ -41,10 +44,11 @@ public abstract class Documents : IDisposable
 
     /// <summary>Reads a document, or gets none, and keeps what it becomes. Nobody else comes in between.</summary>
     /// <param name="change">It may be made anew when somebody else was faster.</param>
-    public T Change<T>(string key, Func<T?, T> change) where T : class => Use(session =>
+    /// <exception cref="BadCallException">What it becomes is too long.</exception>
+    public T Change<T>(string key, Func<T?, T> change, int longest = Longest) where T : class => Use(session =>
     {
         var changed = change(session.Find<T>(key));
-        session.Put(key, changed);
+        session.Put(key, changed, longest);
         return changed;
     }, alone: true);
 

@@ -130,6 +130,20 @@ public class TournamentStateTests : GameTest
         Assert.Equal(expected, $"{State} {Rank.Star.Value} stars{(type ? ", super" : "")}{(results ? ", results" : "")}{(reward ? ", reward" : "")}");
     }
 
+    /// <summary>Who has found the way, or plays in it already, isn't told that it has begun.</summary>
+    [Fact]
+    public void ATournamentIsNewsUntilThePlayerIsInIt()
+    {
+        var news = Arrival.Steps.Single(static step => step.Name == "tournament");
+        Do("ask");
+        Assert.True(news.IsDue);
+        Rank.Star.Value = 1;
+        Assert.False(news.IsDue);
+        Rank.Star.Value = 0;
+        Manager.OnClickEnterBtn();
+        Assert.False(news.IsDue);
+    }
+
     [Fact]
     public void TheClockRunsWheneverATournamentDoes()
     {

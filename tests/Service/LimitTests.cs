@@ -29,7 +29,7 @@ public sealed class LimitTests : IDisposable
     public void WhatAPlayerKeepsHasAnEnd()
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
-        var part = new string('x', 10_000);
+        var part = new string('x', 5_000);
         var written = Enumerable.Range(0, 20).Select(i => Ask(FriendPaths.Write, JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true)))).ToArray();
         Assert.Equal([200, 200, 200, 400], written.Take(4));
         Assert.DoesNotContain(200, written.Skip(3));
@@ -38,7 +38,7 @@ public sealed class LimitTests : IDisposable
         var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
         // Of purchases only the latest are kept apart.
         Assert.All(saved, static status => Assert.Equal(200, status));
-        Assert.InRange(LongestDocument, 10_000, Documents.Longest);
+        Assert.InRange(LongestDocument, 15_000, Documents.Longest);
 
         static SyncData Bought(int from)
         {

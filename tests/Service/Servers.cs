@@ -28,6 +28,14 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
         }
     }
 
+    /// <summary>How many milliseconds half of the answers took, and 99 of 100, since this was asked last.</summary>
+    public (float Half, float Most) Waits()
+    {
+        var sorted = Sorted(static _ => true);
+        waits.Clear();
+        return sorted.Length == 0 ? default : (sorted[sorted.Length / 2], sorted[sorted.Length * 99 / 100]);
+    }
+
     private float[] Sorted(Func<(float Milliseconds, bool Whole), bool> which) => [.. waits.Where(which).Select(static wait => wait.Milliseconds).Order()];
 
     /// <summary>Answers that fail meanwhile are no faults.</summary>

@@ -20,24 +20,32 @@ public sealed class Bodies : IDisposable
         SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new Passing(),
     };
     private float due;
+    /// <summary>Something was pushed, or has lost what held it. It begins to move with the next tick, and seems to rest until then.</summary>
+    private bool stirred;
 
     public Bodies(float gravity) => world.Gravity = new(0, -gravity, 0);
 
     /// <summary>Whether nothing moves any more.</summary>
-    public bool Resting => world.RigidBodies.ActiveCount == 0;
+    public bool Resting => !stirred && world.RigidBodies.ActiveCount == 0;
 
     /// <summary>Adds a body of mass 1, made of a model's pieces.</summary>
-    public SolidBody Add(Vector4[][] pieces, float scale, Vector3 at, Quaternion turn) => new(world, pieces, scale, still: false) { Position = at, Turn = turn };
+    public SolidBody Add(Vector4[][] pieces, float scale, Vector3 at, Quaternion turn) => new(this, world, pieces, scale, still: false) { Position = at, Turn = turn };
 
     /// <summary>Adds something that never moves.</summary>
-    public SolidBody AddStill(Vector4[][] pieces, Vector3 at = default) => new(world, pieces, 1, still: true) { Position = at };
+    public SolidBody AddStill(Vector4[][] pieces, Vector3 at = default) => new(this, world, pieces, 1, still: true) { Position = at };
 
     public void Step(float seconds)
     {
         if (Resting) return;
         due = Math.Min(due + seconds, MostTicks * Tick);
-        for (; due > Tick / 2; due -= Tick) world.Step(Tick, multiThread: false);
+        for (; due > Tick / 2; due -= Tick)
+        {
+            stirred = false;
+            world.Step(Tick, multiThread: false);
+        }
     }
+
+    internal void Stir() => stirred = true;
 
     public void Dispose() => world.Dispose();
 

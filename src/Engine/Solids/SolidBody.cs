@@ -9,12 +9,13 @@ namespace Quillet.Engine;
 /// <summary>Something solid among <see cref="Bodies"/>.</summary>
 public sealed class SolidBody
 {
+    private readonly Bodies among;
     private readonly World world;
     private readonly RigidBody body;
 
-    internal SolidBody(World world, Vector4[][] pieces, float scale, bool still)
+    internal SolidBody(Bodies among, World world, Vector4[][] pieces, float scale, bool still)
     {
-        this.world = world;
+        (this.among, this.world) = (among, world);
         body = world.CreateRigidBody();
         body.Tag = this;
         body.AddShapes(pieces.Select(piece => new Hull(piece, scale)), MassInertiaUpdateMode.Preserve);
@@ -47,9 +48,15 @@ public sealed class SolidBody
         if (Still) return;
         body.SetActivationState(true);
         body.Velocity += impulse;
+        among.Stir();
     }
 
-    public void Remove() => world.Remove(body);
+    /// <summary>What lay on it falls.</summary>
+    public void Remove()
+    {
+        world.Remove(body);
+        among.Stir();
+    }
 
     /// <summary>That of balls whose weights grow with their size.</summary>
     private static JSymmetricMatrix Inertia(Vector4[][] pieces, float scale)

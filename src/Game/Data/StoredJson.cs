@@ -45,7 +45,7 @@ public static class StoredJson
             if (contract.DefaultCreator is null) return contract;
             var begin = new Lazy<object>(contract.DefaultCreator);
             foreach (var member in contract.Properties)
-                if (member is { PropertyType: { } type, Ignored: false, ValueProvider: { } values } && type == typeof(int)) member.Converter = new Count(() => (int)values.GetValue(begin.Value)!);
+                if (member is { Ignored: false, Converter: null, ValueProvider: { } values } && member.PropertyType == typeof(int)) member.Converter = new Count(() => (int)values.GetValue(begin.Value)!);
             return contract;
         }
 

@@ -49,7 +49,10 @@ internal sealed class FriendEndpoints
             service.Players.RefuseSignedOut(call);
             throw new BadCallException("Who asks hasn't signed in");
         }
-        return known.Day == NeighbourPlan.Day(Now) ? known : Change(known, static person => person);
+        if (known.Day == NeighbourPlan.Day(Now)) return known;
+        try { return Change(known, static person => person); }
+        // On a full disk friends can still be looked at.
+        catch (NoRoomException) { return Plan.Wake(known, Now); }
     }
 
     /// <summary>Changes what is known of a player, who wakes to a new day first.</summary>
@@ -140,6 +143,27 @@ internal sealed class FriendEndpoints
             Leave(documents, id, me.Id);
             return new Done();
         });
+    }
+
+    /// <summary>A player turns out to be another one, too, who has no other computer: what friends they made there, and what waits from them, comes along.</summary>
+    public static void Unite(Documents documents, string other, Person me)
+    {
+        if (documents.Get<Person>(Person.Key(other)) is not { } known) return;
+        foreach (var id in known.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))
+        {
+            if (documents.Get<Person>(Person.Key(id)) is not { } friend) continue;
+            if (friend.Friends.Remove(other)) friend.Friends.TryAdd(me.Id, 0);
+            if (friend.Invited.Remove(other)) friend.Invited.Add(me.Id);
+            me.Friends.TryAdd(id, 0);
+            if (known.Invited.Contains(id)) me.Invited.Add(id);
+            documents.Set(Person.Key(id), friend);
+        }
+        me.Friends.Remove(other);
+        me.Invited.Remove(other);
+        documents.Set(Person.Key(me.Id), me);
+        documents.Set(CodeKey(known.Code), new CodeOwner(me.Id));
+        documents.Delete(Person.Key(other));
+        GiftEndpoints.Move(documents, other, me.Id);
     }
 
     private static void Leave(Documents documents, string who, string friend)

@@ -10,6 +10,9 @@ internal sealed class RecordEndpoints
 {
     private const string People = "androidUserInfo", Gifts = "androidGift", Progress = "UserData", AnyProgress = "progress-any";
 
+    /// <summary>Several times what a game tells of itself.</summary>
+    private const int LongestProgress = 16 * 1024;
+
     private readonly GameService service;
     private readonly FriendEndpoints friends;
 
@@ -47,7 +50,9 @@ internal sealed class RecordEndpoints
 
     private Done Write(Call call, RecordChange change)
     {
-        var values = Call.ReadJson<JObject>(change.Json ?? "");
+        // Whoever could only be refused shouldn't keep the others waiting for it.
+        if (change.Json is not { Length: <= LongestProgress } json) throw new BadCallException("Nobody has so much to keep");
+        var values = Call.ReadJson<JObject>(json);
         switch ((change.Path ?? "").Split('/'))
         {
             case [Progress, _]:
@@ -78,7 +83,7 @@ internal sealed class RecordEndpoints
             if (!isPart || known is null) return values;
             known.Merge(values);
             return known;
-        });
+        }, LongestProgress);
         // Everybody comes by here.
         if (service.Documents.Get<object>(AnyProgress) is null) service.Documents.Set(AnyProgress, true);
     }

@@ -145,6 +145,12 @@ public class LevelFlowTests : GameTest
         CUtils.Go(0);
         Assert.Equal((Worlds - 1, 4, 17), Current);
         Assert.True(Level.IsFinalLevel());
+
+        StandAt((Worlds, 0, 0), (Worlds - 1, 4, 17));
+        Win();
+        var card = Stage.World.FindIn<NewWinDialog>()!;
+        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount}\nCOMPLETE", card.m_bigWinDescription.Text);
+        Assert.False(card.NextLevelText.Parent!.Active);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         LimitSaleRow.Make,
         GiftPackagePanelItem.Make,
         SubscriptionRow.Make,
+        // Whoever misses their door finds them without a search.
+        ButterflyEnter.MakeRow,
         DailyRow.Make,
         Tournament_Item.Make,
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),
@@ -19,7 +21,6 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         HolidayEventsItem.Make,
         GoldPigEventItem.MakeRow,
         HalloweenEnter.MakeRow,
-        ButterflyEnter.MakeRow,
     ];
 
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };

@@ -1,0 +1,36 @@
+using System.Text;
+using Newtonsoft.Json;
+using Quillet.Service;
+using Quillet.Tests.Service;
+
+namespace Quillet.Tests;
+
+/// <summary>Two players beside each other, each with the other's code.</summary>
+public class MeetingTests : ComputersTest
+{
+    /// <summary>The second one hears that they are friends already, and sees it.</summary>
+    [Fact]
+    public void WhoIsSlowerHasTheFriendAtOnceToo()
+    {
+        SignIn("Ann");
+        var secrets = new Secrets();
+        var ben = Say<Profile>(FriendPaths.SignIn, new SignIn("Ben", "avatar_3"));
+        Assert.Equal(Met.Friends, Say<MeetingResult>(FriendPaths.Meet, new Meeting(Player.FireBaseData.Code)).Result);
+        Assert.Empty(Player.FireBaseData.Friends);
+
+        DialogController.instance!.ShowDialog(DialogType.InviteFriends);
+        Play(1);
+        ((InviteFriendDialog)Current!).SelectTap(1);
+        Play(0.5f);
+        Current!.Node.FindIn<TextField>()!.Text = ben.Code;
+        Tap(Current.Node.FindDeep("Meet")!);
+        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You are friends already.");
+        PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
+
+        T Say<T>(string path, object question)
+        {
+            var answer = Service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") }, TestContext.Current.CancellationToken).Result;
+            return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
+        }
+    }
+}
