@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Quillet.Server;
 
-/// <summary>What the server says about calls. It leaves out what is too much, since whoever is refused again and again would fill the disk with it.</summary>
-internal sealed class Journal(Action<string> write)
+/// <summary>All that the server and the web server below it complain about. It leaves out what is too much, since whoever is refused again and again would fill the disk with it.</summary>
+internal sealed class Journal(Action<string> write) : ILoggerProvider, ILogger
 {
     private const int Most = 100, Longest = 4000;
     private static readonly TimeSpan each = TimeSpan.FromMinutes(1);
@@ -11,6 +11,18 @@ internal sealed class Journal(Action<string> write)
     private readonly Lock door = new();
     private long begun = Stopwatch.GetTimestamp();
     private int lines;
+
+    public ILogger CreateLogger(string categoryName) => this;
+    public bool IsEnabled(LogLevel logLevel) => logLevel >= LogLevel.Warning;
+    public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
+
+    /// <summary>Where a question came wrong, it isn't told where in the program that was noticed.</summary>
+    public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
+    {
+        if (IsEnabled(logLevel)) Say($"{formatter(state, exception)} {(exception is BadHttpRequestException ? exception.Message : exception)}");
+    }
+
+    public void Dispose() { }
 
     public void Say(string line)
     {

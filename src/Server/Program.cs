@@ -3,7 +3,6 @@ using System.IO.Pipelines;
 using System.Net.Sockets;
 using System.Text;
 using Microsoft.Extensions.FileProviders;
-using Microsoft.Extensions.Logging.Console;
 using Quillet.Server;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
@@ -41,9 +40,8 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
 {
     var builder = WebApplication.CreateSlimBuilder();
     builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.LongestCall);
-    builder.Logging.SetMinimumLevel(LogLevel.Warning).AddSimpleConsole(static console => console.ColorBehavior = LoggerColorBehavior.Disabled);
     // Why it can't start is said once, and shorter.
-    builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
+    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(journal).AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.Limit);
 
     var app = builder.Build();

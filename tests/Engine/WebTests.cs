@@ -15,6 +15,7 @@ public sealed class WebTests : IDisposable
     private readonly string address;
     private readonly Web web;
     private string received = "";
+    private string? authorization;
 
     public WebTests()
     {
@@ -66,6 +67,19 @@ public sealed class WebTests : IDisposable
         Assert.Contains("multipart/form-data", received);
         Assert.Contains("name=\"id\"\r\n\r\n7\r\n", received);
         Assert.Contains("name=\"photo\"; filename=\"my %22best%22.png\"\r\nContent-Type: image/png\r\n\r\nAB\r\n", received);
+    }
+
+    /// <summary>A server that has moved may name any other one. That one hears neither secrets nor what was sent.</summary>
+    [Theory, InlineData("/301"), InlineData("/307")]
+    public void WhatIsSentIsForTheAddresseeAlone(string way)
+    {
+        var secret = new[] { ("Authorization", "Bearer mine"), ("X-Mine", "a") };
+        Assert.Equal(int.Parse(way[1..]), Answer(new Request(address.TrimEnd('/') + way) { Body = "five words", Headers = secret }).Status);
+        Assert.StartsWith($"POST {way}", received);
+
+        Assert.True(Answer(new Request(address.TrimEnd('/') + way) { Headers = secret }).Succeeded);
+        Assert.StartsWith("GET /elsewhere", received);
+        Assert.Null(authorization);
     }
 
     [Fact]
@@ -158,9 +172,11 @@ public sealed class WebTests : IDisposable
         var (request, response) = (context.Request, context.Response);
         var path = request.Url!.AbsolutePath;
         var body = await new StreamReader(request.InputStream, Encoding.UTF8).ReadToEndAsync();
+        authorization = request.Headers["Authorization"];
         received = $"{request.HttpMethod} {path}\nX-Mine: {request.Headers["X-Mine"]}\n{request.ContentType}\n{body}";
         if (path == "/hold") await held.Task;
         if (path == "/404") response.StatusCode = 404;
+        if (path is "/301" or "/307") (response.StatusCode, response.RedirectLocation) = (int.Parse(path[1..]), address + "elsewhere");
         response.AddHeader("X-Own", "of the server");
         var answer = Encoding.UTF8.GetBytes("héllo");
         response.ContentLength64 = path == "/cut" ? 1000 : answer.Length;

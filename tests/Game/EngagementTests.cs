@@ -88,6 +88,26 @@ public class EngagementTests : GameTest
         }
     }
 
+    [Theory, InlineData(2), InlineData(5)]
+    public void AnyRatingBringsTheCoinsOnce(int stars)
+    {
+        var (coins, worth) = (Coins, AppFacade.Instance.GetDataManager.BusinessData.ConfigData.ConfigRateDialog!.RewardCoin);
+        for (var time = 0; time < 2; time++)
+        {
+            DialogController.instance!.ShowDialog(DialogType.rate);
+            Play(1);
+            Tap(Current!.Node.FindDeep($"Star{stars}")!);
+            Tap(Current.Node.FindDeep("Rate")!);
+            Play(1);
+            for (var open = 0; Current is not null && open < 3; open++)
+            {
+                Current.Close();
+                Play(1);
+            }
+        }
+        Assert.Equal(coins + worth, Coins);
+    }
+
     /// <summary>Over 21 gifts, where reminders are blocked, allowed, or nobody was asked; and where the player wants none.</summary>
     [Theory]
     [InlineData(0, false, "1 PushDailyGift, 2 PushDisAbleDialog, 7 PushDisAbleDialog, 14 PushDisAbleDialog, 21 PushDisAbleDialog")]

@@ -65,6 +65,24 @@ public class FriendsTests : GameTest
     }
 
     [Fact]
+    public void OpenSettingsKnowWhoIsSignedIn()
+    {
+        StaticUI.Instance.ShowSetting(true, true);
+        Assert.Equal(["Sign in"], Rows());
+        Manager.OnLoginClick(new("Ann", "avatar_5"));
+        PlayUntil(static () => Manager.IsFacebookLoggedIn());
+        Assert.Equal(["Your computers", "Sign out"], Rows());
+        EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
+        Assert.Equal(["Sign in"], Rows());
+
+        static IEnumerable<string> Rows()
+        {
+            Step();
+            return new[] { "Sign in", "Your computers", "Sign out" }.Where(static name => StaticUI.Instance.Node.FindDeep(name) is { Active: true });
+        }
+    }
+
+    [Fact]
     public void WhoSignsInFromTheRankingStaysThere()
     {
         var window = Stage.World.Add(new Canvas()).Add(GlobalRankPanel.Make());

@@ -71,6 +71,29 @@ public class InboxTests : GameTest
         Assert.Equal(coins + 3 * FriendGifts.Coins, Coins);
     }
 
+    /// <summary>Whoever collects in the middle of a long list goes on there, and an early inbox stays when it is empty.</summary>
+    [Fact]
+    public void ThePanelKeepsItsPlaceAndTheTabStays()
+    {
+        Assert.False(InboxPanel.IsOpen);
+        for (var i = 0; i < 20; i++) Service.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" });
+        Read();
+        PlayUntil(static () => Social.FriendGifts.Waiting.Count == 20);
+        Assert.True(InboxPanel.IsOpen);
+        var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
+        Play(1);
+        var (list, card) = (panel.FindIn<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
+        list.Offset = (0, 600);
+        Play(0.2f);
+        ((Button)card.Find("Collect")!).Press();
+        PlayUntil(() => !card.Exists());
+        Play(0.5f);
+        Assert.Equal((19, 600f), (Social.FriendGifts.Waiting.Count, list.Offset.Y));
+        ((Button)panel.FindDeep("CollectAll")!).Press();
+        PlayUntil(() => panel.FindDeep("CollectAll") is null);
+        Assert.True(InboxPanel.IsOpen);
+    }
+
     [Fact]
     public void TheLadderPaysEachStepOnce()
     {

@@ -78,6 +78,7 @@ public sealed class LiarTests : IDisposable
         foreach (var player in players) await player.Check();
         var size = new DirectoryInfo(Path.Combine(folder, "data")).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
         TestContext.Current.TestOutputHelper!.WriteLine($"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.Said.Count} lines, such as:");
+        Assert.InRange(server.Said.Count, 0, 1000);
         foreach (var line in server.Said.Distinct().Take(10)) TestContext.Current.TestOutputHelper!.WriteLine(line);
 
         void Say(string what, (float Half, float Most) waits, int asked) => TestContext.Current.TestOutputHelper!.WriteLine(

@@ -183,6 +183,24 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(14, service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]);
     }
 
+    /// <summary>Who had begun as somebody else keeps the friends and gifts from there.</summary>
+    [Fact]
+    public void WhoEntersTheirWordsLateKeepsTheirFriends()
+    {
+        var (desk, laptop, ben) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ben"));
+        var (me, other, his) = (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }), Get<Profile>(ben, FriendPaths.Me, new { }));
+        Get<MeetingResult>(ben, FriendPaths.Meet, new Meeting(other.Code));
+        Get<MeetingResult>(desk, FriendPaths.Meet, new Meeting(other.Code));
+        service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
+        Join(laptop, Draw(desk));
+        Assert.Equal([his.Id], Friends(desk));
+        Assert.Equal([me.Id], Friends(ben));
+        Assert.Equal(Met.AlreadyFriends, Get<MeetingResult>(ben, FriendPaths.Meet, new Meeting(other.Code)).Result);
+        Assert.Single(service.Documents.All<Gift>($"gift/{me.Id}/"));
+
+        IEnumerable<string> Friends(Computer one) => Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id);
+    }
+
     [Fact]
     public void NewWordsSignTheOthersOut()
     {

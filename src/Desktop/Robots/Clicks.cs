@@ -28,7 +28,7 @@ internal static class Clicks
             else if (operand is not MethodBase called || called.Name == "Once" || called.DeclaringType == typeof(Action)) continue;
             else
             {
-                if (given is not null && (called.Name is "set_Click" or "set_Close")) yield return NameOf(given);
+                if (given is not null && (called.Name is "set_Close" || (called.Name is "set_Click" && called.DeclaringType == typeof(Button)))) yield return NameOf(given);
                 given = null;
             }
         }

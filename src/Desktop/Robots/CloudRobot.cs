@@ -114,7 +114,7 @@ internal sealed class CloudRobot : SocialRobot
 
     private IEnumerator<Wait> Leave()
     {
-        yield return Wait.For(Expect("the guest's own game", static () => Newest == Guest && Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(Expect("the guest's own game", static () => Stage.Scenes.Active == SceneNames.Login && Newest == Guest));
         yield return Wait.For(Look("guest"));
         yield return Wait.For(SignOut());
     }

@@ -16,6 +16,8 @@ internal sealed partial class CrawlRobot
         public bool IsShort { get; init; }
         /// <summary>Whether it is a dialog or a page over another room, which is left when that closes.</summary>
         public bool IsOver { get; init; }
+        /// <summary>What has to come of it in the end, whatever was pressed meanwhile.</summary>
+        public Func<bool>? Follows { get; init; }
     }
 
     /// <summary>One goes when an answer has come, one ends the game, and a dictionary needs words: a button opens it.</summary>
@@ -35,6 +37,7 @@ internal sealed partial class CrawlRobot
     [
         ("GardenTip", static () => new ButterflyUnlockTipDialog(20)), ("GardenOpen", static () => new ButterflyUnlockDialog()), ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
         ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewWordsDialog(static () => { })),
+        ("WhoseGame", static () => new WhoseGameDialog(static _ => { })),
     ];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -54,7 +57,7 @@ internal sealed partial class CrawlRobot
         new("map-in-holiday", static robot => robot.ToMapOn(12, 24)),
         // Activities and offers take turns.
         .. new[] { 3, 10, 17, 24 }.Select(static day => new Room($"map-on-{day}", robot => robot.ToMapOn(Stage.Clock.UtcNow.Month, day))),
-        new("daily", static robot => robot.Through("Daily")),
+        new("daily", static robot => robot.PlayDaily()),
         new("won-daily", static robot => robot.WinDaily()) { IsOver = true },
         new("calendar", static _ => OpenCalendar()),
         new("gardens", static _ => To(SceneNames.ButterflyMap)),
@@ -67,6 +70,7 @@ internal sealed partial class CrawlRobot
         Played("postcard", "p1-4"),
         new("won-postcard", static robot => robot.WinPostcard()) { IsOver = true },
         new("tournament", static robot => robot.GoToTournament()),
+        .. SideGame.Shipped.Select(static game => new Room($"{game.Name}-lesson", _ => OpenFirst(game.Name))),
         .. SideGame.Shipped.Select(static game => new Room($"{game.Name}-islands", robot => robot.GoToIslands(game))),
         .. SideGame.Shipped.Select(static game => Played(game.Name, $"{game.Name}-12")),
         .. SideGame.Shipped.Select(static game => new Room($"won-{game.Name}", robot => robot.WinLevel($"{game.Name}-12")) { IsOver = true }),
@@ -78,9 +82,9 @@ internal sealed partial class CrawlRobot
 
         .. Single.Select(static one => new Room(one.Name, robot => robot.Show(one.Make)) { IsOver = true }),
 
-        new("last-word", static robot => robot.Open(Level), static () => LastWord()),
-        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)),
-        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)),
+        new("last-word", static robot => robot.Open(Level), static () => LastWord()) { Follows = static () => CanGoOn },
+        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)) { Follows = static () => Stage.Scenes.Active == SceneNames.Map },
+        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)) { Follows = static () => Stage.Scenes.Active != SceneNames.Map },
         new("midnight", static robot => robot.ToMap(), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
         new("midnight-daily", static robot => robot.Through("Daily"), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
     ];
@@ -90,12 +94,19 @@ internal sealed partial class CrawlRobot
     /// <summary>For what comes from the service or a worker: however fast the game runs, those take their own time.</summary>
     private IEnumerator<Wait> Await(string what, Func<bool> condition)
     {
-        for (var left = 5000; !condition(); left--)
+        for (var left = 20_000; !condition(); left--)
         {
             if (left == 0) Miss($"{what} did not come");
             Thread.Sleep(1);
             yield return Wait.Frame;
         }
+    }
+
+    private static IEnumerator<Wait> OpenFirst(string game)
+    {
+        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(To(SceneNames.Map));
+        TestLevel.Open($"{game}-1");
+        yield return Wait.Seconds(4);
     }
 
     /// <summary>As somebody who needs no lesson.</summary>
@@ -217,6 +228,13 @@ internal sealed partial class CrawlRobot
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Await("the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
         yield return Wait.For(ToMap());
+    }
+
+    private IEnumerator<Wait> PlayDaily()
+    {
+        yield return Wait.For(Through("Daily"));
+        // Whoever has played today is shown the calendar.
+        if (Stage.Scenes.Active != SceneNames.Daily) yield return Wait.For(To(SceneNames.Daily));
     }
 
     private IEnumerator<Wait> WinDaily()

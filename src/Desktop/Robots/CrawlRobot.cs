@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
@@ -28,9 +27,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private static readonly (string Name, string Why)[] Elsewhere =
     [
         ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
-        ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
+        ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("FriendCodes.Meet", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
         ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
-        ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
+        ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"), ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
     ];
 
     /// <summary>How a place is pressed. All but the first are awkward.</summary>
@@ -101,7 +100,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         foreach (var same in left.OrderBy(static same => same.Key))
         {
             latest = same.Key;
-            if (same.FirstOrDefault(static place => place.Covered != "") is { } covered) Notice($"always {covered.Covered}");
+            if (same.FirstOrDefault(static place => place.Hidden != "") is { } hidden) Notice($"always {hidden.Hidden}");
             else Say($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
         }
         var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
@@ -113,7 +112,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Goes in as often as something is left there, and presses it.</summary>
     private IEnumerator<Wait> Crawl(Room room)
     {
-        Say(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {lack}".ToLowerInvariant());
+        Say(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {$"{lack}".ToLowerInvariant()}");
         var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
         var opened = new HashSet<Target>();
         for (var presses = 0; presses < MostPresses; presses++)
@@ -123,7 +122,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             {
                 if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen)) || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
-                yield return Wait.For(Shoot(room.Name));
+                if (seen.Count == 0) yield return Wait.For(Shoot(room.Name));
                 grounds.Add(ground = Ground());
                 home = room.IsOver ? Here() : ground;
             }
@@ -160,6 +159,18 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 yield return Wait.For(Click(spot));
                 yield return Wait.For(Settle(belongings));
                 Say($"  {latest} > {Here()} ({belongings})");
+                if (room.Follows is not { } follows) continue;
+                for (var left = MostWaysBack; !follows(); left--)
+                {
+                    if (left == 0)
+                    {
+                        Notice("what had to follow didn't come");
+                        break;
+                    }
+                    if (Here() != Ground()) yield return Wait.For(Press(Key.Escape));
+                    yield return Wait.Seconds(2);
+                    yield return Wait.For(Settle(null));
+                }
             }
         }
     }
@@ -206,115 +217,6 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private static void SetService(bool on) => PlatformUtil.CutOff = Stage.Web.Offline = !on;
 
-    // ---- places ----
-
-    /// <summary>Something that answers the pointer. Those that differ only by a number are one.</summary>
-    private sealed class Target(string name)
-    {
-        public string Name => name;
-        /// <summary>In how many ways it was pressed.</summary>
-        public int Done { get; set; }
-        /// <summary>What kept the pointer from it.</summary>
-        public string Why { get; set; } = "";
-        /// <summary>What lay over it in an open room, and answered nothing itself.</summary>
-        public string Covered { get; set; } = "";
-        /// <summary>What was in front when it could be pressed, and what came of that.</summary>
-        public HashSet<string> SeenAt { get; } = [];
-        public HashSet<string> LeadsTo { get; } = [];
-        public int Visits { get; set; }
-    }
-
-    /// <summary>What is in front now.</summary>
-    private static string Here() =>
-        HouseAds.IsShowing ? nameof(TestAd)
-        : PurchaserManager.IsBuying ? nameof(TestPurchase)
-        : DialogController.instance?.current is { } dialog ? dialog.GetType().Name
-        : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
-        : PageManager.Instance?.Guide is not null ? "Guide"
-        : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
-        : Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.Open).Name
-        : Next is { Alive: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
-        : Stage.Scenes.Active!;
-
-    /// <summary>On what all else lies: a scene, or a page that fills it.</summary>
-    private static string Ground() => PageManager.Instance?.GetCurrentFullPage()?.pageConfig.Name ?? Stage.Scenes.Active!;
-
-    /// <summary>To whom a node belongs.</summary>
-    private static string OwnerOf(Node node)
-    {
-        for (var up = node; up is not null; up = up.Parent)
-            foreach (var part in up.Components)
-                if (part is Dialog or BasePanel or SettingPanel or TestPage or NewWinDialog or NewDailyWinDialog) return part.GetType().Name;
-                else if (part is PageBase page) return page.pageConfig.Name;
-        return Stage.Scenes.Active!;
-    }
-
-    private static string NameOf(Node node)
-    {
-        var plain = node.Name == node.GetType().Name || node.Name == nameof(Button);
-        var name = !plain ? node.Name : node is Button { Text: { Length: > 0 } text } ? text : $"{node.Parent?.Name}/{node.Name}";
-        return $"{OwnerOf(node)}: {Digits().Replace(name, "#")}";
-    }
-
-    [GeneratedRegex(@"[\d.,:]*\d")]
-    private static partial Regex Digits();
-
-    /// <summary>All that the pointer can reach now, with a spot where it does. The others learn why not.</summary>
-    private Dictionary<Target, Vec2> Reached()
-    {
-        var reached = new Dictionary<Target, Vec2>();
-        var here = Here();
-        foreach (var node in Touchables(Stage.World).Concat(Touchables(Stage.Kept)))
-        {
-            var name = NameOf(node);
-            // The same button can mean something else by now.
-            var key = node is Button button ? $"{name} {Clicks.Of(button)}" : name;
-            if (!places.TryGetValue(key, out var place)) places[key] = place = new(name);
-            if (reached.ContainsKey(place)) continue;
-            if (WhyNot(node, out var spot) is { } why)
-            {
-                place.Why = why;
-                if (why.EndsWith(Mute)) place.Covered = why;
-                continue;
-            }
-            reached[place] = spot;
-            place.SeenAt.Add(here);
-        }
-        return reached;
-    }
-
-    private static IEnumerable<Node> Touchables(Node node)
-    {
-        if (!node.Alive || node.TouchThrough) yield break;
-        if (node.Touchable && Answers(node)) yield return node;
-        for (var i = 0; i < node.Children.Count; i++)
-            foreach (var deeper in Touchables(node.Children[i])) yield return deeper;
-    }
-
-    private static bool Answers(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
-
-    private const string Mute = ", which answers nothing";
-
-    private static string? WhyNot(Node node, out Vec2 spot)
-    {
-        spot = Place(node);
-        for (var up = node; up is not null; up = up.Parent)
-            if (!up.Interactable) return "switched off";
-        string? why = null;
-        // Something may lie on its middle.
-        foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
-        {
-            spot = Picking.OnScreen(node, node.Rect.Min + node.Rect.Size * part);
-            if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
-            var front = Picking.FrontMost(spot);
-            while (front is not null && front != node && !Answers(front)) front = front.Parent;
-            if (front == node) return null;
-            // What lies over the middle tells most.
-            why ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
-        }
-        return why ?? "off the screen";
-    }
-
     // ---- where to go ----
 
     private bool IsLeft(Target place) => place.Done <= (int)LastManner && !Ends.Contains(place.Name);
@@ -351,7 +253,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             yield return Wait.For(Settle(null));
         }
         if (Here() != here) yield break;
-        Notice("no way leads back");
+        // A lesson may wait for a move.
+        if (here != "Guide") Notice("no way leads back");
         yield return Wait.For(To(SceneNames.Login));
     }
 
@@ -409,8 +312,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             if (Unrest() is { } why)
             {
                 calm = Stage.Clock.RealTime;
-                // The service has a time of its own.
-                if (Current is WaitDialog) Thread.Sleep(2);
+                // However fast the game runs, the service and workers have a time of their own.
+                if (calm - begun > 2) Thread.Sleep(2);
                 if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
                     // Something waits to be touched, such as a letter on a map.

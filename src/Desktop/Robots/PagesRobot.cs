@@ -21,6 +21,10 @@ internal sealed class PagesRobot : LevelRobot
             AppFacade.Instance.ActivityManager.OpenWeekOf(game.PlayMode);
             Hub.OpenGameStartPage(new());
             yield return Wait.For(Look($"start-{game.Name}"));
+            Pages.OpenUI("UITilePropShop");
+            yield return Wait.For(Look($"shop-{game.Name}"));
+            Pages.CloseCurrentPage();
+            yield return Wait.Seconds(Rest);
             Hub.EnterLevel(1, checkHeart: false);
             yield return Wait.Seconds(2);
             yield return Wait.For(Look($"level-{game.Name}"));

@@ -47,6 +47,7 @@ internal abstract class Robot
         ["offers"] = static _ => new OffersRobot(),
         ["online"] = static _ => new OnlineRobot(),
         ["pages"] = static _ => new PagesRobot(),
+        ["poster"] = static _ => new PosterRobot(),
         ["postcards"] = static argument => new PostcardsRobot(argument),
         ["quests"] = static _ => new QuestsRobot(),
         ["ranking"] = static _ => new RankingRobot(),

@@ -6,7 +6,9 @@ namespace Quillet.Engine;
 /// <summary>Sends requests off the main thread and brings the answers back to it.</summary>
 public sealed class Web(Action<Action> post) : IDisposable
 {
-    private readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
+    private readonly Lazy<HttpClient> client = new(static () => Make(follows: true));
+    /// <summary>For what is sent: it is meant for nobody else, whoever the server names.</summary>
+    private readonly Lazy<HttpClient> sender = new(static () => Make(follows: false));
     private readonly CancellationTokenSource closed = new();
 
     private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> within = [];
@@ -41,8 +43,11 @@ public sealed class Web(Action<Action> post) : IDisposable
     {
         closed.Cancel();
         SpinWait.SpinUntil(() => Volatile.Read(ref answering) == 0, TimeSpan.FromSeconds(5));
-        if (client.IsValueCreated) client.Value.Dispose();
+        foreach (var one in new[] { client, sender })
+            if (one.IsValueCreated) one.Value.Dispose();
     }
+
+    private static HttpClient Make(bool follows) => new(new SocketsHttpHandler { AllowAutoRedirect = follows }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private async Task<Request.Answer> Ask(Request request)
     {
@@ -65,7 +70,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         using var message = request.ToMessage();
         using var response = await (within.TryGetValue(message.RequestUri?.Host ?? "", out var answer)
             ? AskWithin(answer, message, limit)
-            : client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
+            : (message.Content is null ? client : sender).Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";

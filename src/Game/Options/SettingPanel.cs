@@ -29,9 +29,12 @@ public sealed partial class SettingPanel : BasePanel
     protected override void OnStart()
     {
         Stage.Scenes.Loaded += OnSceneWasLoaded;
-        foreach (var change in new[] { GlobalEvents.FaceBookLoginedSuccessful, GlobalEvents.SignedOutElsewhere }) EventDispatcher.AddEventListener(change, Refresh);
+        foreach (var change in new[] { GlobalEvents.FaceBookLoginedSuccessful, GlobalEvents.SignedOutElsewhere }) EventDispatcher.AddEventListener(change, RefreshSoon);
         content.X = Outside;
     }
+
+    /// <summary>Once everybody has heard who is signed in.</summary>
+    private void RefreshSoon() => Stage.Post(Refresh);
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneWasLoaded;
 

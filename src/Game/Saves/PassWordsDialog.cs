@@ -67,7 +67,7 @@ public sealed class NewWordsDialog(Action draw) : Dialog
     {
         Children = [
             new Paragraph("The old ones open nothing any more, and all your other computers are signed out until they get the new ones."),
-            new Answers(new Button(Theme.Blue, "Draw new") { Name = "Draw", Click = Once(Draw) }, new Button(Theme.Green, "Keep them") { Click = ClickClose }),
+            new Answers(new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Draw) }, new Button(Theme.Green, "Keep these") { Click = ClickClose }),
         ],
     };
 

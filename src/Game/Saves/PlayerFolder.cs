@@ -19,7 +19,7 @@ public static class PlayerFolder
     /// <summary>Whether the game begins again in another folder once this stage is closed.</summary>
     public static bool GoesOn { get => goesOn.Value; private set => goesOn.Value = value; }
 
-    public static bool IsGuest => Path.GetFileName(Path.GetDirectoryName(Stage.Data)) == Guests;
+    public static bool IsGuest => Path.GetDirectoryName(Stage.Data) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
 
     /// <summary>The folder that the options name.</summary>
     private static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.Data))! : Stage.Data;

@@ -17,7 +17,7 @@ public sealed class PrivacyPolicyDialog : Dialog
         Close = IsAccepted ? ClickClose : null,
         Children = [
             new Panel { Picture = "ui/icon-shield", Size = (130, 130) },
-            new Paragraph("Your game is kept on this computer. Only where you play at somebody's server it goes there too, with the name, face and address that you enter."),
+            new Paragraph("Your game is kept on this computer. If you play at somebody's server, it goes there too, with the name, face and address that you enter."),
             new Button
             {
                 Name = "Link", Size = (Card.Inside, 56), Click = OnClickLink,

@@ -16,6 +16,7 @@ public sealed class Notice : Component
     private readonly Node MessageContent;
     private readonly Label message;
     private readonly Panel leftImage;
+    private ANotice? current;
     private bool isShowing;
 
     private Notice(Node content, Label message, Panel leftImage) =>
@@ -62,7 +63,8 @@ public sealed class Notice : Component
 
     protected override void OnStep()
     {
-        if (queue.Count > 0) ShowOldestToast();
+        if (!isShowing) ShowOldestToast();
+        else if (IsCovered) Withdraw();
     }
 
     protected override void OnDisable()
@@ -71,11 +73,20 @@ public sealed class Notice : Component
         (MessageContent.Y, isShowing) = (BeforeMoveY, false);
     }
 
+    /// <summary>It comes again once that has closed.</summary>
+    private void Withdraw()
+    {
+        isShowing = false;
+        MessageContent.KillTweens();
+        MessageContent.MoveYTo(BeforeMoveY, SlideTime / 2);
+    }
+
     private void ShowOldestToast()
     {
-        if (isShowing || !Alive || queue.Count == 0 || IsCovered) return;
-        var notice = queue.Dequeue();
+        if (isShowing || !Alive || (current is null && queue.Count == 0) || IsCovered) return;
+        var notice = current ??= queue.Dequeue();
         isShowing = true;
+        MessageContent.KillTweens();
         KeelLog.Log.Info("Notice" + notice.msg);
         (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));
         message.Balance(Widest);
@@ -85,7 +96,7 @@ public sealed class Notice : Component
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))
             .Pause(HoldTime)
             .Append(MessageContent.MoveYTo(BeforeMoveY, SlideTime).Ease(Ease.BackIn))
-            .Then(() => isShowing = false);
+            .Then(() => (isShowing, current) = (false, null));
     }
 
     /// <summary>Keeps the icon as it is when there is none for the type.</summary>

@@ -145,6 +145,27 @@ internal sealed class FriendEndpoints
         });
     }
 
+    /// <summary>A player turns out to be another one, too, who has no other computer: what friends they made there, and what waits from them, comes along.</summary>
+    public static void Unite(Documents documents, string other, Person me)
+    {
+        if (documents.Get<Person>(Person.Key(other)) is not { } known) return;
+        foreach (var id in known.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))
+        {
+            if (documents.Get<Person>(Person.Key(id)) is not { } friend) continue;
+            if (friend.Friends.Remove(other)) friend.Friends.TryAdd(me.Id, 0);
+            if (friend.Invited.Remove(other)) friend.Invited.Add(me.Id);
+            me.Friends.TryAdd(id, 0);
+            if (known.Invited.Contains(id)) me.Invited.Add(id);
+            documents.Set(Person.Key(id), friend);
+        }
+        me.Friends.Remove(other);
+        me.Invited.Remove(other);
+        documents.Set(Person.Key(me.Id), me);
+        documents.Set(CodeKey(known.Code), new CodeOwner(me.Id));
+        documents.Delete(Person.Key(other));
+        GiftEndpoints.Move(documents, other, me.Id);
+    }
+
     private static void Leave(Documents documents, string who, string friend)
     {
         if (documents.Get<Person>(Person.Key(who)) is not { } person || !person.Friends.Remove(friend)) return;

@@ -21,6 +21,15 @@ internal sealed class GiftEndpoints
 
     public static IEnumerable<Gift> Waiting(Documents documents, string id) => documents.All<Gift>(Folder(id)).Select(static gift => gift.Value);
 
+    public static void Move(Documents documents, string from, string to)
+    {
+        foreach (var (key, gift) in documents.All<Gift>(Folder(from)))
+        {
+            documents.Set(Folder(to) + gift.id, gift);
+            documents.Delete(key);
+        }
+    }
+
     /// <summary>What the invited ones have sent since the player was here last.</summary>
     public static void BringGifts(Documents documents, NeighbourPlan plan, Person person, int last)
     {

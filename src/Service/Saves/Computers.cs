@@ -87,7 +87,7 @@ internal sealed class Computers
 
     private Joined Join(Call call, PassWords said)
     {
-        var (computer, hash) = (service.Players.Computer(call), Hash(said.Plain));
+        var (before, computer, hash) = (service.Players.Of(call), service.Players.Computer(call), Hash(said.Plain));
         return service.Documents.Together(documents =>
         {
             if (documents.Get<Owner>(WordsKey(hash)) is not { } owner || documents.Get<Person>(Person.Key(owner.Id)) is not { } person) return new Joined(null);
@@ -97,6 +97,7 @@ internal sealed class Computers
             foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
             documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)] });
             Players.SignIn(documents, computer, owner.Id);
+            if (before != owner.Id && documents.Get<Account>(Key(before)) is not { Computers.Count: > 1 }) FriendEndpoints.Unite(documents, before, person);
             return new Joined(FriendEndpoints.Profile(person));
         });
     }

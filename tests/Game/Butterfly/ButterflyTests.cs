@@ -29,6 +29,18 @@ public class ButterflyTests : GameTest
 
     private static int Butterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
 
+    /// <summary>However many levels a garden has, each stop has room for itself, and the way only leads on.</summary>
+    [Theory, InlineData(4), InlineData(12), InlineData(16)]
+    public void APathHasRoomForEachStop(int stops)
+    {
+        var path = new GardenPath(stops);
+        Assert.Equal(stops, path.Stops.Distinct().Count());
+        Assert.Equal(path.Stops.Order(), path.Stops);
+        var places = path.Stops.ConvertAll(stop => path.Points[stop]);
+        for (var i = 1; i < stops; i++) Assert.True(Vec2.Distance(places[i - 1], places[i]) > 80 * GardenPath.Near(places[i].Y), $"{i}");
+        Assert.All(path.Beds, bed => Assert.DoesNotContain(places, place => Vec2.Distance(place, bed.Place) < 40 * GardenPath.Near(place.Y)));
+    }
+
     [Fact]
     public void AWinIsWrittenBeforeItIsSeen()
     {

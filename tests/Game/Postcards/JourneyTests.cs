@@ -207,6 +207,7 @@ public sealed class JourneyTests : GameTest
     {
         Begin("2027-01-06T12:00");
         Trip.UnlockedLevel = Trip.MapUnlockedLevel = 1;
+        Trip.CollectPigGuide.Value = true;
         for (var found = 0; Trip.UnlockedLevel == 1; found++)
         {
             Open(SceneNames.Travel);

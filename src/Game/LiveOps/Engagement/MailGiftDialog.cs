@@ -18,7 +18,7 @@ public sealed partial class MailGiftDialog : Dialog
     {
         Email2Editor.Submitted = _ => OnConfirm();
         var about = OwnService.IsHere
-            ? "It stays on this computer: the game plays at its own service, which sends no mail."
+            ? "It stays on this computer."
             : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), now and at each start. You can remove it at any time.";
         var confirm = new Button(Theme.Green, "Confirm") { Name = "Confirm", Click = OnConfirm };
         if (!IsPaid) confirm.Add(new Badge($"+{Manager.GetRewardCoins()}"));

@@ -97,13 +97,7 @@ public sealed class GoldPigMapLocation : MapPiece
             var (low, high) = (to.Matrix.M32, land.height * to.Matrix.M22 + to.Matrix.M32);
             if (Math.Max(low, high) < -100 || Math.Min(low, high) > Stage.Screen.Size.Y + 100) return;
             Picture picture = land.Picture;
-            var (wide, tall) = (picture.Size.X, picture.Size.Y);
-            var reach = Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2;
-            for (var i = -(int)MathF.Ceiling(Math.Max(reach / wide - 0.5f, 0)); i * wide - wide / 2 < reach; i++)
-            {
-                var mirrored = i % 2 != 0;
-                to.Part(picture, new(mirrored ? wide : 0, 0, mirrored ? -wide : wide, tall), new((i - 0.5f) * wide, 0, wide, tall), Color);
-            }
+            WideLand.Draw(to, picture, (0, picture.Size.Y), Vec2.Zero, 1, Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2, Color);
         }
     }
 }

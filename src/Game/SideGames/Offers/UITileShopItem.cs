@@ -10,8 +10,6 @@ public sealed class UITileShopItem : Panel
 {
     /// <summary>From so many on it isn't said how many are left.</summary>
     private const int Plenty = 10;
-    private const float Left = 116;
-    private static readonly (Vec2 Place, float Width)[] sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
     private readonly TileShopConfig_Data pack;
     private readonly Label remainingText = new("Remaining") { TextSize = Theme.Small };
@@ -43,21 +41,8 @@ public sealed class UITileShopItem : Panel
 
     private void ShowLoud(int coins, List<Prize> helpers)
     {
-        (Picture, Size) = ("shop/sale", (TallCard.Inside, 300));
-        var pile = Add(new Panel { Picture = "shop/coins-5", Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
-        foreach (var (place, width) in sparks) pile.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
-        Add(new Caption($"{coins:N0}", 56, Theme.Purple) { Anchor = TopLeft, Position = (Left, -244), Size = (210, 70), BestFitFrom = 30 });
-        Add(new Caption("Best value", 38, Theme.Purple) { Anchor = TopLeft, Position = (394, -42) });
-        var (width2, gap) = helpers.Count > 3 ? (74f, 8f) : (96f, 10f);
-        Add(new Row
-        {
-            Anchor = TopLeft, Position = (394, -132), FitWidth = true, FitHeight = true, Spacing = gap,
-            Children = [.. helpers.Select(helper => new Panel
-            {
-                Picture = "ui/box-28", Color = "#35157d61", Size = (width2, 114),
-                Children = [new Panel { Picture = helper.Icon, Size = (width2 * 0.76f, width2 * 0.76f), Y = 17 }, new Label { Text = $"×{helper.Count:N0}", TextSize = 28, Size = (width2 - 8, 34), BestFitFrom = 14, Y = -37 }],
-            })],
-        });
+        (Color, Size) = (Color.Clear, (TallCard.Inside, 300));
+        Add(new PackPlate(coins, "Best value", helpers.ConvertAll(static helper => (helper.Icon, $"×{helper.Count:N0}"))));
         if (More(pack) is { } more) Place(more, TopLeft, (280, -241));
         Place(remainingText, TopLeft, (394, -196));
         Place(Price((212, 94), 44, Theme.Green.Button), TopLeft, (454, -241));

@@ -6,6 +6,7 @@ public sealed class BuyLifeDialog : Dialog
     private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
     private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
     private readonly Button video = new(Theme.Purple, "") { Name = "Video", Width = 400 };
+    private bool told;
 
     private static Lives Lives => Lives.Current;
 
@@ -29,11 +30,17 @@ public sealed class BuyLifeDialog : Dialog
     protected override void ReActive()
     {
         video.Active = Lives.VideoIsAvailable;
-        Lives.ReportOffer(video.Active);
+        // Also after a video it is there again.
+        if (!told) Lives.ReportOffer(video.Active);
+        told = true;
         offer.Text = Lives.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
     }
 
-    protected override void OnClosed() => Lives.ReportClose();
+    protected override void OnClosed()
+    {
+        told = false;
+        Lives.ReportClose();
+    }
 
     protected override void OnStep()
     {

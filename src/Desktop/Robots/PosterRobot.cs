@@ -1,0 +1,49 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>Takes the pictures with which the README begins. tools/make poster lets it, and joins them.</summary>
+internal sealed class PosterRobot : LevelRobot
+{
+    private const int Level = 128, FoundWords = 4, Coins = 1250, Hints = 3;
+    private static readonly string[] others = ["b4-3", "tiles-12", "3d-6", "blocks-8"];
+
+    protected override IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(GoIn());
+        KnowTheMap();
+        Player.SkillData.UnlockMultiHint();
+        Player.CurrencyData.SetBalance(Coins);
+        foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Hints;
+        yield return Wait.For(Open(Level));
+        // As if the way here had been seen.
+        Player.LevelData.UnlockedMapLevel = Level;
+        foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWords).ToArray()) yield return Wait.For(Find(word));
+        // The praise fades.
+        yield return Wait.Seconds(3);
+        var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.answer.Length)!;
+        yield return Wait.For(Swipe(Way(Master.gamePtr._pan, next.answer), filmed: "word"));
+
+        yield return Wait.For(GoToTheMap());
+        yield return Wait.For(Greet());
+        yield return Wait.For(Shoot("map"));
+
+        foreach (var level in others)
+        {
+            yield return Wait.For(GoToTheMap());
+            TestLevel.Open(level);
+            yield return Wait.Seconds(6);
+            DialogController.instance?.CloseCurrentDialog();
+            PageManager.Instance?.Guide?.Destroy();
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Shoot(level));
+        }
+    }
+
+    private IEnumerator<Wait> GoToTheMap()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.Seconds(3);
+    }
+}

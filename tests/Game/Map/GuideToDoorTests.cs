@@ -1,0 +1,44 @@
+namespace Quillet.Tests.Map;
+
+/// <summary>A hint belongs to what it shows: it brings that into view, and whatever ends either ends both.</summary>
+public sealed class GuideToDoorTests : GameTest
+{
+    private static Node? Guide => Stage.World.FindDeep(nameof(HalloweenGuid));
+
+    [Theory]
+    [InlineData("a touch on it", true)]
+    [InlineData("a touch elsewhere", false)]
+    [InlineData("the back key", false)]
+    [InlineData("its screen goes", false)]
+    public void EveryWayOutEndsIt(string way, bool opens)
+    {
+        Start();
+        var opened = false;
+        var door = new Button { Size = (100, 100), Click = () => opened = true };
+        var screen = Stage.World.Add(new Canvas { Order = 900, Children = [door] });
+        HalloweenGuid.StartHalloweenGuid(door, "Here!");
+        Play(2);
+        Assert.NotNull(Guide);
+        if (way == "a touch on it") Tap(door);
+        else if (way == "a touch elsewhere") Tap((20, 20));
+        else if (way == "the back key") AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        else door.Destroy();
+        Play(0.2f);
+        Assert.Equal((null, opens), (Guide, opened));
+        Assert.Null(screen.FindDeep("Board"));
+        Assert.False(StaticUI.Instance.IsSettingShowing());
+    }
+
+    [Fact]
+    public void WhatLiesFurtherDownComesIntoView()
+    {
+        Start();
+        var door = new Button { Size = (100, 100) };
+        var rows = new Column { Width = 300, FitHeight = true, Children = [.. Enumerable.Range(0, 9).Select(static _ => new Node { Size = (100, 200) }), door] };
+        var list = new Scroller { Size = (300, 500), Content = rows };
+        Stage.World.Add(new Canvas { Order = 900, Children = [list] });
+        HalloweenGuid.StartHalloweenGuid(door, "Down here!");
+        Play(2);
+        Assert.True(list.Rect.Contains(list.ToLocal(door.ToWorld(door.Rect.Center))));
+    }
+}
