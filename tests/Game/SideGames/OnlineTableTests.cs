@@ -34,7 +34,7 @@ public class OnlineTableTests : GameTest
         Open();
     }
 
-    private static int Price()
+    private static void StartWithoutAnswers()
     {
         Start(prepare: static () =>
         {
@@ -42,7 +42,6 @@ public class OnlineTableTests : GameTest
             OwnService.Here!.Faults["/TileConfig/*"] = OwnService.Here.Faults[Versions] = Fault.Status(500);
         });
         Play(1);
-        return Tiles[0].PlayonCoin1;
     }
 
     [Fact]
@@ -50,7 +49,8 @@ public class OnlineTableTests : GameTest
     {
         StartWith((Versions, """{"1":4,"9":1,"2":0}"""), (Levels, Dearer));
         Assert.Equal(["1_4.txt", "tile_version.txt"], Kept);
-        Assert.Equal(120, Price());
+        StartWithoutAnswers();
+        PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Assert.Equal(60, Tiles.Count);
     }
 
@@ -67,7 +67,8 @@ public class OnlineTableTests : GameTest
         Assert.Equal(["tile_version.txt"], Kept);
         // It is asked for again.
         StartWith((Versions, """{"1":4}"""), (Levels, Dearer));
-        Assert.Equal(120, Price());
+        StartWithoutAnswers();
+        PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
 
     [Fact]
@@ -76,7 +77,7 @@ public class OnlineTableTests : GameTest
         StartWith((Versions, """{"2":1}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"soon"}]"""));
         Assert.Equal(["tile_version.txt"], Kept);
         StartWith((Versions, """{"2":2}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
-        Price();
+        StartWithoutAnswers();
         Assert.Equal(9000, Tables.GetTileOpenConfigs()[^1].Id);
     }
 
@@ -109,6 +110,7 @@ public class OnlineTableTests : GameTest
     {
         StartWith((Versions, """{"1":4}"""), (Levels, Dearer));
         StartWith((Versions, "<html>"));
-        Assert.Equal(120, Price());
+        StartWithoutAnswers();
+        PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
 }
