@@ -20,7 +20,7 @@ public sealed class Bodies : IDisposable
         SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new Passing(),
     };
     private float due;
-    /// <summary>Something was pushed, or has lost what held it. It begins to move with the next tick, and seems to rest until then.</summary>
+    /// <summary>Something was pushed. It begins to move with the next tick, and seems to rest until then.</summary>
     private bool stirred;
 
     public Bodies(float gravity) => world.Gravity = new(0, -gravity, 0);

@@ -51,12 +51,8 @@ public sealed class SolidBody
         among.Stir();
     }
 
-    /// <summary>What lay on it falls.</summary>
-    public void Remove()
-    {
-        world.Remove(body);
-        among.Stir();
-    }
+    /// <summary>What lay on it at rest stays until something moves: the bowls are planned for that.</summary>
+    public void Remove() => world.Remove(body);
 
     /// <summary>That of balls whose weights grow with their size.</summary>
     private static JSymmetricMatrix Inertia(Vector4[][] pieces, float scale)

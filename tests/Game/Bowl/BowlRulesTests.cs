@@ -139,16 +139,14 @@ public sealed class BowlRulesTests : IDisposable
     }
 
     /// <summary>Once all lies still, nobody else would move it.</summary>
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void AHeapAtRestMovesWhenItIsShuffledOrLosesItsHold(bool shuffles)
+    [Fact]
+    public void AHeapAtRestMovesWhenItIsShuffled()
     {
         var game = Begin("A,3", things: 9, layout: Tile3dConst.FirstLayout + 1);
         Play(game, 8);
         Assert.True(game.Heap.Resting);
         var places = game.All.ToDictionary(static tile => tile, static tile => tile.Place);
-        if (shuffles) Assert.True(game.Shuffle());
-        else foreach (var tile in game.All.OrderBy(static tile => tile.Place.Y).Take(6)) game.MoveToEliminate(tile);
+        Assert.True(game.Shuffle());
         Play(game, 0.5f);
         Assert.InRange(game.ChessboradItems.Count(tile => Vector3.Distance(tile.Place, places[tile]) > 0.1f), 5, places.Count);
     }
