@@ -96,13 +96,16 @@ public static class Const
     public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
     public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
 
+    public const int VIDEO_REWARD = 25;
+    public const string SubWordIconFolder = "icons";
+    public const string BackGroundBlurWorldSuffix = "_b";
+
     // Known by name only: nothing in the game reads these, and a change here changes nothing.
     public const float CELL_GAP_COEF = 0;
     public const float COL_GAP_COEF = 0.4f;
     public const int PER_STAR_REWARD = 1;
     public const int RATE_REWARD = 25;
     public const int FBLogin_REWARD = 500;
-    public const int VIDEO_REWARD = 25;
     public const int addLifeCount = 3;
     public const int OpenShopMaxTimes = 30;
     public const int CompleteMaxLevel = 110;
@@ -119,11 +122,9 @@ public static class Const
     public const string MultiHintCostCount = "hint13";
     public const string MapLevelTag = "MapLevel";
     public const bool DEAndFRForceGroup = true;
-    public const string SubWordIconFolder = "icons";
     public const string SoundBundleFolder = "Sound";
     public const string MusicBundleFolder = "Music";
     public const string ConfigFBcache = "fb.jpg";
-    public const string BackGroundBlurWorldSuffix = "_b";
     public const string BackGroundFirstWorldPrefix = "1_";
     public const string assetBundleLocalPath = "local";
     public const string assetBundleOnlinePath = "online";

@@ -30,7 +30,7 @@ public sealed class MapSubWorldButton : Component
         {
             Name = "Sign", Size = (112, 112), Sound = "", Click = button.Click,
             Children = [
-                button.icon = new Panel("Icon") { Picture = $"icons/icon_{files.Picture}", Size = (116, 116) },
+                button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (116, 116) },
                 button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
                 button.plate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
             ],

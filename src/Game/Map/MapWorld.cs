@@ -38,7 +38,7 @@ public sealed class MapWorld : LongMap
     {
         var files = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
         var closed = Player.UnlockedMapLevel < locationLevelNumber[location.number];
-        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.Picture}{(closed ? "_b" : "")}");
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.Picture}{(closed ? Const.BackGroundBlurWorldSuffix : "")}");
         EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
     }
 

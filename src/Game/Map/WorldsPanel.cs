@@ -52,7 +52,7 @@ public sealed class WorldsInfoCard : Component
         {
             Picture = card.IsOpen ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.Inside, 132),
             Children = [
-                new Panel { Picture = $"icons/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
+                new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
                 new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0) },
                 new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = (318, 26), Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },

@@ -38,9 +38,9 @@ public sealed class MapLand : Component
     {
         if (name == shown) return;
         var (before, next) = (Front, Front == one ? two : one);
-        var closed = name.EndsWith("_b", StringComparison.Ordinal);
+        var closed = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         next.KillTweens();
-        var open = closed ? name[..^2] : name;
+        var open = closed ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
         (next.Picture, next.Color, next.Alpha, next.Sun) = ($"map/land_{open}", closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
         next.ToFront();
         before.KillTweens();
