@@ -9,7 +9,7 @@ public sealed class Input
     /// <summary>How far a press may wander, in canvas units, before it is a drag.</summary>
     private const float DragStart = 12;
     /// <summary>In seconds, the longest double click.</summary>
-    private const float DoubleClick = 0.4f;
+    public const float DoubleClick = 0.4f;
 
     private enum Kind { Move, Down, Up, Wheel, KeyDown, KeyUp, Text }
 

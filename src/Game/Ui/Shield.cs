@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Shield : Node
 {
-    public const float Seconds = 0.4f;
+    public const float Seconds = Input.DoubleClick;
 
     private double until;
 
