@@ -17,6 +17,7 @@ internal static class Patches
             warming[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
             loading[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
             process.WaitForExit();
+            if (process.ExitCode != 0) throw new InvalidOperationException("No patch came into force");
         }
         Console.WriteLine($"patch              {loading.Median():0} ms more at the start for ten methods, after {warming.Median():0} ms beside the opening window");
     }
@@ -38,8 +39,9 @@ internal static class Patches
         Replacements.WarmUp();
         Say(start);
         start = Stopwatch.GetTimestamp();
-        using (new Replacements(PatchSeal.Open(publicKey, PlatformUtil.GetVersionName(), patch)!))
+        using (var methods = new Replacements(PatchSeal.Open(publicKey, PlatformUtil.GetVersionName(), patch)!))
         {
+            methods.Apply();
             Say(start);
             if (Const.HalloweenBG != "J") throw new InvalidOperationException("The patch isn't in force");
         }
