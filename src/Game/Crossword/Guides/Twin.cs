@@ -37,9 +37,8 @@ public sealed class Twin : Component
 
     private static void AddBelow(Node node, ref HashCode hash)
     {
-        for (var i = 0; i < node.Children.Count; i++)
+        foreach (var child in node.Children)
         {
-            var child = node.Children[i];
             hash.Add((child, child.Active, child.Alpha, child.Position, child.Scale, child.Color));
             if (child is Label label) hash.Add(label.Text);
             AddBelow(child, ref hash);
