@@ -129,6 +129,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        // Escape came just after what it was to close had gone.
+        else if (StaticUI.Instance.settingPanel is { isShowing: true, isAnimPlaying: false }) yield return Wait.For(Press(Key.Escape));
         else if (DialogController.instance?.current is { } dialog)
         {
             if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(Answer(dialog));
