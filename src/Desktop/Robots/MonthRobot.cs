@@ -121,6 +121,8 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
+    private static bool EventWaits => EventPanel.Listed.Any(static quest => quest.EventQuestItemFinished());
+
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
     // ---- what to do now ----
@@ -213,7 +215,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Rewards first, then the other game of the day, and the road. None when the day is over.</summary>
     private Node? NextDoor()
     {
-        if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
+        if (RewardWaits && Alive("Quests") is { } quests) return quests;
+        if (EventWaits && Alive("Events") is { } events) return events;
         return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
     }
 
@@ -249,7 +252,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.Alive)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
-            else if (RewardWaits)
+            else if (RewardWaits || EventWaits)
             {
                 // The level keeps its words meanwhile.
                 AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
