@@ -54,6 +54,10 @@ public sealed partial class Pan
     /// <summary>Nothing is being linked, and nothing else asks for the player's eye.</summary>
     public bool IsFree => !lineDrawer.isDragging && !HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
 
+    /// <summary>Whether something has spoken to the player while the letters came, such as an offer on the way to this level.</summary>
+    public bool HasHeard { get; private set; }
+    private static bool IsSpokenTo => DialogController.instance?.current is not null;
+
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
     private static bool Teach(GuideType lesson, PrefData<bool> seen)
     {
