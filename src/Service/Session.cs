@@ -1,5 +1,4 @@
 using System.Data.Common;
-using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
@@ -26,17 +25,17 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
 
     protected override T Use<T>(Func<Session, T> work, bool alone) => work(this);
 
-    internal T? Find<T>(string key) where T : class
+    internal string? Find(string key)
     {
         Hold(key);
-        return Read("SELECT text FROM document WHERE key = @key", static rows => rows.Read() ? JsonConvert.DeserializeObject<T>(rows.GetString(0)) : null, ("@key", key));
+        return Read("SELECT text FROM document WHERE key = @key", static rows => rows.Read() ? rows.GetString(0) : null, ("@key", key));
     }
 
-    internal List<(string, T)> FindAll<T>(string start, int count) where T : class =>
+    internal List<(string Key, string Text)> FindAll(string start, int count) =>
         Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static rows =>
         {
-            var found = new List<(string, T)>();
-            while (rows.Read()) found.Add((rows.GetString(0), JsonConvert.DeserializeObject<T>(rows.GetString(1))!));
+            var found = new List<(string, string)>();
+            while (rows.Read()) found.Add((rows.GetString(0), rows.GetString(1)));
             return found;
         }, ("@start", start), ("@end", start + '\uffff'));
 
@@ -46,12 +45,8 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
         return (int)rows.GetInt64(0);
     }, ("@from", from), ("@before", before));
 
-    internal int Put(string key, object value, int longest = Longest)
-    {
-        var text = JsonConvert.SerializeObject(value);
-        if (text.Length > longest) throw new BadCallException("Nobody has so much to keep");
-        return Write(key, "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", text));
-    }
+    internal int Put(string key, string text) =>
+        Write(key, "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", text));
 
     internal int Remove(string key) => Write(key, "DELETE FROM document WHERE key = @key", ("@key", key));
 
