@@ -70,6 +70,8 @@ public partial class BaseGame : Component
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
+        // It comes again with the first word, and doesn't slide in with the rest before.
+        m_dicIcon?.Active = false;
         BaseInit();
         WordInit();
         ComponentInit();

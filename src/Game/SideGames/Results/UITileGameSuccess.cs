@@ -58,7 +58,7 @@ public sealed class UITileGameSuccess : PageBase
         AppFacade.Instance.GetAdManager.ShowTileBanner();
         medal.PunchScale((0.18f, 0.18f), 0.6f, 2);
         confetti.Burst(80);
-        claimText.FadeTo(0.45f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
+        claimText.FadeTo(0.75f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
     }
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
