@@ -58,7 +58,7 @@ public sealed class UITileGameSuccess : PageBase
         AppFacade.Instance.GetAdManager.ShowTileBanner();
         medal.PunchScale((0.18f, 0.18f), 0.6f, 2);
         confetti.Burst(80);
-        claimText.ScaleTo(1.07f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
+        claimText.ScaleTo(1.08f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
     }
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
