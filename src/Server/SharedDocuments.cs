@@ -50,7 +50,9 @@ public sealed class SharedDocuments : Documents
                 using var connection = source.OpenConnection();
                 if (!alone) return work(new(connection, null, Hold));
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                var result = work(new(connection, transaction, Hold));
+                using var session = new Session(connection, transaction, Hold);
+                var result = work(session);
+                session.Send();
                 ends = true;
                 transaction.Commit();
                 return result;
