@@ -121,6 +121,8 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
+    private static bool EventWaits => EventPanel.Listed.Any(static quest => quest.EventQuestItemFinished());
+
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
     // ---- what to do now ----
@@ -129,6 +131,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        // Escape came just after what it was to close had gone.
+        else if (StaticUI.Instance.settingPanel is { isShowing: true, isAnimPlaying: false }) yield return Wait.For(Press(Key.Escape));
         else if (DialogController.instance?.current is { } dialog)
         {
             if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(Answer(dialog));
@@ -211,7 +215,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Rewards first, then the other game of the day, and the road. None when the day is over.</summary>
     private Node? NextDoor()
     {
-        if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
+        if (RewardWaits && Alive("Quests") is { } quests) return quests;
+        if (EventWaits && Alive("Events") is { } events) return events;
         return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
     }
 
@@ -247,7 +252,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.Alive)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
-            else if (RewardWaits)
+            else if (RewardWaits || EventWaits)
             {
                 // The level keeps its words meanwhile.
                 AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

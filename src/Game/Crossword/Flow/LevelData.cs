@@ -156,7 +156,7 @@ public sealed partial class LevelData : IData
         var place = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
         var copy = (Copy(PrefKeys.New_Unlocked_World), Copy(PrefKeys.New_Unlocked_Sub_World), Copy(PrefKeys.New_Unlocked_Level));
         if (Exists(place) || (place == copy && place == Near(place, short.MaxValue))) return;
-        var last = FromAbsolute(1 + CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) ?? 0);
+        var last = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } won ? FromAbsolute(won + 1) : place;
         var sound = Exists(copy) ? copy : Exists(last) ? last : Near(place, MostWorlds);
         if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"There is no level {place}; the player goes on at {sound}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = sound;
