@@ -52,9 +52,8 @@ public sealed class SharedDocuments : Documents
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
                 using var session = new Session(connection, transaction, Hold);
                 var result = work(session);
-                session.Send();
                 ends = true;
-                transaction.Commit();
+                session.Commit();
                 return result;
             }
             // To try again would only keep others waiting.

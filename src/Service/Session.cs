@@ -17,10 +17,11 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
 
     public override void Dispose() => unsent?.Dispose();
 
-    /// <summary>What was written last. Without it the transaction isn't complete.</summary>
-    public void Send()
+    /// <summary>Ends the transaction, together with what it wrote last: others wait for that.</summary>
+    public void Commit()
     {
-        if (unsent is { BatchCommands.Count: > 0 }) unsent.ExecuteNonQuery();
+        Add("COMMIT");
+        unsent!.ExecuteNonQuery();
     }
 
     protected override T Use<T>(Func<Session, T> work, bool alone) => work(this);
