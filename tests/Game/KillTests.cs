@@ -72,6 +72,7 @@ public partial class KillTests : GameTest
             if (opened.Length == rows.Count(static row => (int?)row["Checkpoint"] == 1)) last = "all";
         }
         Assert.InRange(kills, 5, int.MaxValue);
+        TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
         Open();
     }
 
@@ -114,8 +115,8 @@ public partial class KillTests : GameTest
     public void AKilledMonthAddsUp()
     {
         Stage.Close();
-        var last = KillDays("month:9999", 100, new(2026, 10, 5, 10, 0, 0, TimeSpan.Zero), int.MaxValue);
-        TestContext.Current.TestOutputHelper!.WriteLine(PlayToEnd($"month:{last.Day.Number + 20}", last.Now));
+        var (days, now) = KillDays("month:9999", 100, new(2026, 10, 5, 10, 0, 0, TimeSpan.Zero), int.MaxValue);
+        TestContext.Current.TestOutputHelper!.WriteLine(PlayToEnd($"month:{days[^1].Number + 20}", now));
         Open();
     }
 
@@ -127,13 +128,24 @@ public partial class KillTests : GameTest
     [InlineData("nights", "halloween_reward", 60, "2026-10-22", 9)]
     [InlineData("puzzle", "daily_game_win", 60, "2026-05-04", 100)]
     [InlineData("tournament", "tournament", 60, "2026-05-07", 100)]
-    [InlineData("friends", "activity_ranksend", 60, "2026-05-04", 100)]
     public void AKilledRoomAddsUp(string room, string paid, int level, string begin, int days)
     {
         Stage.Close();
         StandAt(level, Data);
-        var (times, _, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days);
-        Assert.NotEqual(0, times.GetValueOrDefault(paid));
+        var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days);
+        Assert.Contains(played, day => day.Paid.ContainsKey(paid));
+        Open();
+    }
+
+    /// <summary>Friends send coins every day. What the service has taken out for the player is in the purse.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledInboxPaysEachGiftOnce()
+    {
+        Stage.Close();
+        StandAt(60, Data);
+        var (played, _) = KillDays("month:friends", 80, new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero), 300);
+        using (var store = new Store(Data))
+            Assert.Equal(played.Sum(static day => day.Earned.GetValueOrDefault("activity_ranksend")), StoredJson.Read<string[]>(store.GetText(PrefKeys.GiftsPaid))?.Length * 5);
         Open();
     }
 
@@ -150,8 +162,8 @@ public partial class KillTests : GameTest
     /// Plays day after day, and strikes at any moment. Whenever the game comes back, the robot compares the purse with what it has noted, and
     /// that with what the rooms remember.
     /// </summary>
-    /// <returns>How often each source paid, and where the game stands.</returns>
-    private (Dictionary<string, int> Paid, MonthDay Day, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season)
+    /// <returns>The days that were played, and what time it is.</returns>
+    private (List<MonthDay> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season)
     {
         var (chance, now, played) = (new Random(1), begin, new SortedDictionary<int, MonthDay>());
         // So many milliseconds, until a busy computer gets nowhere in them.
@@ -174,10 +186,10 @@ public partial class KillTests : GameTest
             now = day.Over ? new(day.Time.UtcDateTime.Date.AddDays(1).AddHours(begin.Hour), TimeSpan.Zero) : day.Time;
             if ((now - begin).TotalDays > season) now = begin = begin.AddYears(1);
         }
-        var paid = played.Values.SelectMany(static day => day.Paid).GroupBy(static one => one.Key).ToDictionary(static one => one.Key, static one => one.Sum(static day => day.Value));
-        var rooms = string.Join(", ", played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct());
-        TestContext.Current.TestOutputHelper!.WriteLine($"{count} kills in {played.Count} days with {rooms}; paid: {string.Join(", ", paid.Select(static one => $"{one.Key} {one.Value}"))}");
-        return (paid, played.Values.Last(), now);
+        var paid = played.Values.SelectMany(static day => day.Paid).GroupBy(static one => one.Key, static one => one.Value).Select(static one => $"{one.Key} {one.Sum()}");
+        var rooms = played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct();
+        TestContext.Current.TestOutputHelper!.WriteLine($"{count} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
+        return ([.. played.Values], now);
     }
 
     private void KillOverAndOver(int first, int end)
@@ -188,8 +200,8 @@ public partial class KillTests : GameTest
         StandAt(first, unkilled);
         using var other = Solve(unkilled, end - first);
 
-        var chance = new Random(first);
-        for (var (level, coins) = (first, 0); level < end; Stage.Close())
+        var (chance, kills) = (new Random(first), 0);
+        for (var (level, coins) = (first, 0); level < end; Stage.Close(), kills++)
         {
             var told = PlayAndKill(end - level, chance);
             var gift = GiftTaken();
@@ -207,6 +219,7 @@ public partial class KillTests : GameTest
         other.Kill();
         Assert.Equal(Possessions(unkilled), Possessions(Data));
         Directory.Delete(unkilled, recursive: true);
+        TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
         Open();
     }
 
@@ -243,6 +256,11 @@ public partial class KillTests : GameTest
     private static void StandAt(int level, string folder)
     {
         using var store = new Store(folder);
+        StandAt(level, store);
+    }
+
+    internal static void StandAt(int level, Store store)
+    {
         var place = LevelData.FromAbsolute(level);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);

@@ -20,14 +20,18 @@ internal sealed class PlayedGame : IDisposable
         process = Process.Start(new ProcessStartInfo(Path.Combine(program ?? AppContext.BaseDirectory, "Quillet.Desktop"), options)
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
-            // A language that writes 10,0, the day before the month, and another capital for i: that mustn't matter.
-            Environment = { ["LC_ALL"] = "tr_TR" },
+            // A language that writes 10,0, the day before the month, and another capital for i: that mustn't matter. Where pictures are
+            // drawn without a graphics card, one thread does, so that several games leave each other room.
+            Environment = { ["LC_ALL"] = "tr_TR", ["LP_NUM_THREADS"] = "1" },
         })!;
         complaints = process.StandardError.ReadToEndAsync();
     }
 
     /// <summary>What the robot says.</summary>
     public StreamReader Told => process.StandardOutput;
+
+    /// <summary>What the game complained about. It is known when it has ended.</summary>
+    public string Complaints => complaints.Result;
 
     /// <summary>Whether it ends by itself before that.</summary>
     public bool Ends(TimeSpan longest) => process.WaitForExit(longest);
@@ -38,7 +42,7 @@ internal sealed class PlayedGame : IDisposable
     {
         process.Kill();
         process.WaitForExit();
-        if (process.ExitCode is not (0 or Killed)) Assert.Fail($"The game ended with {process.ExitCode}: {complaints.Result}");
+        if (process.ExitCode is not (0 or Killed)) Assert.Fail($"The game ended with {process.ExitCode}: {Complaints}");
         return process.ExitCode == Killed;
     }
 

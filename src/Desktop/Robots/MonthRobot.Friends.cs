@@ -7,7 +7,7 @@ internal partial class MonthRobot
 
     private IEnumerator<Wait> MeetFriends()
     {
-        if (Alive("Inbox") is null) yield break;
+        if (Alive("Inbox") is null || only is not ("" or Friends)) yield break;
         // Nobody signs in without a network.
         if (!MonthDay.HasFriends && Stage.Web.Offline) yield break;
         if (!MonthDay.HasFriends)

@@ -20,7 +20,7 @@ internal abstract class Robot
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["calendar"] = static argument => new CalendarRobot(argument),
-        ["cloud"] = static _ => new CloudRobot(),
+        ["cloud"] = static argument => new CloudRobot(argument),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -99,6 +99,7 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
+            "cloud" => parts[1] == CloudRobot.Words || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal) || parts[1].StartsWith(CloudRobot.UseOwn, StringComparison.Ordinal),
             "month" when MonthRobot.Rooms.Contains(parts[1]) => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "postcards" => parts[1] == PostcardsRobot.Lands || int.TryParse(parts[1], out var stops) && stops >= 0,

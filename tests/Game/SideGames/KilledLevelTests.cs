@@ -15,15 +15,16 @@ public class KilledLevelTests : GameTest
         Stage.Close();
         // A week that is new to the player would bring new hearts.
         using (var store = new Store(Data)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Write(Enumerable.Range(-10, 1000)));
-        var (chance, earned, lost) = (new Random(1), 0, 0);
+        var (chance, lost) = (new Random(1), 0);
         for (var kill = 0; kill < Kills; kill++)
         {
             var wins = chance.Next(1, 4);
             // While it shows the win, or within one of the next levels.
             PlayAndKill(game, wins, chance.Next(kill % 2 == 0 ? 60 : 3000));
-            int before;
+            int before, purse;
             bool atStake;
-            using (var store = new Store(Data)) (before, atStake) = (store.GetInt(PrefKeys.TileUserHeartCount, 5), store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1);
+            using (var store = new Store(Data))
+                (before, purse, atStake) = (store.GetInt(PrefKeys.TileUserHeartCount, 5), store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY), store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1);
             Open();
             Start();
             AppFacade.Instance.ActivityManager.OpenWeekOf(mode);
@@ -32,8 +33,8 @@ public class KilledLevelTests : GameTest
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);
             Assert.False(hearts.IsAtStake);
             Assert.InRange(hub.CurLevel, wins + 1, hub.EndLevelId);
-            Assert.InRange(coins, earned, int.MaxValue);
-            (earned, lost) = (coins, lost + (atStake ? 1 : 0));
+            Assert.Equal(purse, coins);
+            lost += atStake ? 1 : 0;
             // The next one begins the map anew, and doesn't come to its end either.
             hub.CurLevel = hub.MaxReachLevel = 1;
             hearts.Set(5);
