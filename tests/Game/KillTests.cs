@@ -127,7 +127,7 @@ public partial class KillTests : GameTest
     [InlineData("gardens", "butterfly_box", 60, "2026-05-04", 100)]
     [InlineData("nights", "halloween_reward", 60, "2026-10-22", 9)]
     [InlineData("puzzle", "daily_game_win", 60, "2026-05-04", 100)]
-    [InlineData("tournament", "tournament", 60, "2026-05-07", 100)]
+    [InlineData("tournament", "tournament", 70, "2026-05-07", 100)]
     public void AKilledRoomAddsUp(string room, string paid, int level, string begin, int days)
     {
         Stage.Close();
@@ -184,7 +184,7 @@ public partial class KillTests : GameTest
             Assert.InRange(day.Number, before?.Number ?? 1, int.MaxValue);
             played[day.Number] = day;
             now = day.Over ? new(day.Time.UtcDateTime.Date.AddDays(1).AddHours(begin.Hour), TimeSpan.Zero) : day.Time;
-            if ((now - begin).TotalDays > season) now = begin = begin.AddYears(1);
+            if (day.Over && (now - begin).TotalDays > season) now = begin = begin.AddYears(1);
         }
         var paid = played.Values.SelectMany(static day => day.Paid).GroupBy(static one => one.Key, static one => one.Value).Select(static one => $"{one.Key} {one.Sum()}");
         var rooms = played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct();
