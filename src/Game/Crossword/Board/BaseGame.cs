@@ -26,7 +26,7 @@ public partial class BaseGame : Component
     public Node? m_dicIcon => Parts.m_dicIcon;
 
     /// <summary>Seconds between the last shake and the win dialog.</summary>
-    public float winDialogDelayTime { get; set; } = 0.7f;
+    public float winDialogDelayTime { get; set; } = 0.5f;
 
     // The level being played
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
@@ -70,6 +70,8 @@ public partial class BaseGame : Component
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
+        // It comes again with the first word, and doesn't slide in with the rest before.
+        m_dicIcon?.Active = false;
         BaseInit();
         WordInit();
         ComponentInit();
