@@ -13,7 +13,7 @@ internal sealed class MonthDay
 
     private static readonly (string Name, string[] From)[] Sources =
     [
-        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
+        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
         ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];

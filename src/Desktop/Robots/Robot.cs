@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
@@ -11,7 +12,7 @@ internal abstract class Robot
     /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
     public const float MostSpeed = 20;
 
-    private const float LongestLock = 60, LongestFrame = 0.1f;
+    private const double LongestLock = 60, LongestFrame = 0.1;
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
@@ -71,12 +72,13 @@ internal abstract class Robot
     private string? shots;
     private string? fault;
     private SoundLog? sounds;
-    private float locked;
+    private double locked;
     private int pictures;
+    private long frameStarted = Stopwatch.GetTimestamp();
 
     /// <summary>
-    /// The seconds by which robots are patient. However long a frame is, it counts for a tenth at most: a swipe takes frames, and
-    /// service and disk take their own time, whatever the speed of the game.
+    /// The seconds by which robots are patient: those of the wall, since service and disk take their own time, however fast the game
+    /// runs. A long frame counts for a tenth at most, since a swipe takes frames.
     /// </summary>
     protected static double Patience { get; private set; }
 
@@ -276,7 +278,8 @@ internal abstract class Robot
     {
         if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
         sounds?.Listen();
-        var seconds = Math.Min(Stage.Clock.RealDelta, LongestFrame);
+        var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStarted).TotalSeconds, LongestFrame);
+        frameStarted = Stopwatch.GetTimestamp();
         Patience += seconds;
         locked = Stage.Input.Locked ? locked + seconds : 0;
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");

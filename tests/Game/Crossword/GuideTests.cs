@@ -259,6 +259,19 @@ public sealed class GuideTests : GameTest
         }
     }
 
+    /// <summary>There is a way to play without ads. Only who has met one and still has them hears of it.</summary>
+    [Theory]
+    [InlineData(false, false, GuideType.None)]
+    [InlineData(true, false, GuideType.RemoveAds)]
+    [InlineData(true, true, GuideType.None)]
+    public void WhoHasAdsHearsOfTheWayWithout(bool hasSeenAny, bool hasBought, GuideType lesson)
+    {
+        Start();
+        (Player.AdData.HasSeenAny, Player.PlayerData.IsRemoveAd) = (hasSeenAny, hasBought);
+        Open(12);
+        Assert.Equal(lesson, Guide.GuideTypeStatus);
+    }
+
     /// <summary>What is closed for a player who came to that level on another computer.</summary>
     [Theory]
     [InlineData(3, "")]

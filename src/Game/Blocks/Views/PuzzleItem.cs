@@ -12,8 +12,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// pointer comes by here.
     /// </summary>
     private const float HomeSpot = 40;
-    /// <summary>Surely outside of it, though a pointer stands on whole pixels, which are four units wide in the smallest window.</summary>
-    private const float Aside = HomeSpot + 5;
+    /// <summary>Beyond it by more than the pixel by which a pointer misses its point in the smallest window.</summary>
+    private const float Away = HomeSpot + 5;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
@@ -143,7 +143,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public Vec2 Aim(Vec2 screen)
     {
         var way = Picking.OnNode(this, screen);
-        return way.Length > Aside ? screen : Picking.OnScreen(this, way + (MathF.CopySign(Aside, way.X), 0));
+        return way.Length > Away ? screen : Picking.OnScreen(this, way + (MathF.CopySign(Away, way.X), 0));
     }
 
     /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>

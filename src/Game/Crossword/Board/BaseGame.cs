@@ -26,7 +26,7 @@ public partial class BaseGame : Component
     public Node? m_dicIcon => Parts.m_dicIcon;
 
     /// <summary>Seconds between the last shake and the win dialog.</summary>
-    public float winDialogDelayTime { get; set; } = 0.7f;
+    public float winDialogDelayTime { get; set; } = 0.5f;
 
     // The level being played
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
@@ -70,6 +70,8 @@ public partial class BaseGame : Component
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
+        // It comes again with the first word, and doesn't slide in with the rest before.
+        m_dicIcon?.Active = false;
         BaseInit();
         WordInit();
         ComponentInit();
@@ -186,7 +188,7 @@ public partial class BaseGame : Component
     /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
     /// rest waits for another level.
     /// </summary>
-    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.Offer() || PerGameInitial.GameBeginningCheck() || OfferBees();
+    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.Offer() || PerGameInitial.GameBeginningCheck() || (!_pan.HasHeard && OfferBees());
     /// <summary>Told when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 
