@@ -232,7 +232,8 @@ public partial class BaseGame : Component
 
     public bool IsGameFinish() => isLevelFinish;
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
-    public bool CheckIsFull() => wordList.TrueForAll(static word => word.hasFind);
+    /// <summary>A board that was cleared away after a win isn't won once more.</summary>
+    public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 
     /// <summary>In percent.</summary>
     public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;
