@@ -100,7 +100,6 @@ public partial class BaseGame : Component
         WordInit();
         ComponentInit();
         m_dicIcon?.Active = false;
-        if (PlayMode.Current.IsRoad) m_forbiddenDicIconShow = Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public virtual bool CheckAnswer(string word)
@@ -209,6 +208,8 @@ public partial class BaseGame : Component
         _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
+        // Whoever learns to swipe has enough to look at.
+        m_forbiddenDicIconShow = PlayMode.Current.IsRoad && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public void ComponentInit()
