@@ -50,9 +50,10 @@ public sealed class SharedDocuments : Documents
                 using var connection = source.OpenConnection();
                 if (!alone) return work(new(connection, null, Hold));
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                var result = work(new(connection, transaction, Hold));
+                using var session = new Session(connection, transaction, Hold);
+                var result = work(session);
                 ends = true;
-                transaction.Commit();
+                session.Commit();
                 return result;
             }
             // To try again would only keep others waiting.

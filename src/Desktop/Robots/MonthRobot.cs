@@ -131,6 +131,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        else if (StaticUI.Instance.IsSettingShowing())
+        {
+            // A key that was meant for a dialog comes here when that has just gone by itself.
+            if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
+        }
         // Escape came just after what it was to close had gone.
         else if (StaticUI.Instance.settingPanel is { isShowing: true, isAnimPlaying: false }) yield return Wait.For(Press(Key.Escape));
         else if (DialogController.instance?.current is { } dialog)
