@@ -34,7 +34,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>Whether the level's stars still stand in the upper corner, or are on their way.</summary>
-    public bool SendsStars => starComp.Node is { Active: true, Alpha: > 0 };
+    public bool SendsStars => starComp.Node is { Alive: true, Alpha: > 0 };
 
     protected override Node[] More => [plate];
 

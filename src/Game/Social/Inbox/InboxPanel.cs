@@ -92,7 +92,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         else if (Card.Footer is not PriceButton { Interactable: true } all) Card.Footer = CollectAll(letters);
         else all.Coins = letters * FriendGifts.Coins;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (letters + Rewards.Count == 0)
+        if (letters + Rewards.Count == 0 && !InviteSuccessGift.Waits)
         {
             last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
             last.Add(new Label { Text = "Nothing new. Friends send presents now and then.", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44) });
