@@ -100,7 +100,6 @@ public partial class BaseGame : Component
         WordInit();
         ComponentInit();
         m_dicIcon?.Active = false;
-        if (PlayMode.Current.IsRoad) m_forbiddenDicIconShow = Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public virtual bool CheckAnswer(string word)
@@ -209,6 +208,8 @@ public partial class BaseGame : Component
         _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
+        // Whoever learns to swipe has enough to look at.
+        m_forbiddenDicIconShow = PlayMode.Current.IsRoad && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public void ComponentInit()
@@ -232,7 +233,8 @@ public partial class BaseGame : Component
 
     public bool IsGameFinish() => isLevelFinish;
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
-    public bool CheckIsFull() => wordList.TrueForAll(static word => word.hasFind);
+    /// <summary>A board that was cleared away after a win isn't won once more.</summary>
+    public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 
     /// <summary>In percent.</summary>
     public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;

@@ -59,6 +59,6 @@ public sealed class BonusToast : Component
     /// <summary>Between the buttons and the purse.</summary>
     private static Row Plate(Node sign, Label text) => new()
     {
-        Picture = "ui/toast", Position = (-54, 15), Size = (376, 92), Spacing = 12, Children = [sign, text],
+        Picture = "ui/toast", Position = (-54, 9), Size = (376, 108), Spacing = 12, Children = [sign, text],
     };
 }

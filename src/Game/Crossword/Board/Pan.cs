@@ -169,6 +169,7 @@ public sealed partial class Pan : Component
     public void WrongAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
+        textPreview.Refuse();
         Sound.instance?.Play(Sound.Others.Wrong, 1);
     }
 
