@@ -15,7 +15,9 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>One word in so many is another one that the wheel has, or is none.</summary>
     private const int Other = 12, Wrong = 7;
 
-    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
+    /// <summary>In place of a number of days: somebody who comes for nothing but this room, for whoever kills the game meanwhile.</summary>
+    private readonly string only = Rooms.Contains(days) ? days : "";
+    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Rooms.Contains(days) ? int.MaxValue : 30;
     private MonthDay day = new();
     private bool looked, met;
     private double movedAt;
@@ -24,7 +26,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     public override bool ComesBack => day.Number < last;
     protected override bool Hurries => true;
-    protected virtual int LevelsADay => 10;
+    protected virtual int LevelsADay => only == "" || only == Tournament && Race.IsDuringRank.Value ? 10 : 0;
     /// <summary>Seconds before each move.</summary>
     protected virtual float Thinks => 0.15f;
 

@@ -21,7 +21,7 @@ internal abstract class Robot
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["calendar"] = static argument => new CalendarRobot(argument),
-        ["cloud"] = static _ => new CloudRobot(),
+        ["cloud"] = static argument => new CloudRobot(argument),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -101,6 +101,8 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
+            "cloud" => parts[1] == CloudRobot.Words || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal) || parts[1].StartsWith(CloudRobot.UseOwn, StringComparison.Ordinal),
+            "month" when MonthRobot.Rooms.Contains(parts[1]) => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "postcards" => parts[1] == PostcardsRobot.Lands || int.TryParse(parts[1], out var stops) && stops >= 0,
             "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
@@ -185,12 +187,14 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
-    /// <summary>What has just come takes no click yet, and what has just gone took the last one.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        while (Picking.FrontMost(screen) is Game.Shield || Stage.Input.Skips(screen)) yield return Wait.Frame;
+        while (!Takes(screen)) yield return Wait.Frame;
         yield return Wait.For(Click(screen));
     }
+
+    /// <summary>What has just come takes no press yet, and what has just gone took the last one.</summary>
+    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.Shield && !Stage.Input.Skips(screen);
 
     /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
     protected IEnumerator<Wait> Click(Vec2 screen)
@@ -207,6 +211,7 @@ internal abstract class Robot
     /// <param name="filmed">The name of a strip that shows it.</param>
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
+        while (!Takes(screen[0])) yield return Wait.Frame;
         hand.Point(screen[0]);
         yield return Wait.Frame;
         hand.Hold(true);
