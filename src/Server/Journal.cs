@@ -16,10 +16,9 @@ internal sealed class Journal(Action<string> write) : ILoggerProvider, ILogger
     public bool IsEnabled(LogLevel logLevel) => logLevel >= LogLevel.Warning;
     public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
 
-    /// <summary>Where a question came wrong, it isn't told where in the program that was noticed.</summary>
     public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
     {
-        if (IsEnabled(logLevel)) Say($"{formatter(state, exception)} {(exception is BadHttpRequestException ? exception.Message : exception)}");
+        if (IsEnabled(logLevel)) Say($"{formatter(state, exception)} {exception}");
     }
 
     public void Dispose() { }

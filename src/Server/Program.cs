@@ -23,7 +23,8 @@ try
     var journal = new Journal(Console.WriteLine);
     using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
     service.CheckContent();
-    using var turns = new Turns();
+    Documents.LetManyAsk();
+    using var turns = new Turns(settings.CallsAtOnce);
     using var app = Open(settings, service, turns, journal);
     app.Start();
     Console.WriteLine($"The service listens on port {number}, and keeps what it knows in {(documents as SharedDocuments)?.Place ?? store}.");
@@ -60,9 +61,7 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     {
         proxies.Look(context);
         try { await Respond(context, service, turns); }
-        // Half a question goes on to the web server, which alone can end its connection in order.
-        catch (BadHttpRequestException error) when (error.StatusCode == StatusCodes.Status413PayloadTooLarge) { context.Response.StatusCode = error.StatusCode; }
-        catch (Exception error) when (error is (IOException and not BadHttpRequestException) or OperationCanceledException) { context.Abort(); }
+        catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
     });
     return app;
 }
@@ -70,12 +69,18 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
 static async Task Respond(HttpContext context, GameService service, Turns turns)
 {
     var (request, aborted) = (context.Request, context.RequestAborted);
-    var body = await Read(request.BodyReader);
-    var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "", body)
+    var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "")
     {
         Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
     };
-    var answer = await turns.Take(Turns.From(context), () => service.Ask(call, aborted), aborted);
+    Answer answer;
+    try
+    {
+        call = call with { Body = await Read(request.BodyReader) };
+        answer = await turns.Take(Turns.From(context), () => service.Ask(call, aborted), aborted);
+    }
+    // It comes too slowly, is too long, or ends in the middle.
+    catch (BadHttpRequestException error) { answer = service.Refuse(call, error.Message, error.StatusCode); }
     (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
     await context.Response.Body.WriteAsync(answer.Bytes, aborted);
 }

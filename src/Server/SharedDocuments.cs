@@ -1,4 +1,5 @@
 using System.Data;
+using System.Diagnostics;
 using Npgsql;
 using Quillet.Service;
 
@@ -7,11 +8,14 @@ namespace Quillet.Server;
 /// <summary>Documents in a PostgreSQL that several servers share.</summary>
 public sealed class SharedDocuments : Documents
 {
-    private const int MostTries = 50, Pause = 50;
+    private const int Pause = 50;
     /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
     private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
     /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
     private const string Hold = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
+
+    /// <summary>Long enough for a restart. A database that has stopped to answer would otherwise keep each asker for half an hour.</summary>
+    private static readonly TimeSpan longestTry = TimeSpan.FromSeconds(3);
 
     private readonly NpgsqlDataSource source;
 
@@ -37,6 +41,7 @@ public sealed class SharedDocuments : Documents
     /// <summary>Where two wait for each other, the database lets one of them begin anew. So does who loses a database that is restarted.</summary>
     protected override T Use<T>(Func<Session, T> work, bool alone)
     {
+        var start = Stopwatch.GetTimestamp();
         for (var tries = 1; ; tries++)
         {
             var ends = false;
@@ -45,15 +50,16 @@ public sealed class SharedDocuments : Documents
                 using var connection = source.OpenConnection();
                 if (!alone) return work(new(connection, null, Hold));
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                var result = work(new(connection, transaction, Hold));
+                using var session = new Session(connection, transaction, Hold);
+                var result = work(session);
                 ends = true;
-                transaction.Commit();
+                session.Commit();
                 return result;
             }
             // To try again would only keep others waiting.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new NoRoomException(error); }
             // Who loses it in the very end can't know whether the changes hold.
-            catch (NpgsqlException error) when (error.IsTransient && tries < MostTries && (!ends || IsDeadlock(error)))
+            catch (NpgsqlException error) when (error.IsTransient && Stopwatch.GetElapsedTime(start) < longestTry && (!ends || IsDeadlock(error)))
             {
                 // Many who ask all the time whether it is back keep it from coming back.
                 Thread.Sleep(IsDeadlock(error) ? Random.Shared.Next(1, 2 + tries) : Pause);

@@ -6,21 +6,21 @@ using Quillet.Service;
 namespace Quillet.Server;
 
 /// <summary>Who is answered now. Whoever asks a lot waits for their own questions, and nobody else does.</summary>
-internal sealed class Turns : IDisposable
+/// <param name="mostWaiting">So many questions from one address wait at a time, since each takes room. The next ones are refused.</param>
+internal sealed class Turns(int mostWaiting) : IDisposable
 {
     /// <summary>Fewer than there are threads.</summary>
     private const int Most = 60;
     private const int MostOfOne = 2;
 
     private readonly SemaphoreSlim all = new(Most);
-    private readonly PartitionedRateLimiter<IPAddress> own = PartitionedRateLimiter.Create<IPAddress, IPAddress>(static who =>
-        RateLimitPartition.GetConcurrencyLimiter(who, static _ => new() { PermitLimit = MostOfOne, QueueLimit = int.MaxValue }));
+    private readonly PartitionedRateLimiter<IPAddress> own = PartitionedRateLimiter.Create<IPAddress, IPAddress>(who =>
+        RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = MostOfOne, QueueLimit = mostWaiting }));
 
-    public Turns() => Documents.LetManyAsk();
-
-    public async Task<T> Take<T>(IPAddress who, Func<Task<T>> answer, CancellationToken aborted)
+    public async Task<Answer> Take(IPAddress who, Func<Task<Answer>> answer, CancellationToken aborted)
     {
         using var mine = await own.AcquireAsync(who, 1, aborted);
+        if (!mine.IsAcquired) return Answer.Text("Too much is asked from here", StatusCodes.Status429TooManyRequests);
         await all.WaitAsync(aborted);
         try { return await answer(); }
         finally { all.Release(); }

@@ -1,5 +1,6 @@
 using System.Data.Common;
 using System.Security.Cryptography;
+using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
@@ -17,13 +18,13 @@ public abstract class Documents : IDisposable
     public static void LetManyAsk() => ThreadPool.SetMinThreads(Threads, Threads);
 
     /// <summary>None if there is no such document.</summary>
-    public T? Get<T>(string key) where T : class => Use(session => session.Find<T>(key), alone: false);
+    public T? Get<T>(string key) where T : class => Read<T>(Use(session => session.Find(key), alone: false));
 
     /// <exception cref="BadCallException">It is longer than anything that players keep.</exception>
-    public void Set(string key, object value) => Use(session => session.Put(key, value), alone: false);
+    public void Set(string key, object value) => Put(key, Write(value, Longest));
 
     /// <summary>Keeps what isn't a player's but the service's own, however long it is.</summary>
-    public void Publish(string key, string text) => Use(session => session.Put(key, text, int.MaxValue), alone: false);
+    public void Publish(string key, string text) => Put(key, Write(text, int.MaxValue));
 
     public void Delete(string key) => Use(session => session.Remove(key), alone: false);
 
@@ -40,15 +41,16 @@ public abstract class Documents : IDisposable
     public List<(string Key, T Value)> All<T>(string start) where T : class => First<T>(start, int.MaxValue);
 
     /// <summary>No more than so many of them.</summary>
-    public List<(string Key, T Value)> First<T>(string start, int count) where T : class => Use(session => session.FindAll<T>(start, count), alone: false);
+    public List<(string Key, T Value)> First<T>(string start, int count) where T : class =>
+        Use(session => session.FindAll(start, count), alone: false).ConvertAll(static one => (one.Key, Read<T>(one.Text)!));
 
     /// <summary>Reads a document, or gets none, and keeps what it becomes. Nobody else comes in between.</summary>
     /// <param name="change">It may be made anew when somebody else was faster.</param>
     /// <exception cref="BadCallException">What it becomes is too long.</exception>
     public T Change<T>(string key, Func<T?, T> change, int longest = Longest) where T : class => Use(session =>
     {
-        var changed = change(session.Find<T>(key));
-        session.Put(key, changed, longest);
+        var changed = change(Read<T>(session.Find(key)));
+        session.Put(key, Write(changed, longest));
         return changed;
     }, alone: true);
 
@@ -72,6 +74,14 @@ public abstract class Documents : IDisposable
 
     /// <param name="alone">In a transaction into which nobody else comes.</param>
     protected abstract T Use<T>(Func<Session, T> work, bool alone);
+
+    private void Put(string key, string text) => Use(session => session.Put(key, text), alone: false);
+
+    // Whoever has the documents for themselves keeps the others waiting. So texts are read and written before and after that, where it can be.
+    private static T? Read<T>(string? text) where T : class => text is null ? null : JsonConvert.DeserializeObject<T>(text);
+
+    private static string Write(object value, int longest) =>
+        JsonConvert.SerializeObject(value) is var text && text.Length <= longest ? text : throw new BadCallException("Nobody has so much to keep");
 }
 
 /// <summary>The disk is full. What is there can still be read.</summary>

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Http.Headers;
-using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Service.Endpoints;
@@ -38,7 +37,7 @@ public sealed class GameService : IDisposable
 {
     /// <summary>In letters. No player has more to say.</summary>
     public const int LongestCall = 64 * 1024;
-    private const int LongestRow = 16 * 1024;
+    private const int LongestRow = 16 * 1024, LongestRefusal = 300;
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
@@ -184,10 +183,11 @@ public sealed class GameService : IDisposable
         }
     }
 
-    private Answer Refuse(Call call, string why, int status, string said = "This can't be answered")
+    /// <summary>What is asked is the asker's own fault. The log has a short line about it, since anybody can write one.</summary>
+    public Answer Refuse(Call call, string why, int status, string said = "This can't be answered")
     {
-        var line = new StringBuilder($"{call.Method} {call.Path} was refused: {why}").Replace('\n', ' ').Replace('\r', ' ');
-        options.Log(line.ToString());
+        var line = $"{call.Method} {call.Path} was refused: {why}".ReplaceLineEndings(" ");
+        options.Log(line.Length > LongestRefusal ? line[..LongestRefusal] : line);
         return Answer.Text(said, status);
     }
 

@@ -99,6 +99,28 @@ public class MotionTests : StageTest
     }
 
     [Fact]
+    public void BlowsInARowComeToTheSameRest()
+    {
+        foreach (var _ in Enumerable.Range(0, 8))
+        {
+            node.PunchScale((0.3f, 0.3f), 0.4f, 2);
+            node.PunchPosition((10, 0), 0.4f, 2);
+            node.PunchRotation(12, 0.4f, 2);
+            Play(0.12f);
+        }
+        Play(1);
+        Assert.Equal((Vec2.One, Vec2.Zero, 0), (node.Scale, node.Position, node.Rotation));
+        // Whoever has set it elsewhere meanwhile is heard.
+        node.PunchScale((0.3f, 0.3f), 0.4f, 2);
+        Play(0.1f);
+        node.KillTweens();
+        node.Scale = (2, 2);
+        node.PunchScale((0.3f, 0.3f), 0.4f, 2);
+        Play(1);
+        Assert.Equal((2, 2), node.Scale);
+    }
+
+    [Fact]
     public void ClipsPlayByTriggerAndFlagAndTellTheirLength()
     {
         var clips = node.Add<Clips>();

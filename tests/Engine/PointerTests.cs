@@ -52,20 +52,40 @@ public class PointerTests : StageTest
     }
 
     /// <summary>Where what was clicked has gone by that. Elsewhere, or a moment later, a click is a new one.</summary>
-    [Fact]
-    public void TheSecondClickOfADoubleClickDoesntFallThrough()
+    [Theory]
+    [InlineData("hidden"), InlineData("destroyed"), InlineData("switched off"), InlineData("a frame later")]
+    public void TheSecondClickOfADoubleClickDoesntFallThrough(string how)
     {
         var close = canvas.Add(new Button { Size = (60, 60) });
-        close.Click = () => close.Active = false;
+        close.Click = how switch
+        {
+            "hidden" => () => close.Active = false,
+            "destroyed" => close.Destroy,
+            "switched off" => () => (close.Interactable, close.Touchable) = (false, false),
+            _ => () => close.After(0.01f, close.Destroy),
+        };
         Tap(close);
         Play(0.1f);
-        Tap(button);
+        Press(At(button));
+        Assert.False(Input.Inherit(button));
+        Release();
         Assert.Equal(0, clicks);
         Tap(At(button) + (80, 0));
         Assert.Equal(1, clicks);
         Play(0.4f);
         Tap(button);
         Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void AStrokeRightAfterAClickIsNoDoubleClick()
+    {
+        var close = canvas.Add(new Button { Size = (60, 60) });
+        close.Click = close.Destroy;
+        Tap(close);
+        Press(At(button));
+        Move(At(button) + (40, 0));
+        Assert.True(Input.Inherit(button));
     }
 
     [Theory]

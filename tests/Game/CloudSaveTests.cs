@@ -71,20 +71,22 @@ public class CloudSaveTests : ComputersTest
         Join(words);
         PlayUntil(static () => Current is ChooseSyncDataDialog);
         Service.Faults[SavePaths.Keep] = Fault.Silence;
-        var killed = new List<string> { Kill() };
+        var killed = new List<(string At, bool Decided)> { (Kill(), false) };
         Press(choice);
-        killed.Add(Kill());
+        killed.Add((Kill(), false));
+        // In the middle of the frame that puts one record in the place of the other.
+        EventDispatcher.AddEventListener<int>(GlobalEvents.E_TileGameRefreshGold, _ => killed.Add((CopyFiles(), false)));
         Press("Confirm");
-        killed.Add(Kill());
+        killed.Add((Kill(), true));
         Play(0.5f);
-        killed.Add(Kill());
+        killed.Add((Kill(), true));
+        Assert.Equal(choice == "UseWeb" ? 5 : 4, killed.Count);
 
         Stage.Close();
         Service.Faults.Clear();
-        foreach (var (i, at) in killed.Index())
+        foreach (var (i, (at, decided)) in killed.Index())
         {
             Sit(at);
-            var decided = i >= 2;
             Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
             // What was bought is on both sides from the first answer on, and "No ads" too.
             Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
@@ -99,6 +101,11 @@ public class CloudSaveTests : ComputersTest
     {
         // By the next frame the last one is on the disk.
         Step();
+        return CopyFiles();
+    }
+
+    private string CopyFiles()
+    {
         var copy = $"killed-{Guid.NewGuid():N}";
         foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
         {

@@ -52,6 +52,17 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((0, false), (DailyPuzzle.Flowers, Shown().Contains('1')));
     }
 
+    /// <summary>The road's first level would be won with two words.</summary>
+    [Fact]
+    public void ItIsTheDaysOwnAlsoWhereThePlaceOnTheRoadIsUnknown()
+    {
+        var words = Board.wordList.Select(static word => word.answer).ToArray();
+        CPlayerPrefs.DeleteKey(PrefKeys.Current_Level);
+        Enter();
+        Assert.Equal(words, Board.wordList.Select(static word => word.answer));
+        Assert.Equal(DailyPuzzle.Today, DailyPuzzle.Day);
+    }
+
     /// <summary>All is written with the last letter, for the day on which the puzzle was opened.</summary>
     [Fact]
     public void AWinAfterMidnightCountsOnceForTheDayBefore()

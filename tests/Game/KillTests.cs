@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -12,9 +11,6 @@ namespace Quillet.Tests;
 /// </summary>
 public partial class KillTests : GameTest
 {
-    /// <summary>On which nothing comes by itself. Each game starts on it, so that a failure can be repeated, and a clock that jumps would bring another day's gift.</summary>
-    private const string Day = "2026-03-04T12:00Z";
-
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     /// <summary>From one level up to another: over the gift of a sub-world, and over a word with coins.</summary>
@@ -36,12 +32,11 @@ public partial class KillTests : GameTest
         var most = 0;
         for (var i = 0; i < 100; i++)
         {
-            using var game = Run(Data, "buy", "--speed", "10.0");
+            using var game = new PlayedGame(Data, "buy", ["--speed", "10.0"]);
             // One purchase at least, so that each kill comes at another moment of a later one.
-            Assert.Equal("bought", game.StandardOutput.ReadLine());
+            Assert.Equal("bought", game.Told.ReadLine());
             Thread.Sleep(chance.Next(300));
             game.Kill();
-            game.WaitForExit();
 
             using var store = new Store(Data);
             var record = Newtonsoft.Json.Linq.JObject.Parse(store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PurchasedItem), "{}"));
@@ -64,11 +59,11 @@ public partial class KillTests : GameTest
         var rows = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "tile", "TileLevelConfig_Normal.json")))["dataList"]!;
         for (var last = ""; last != "all"; kills++)
         {
-            using var game = Run(Data, "journey:gifts", "--speed", "4", "--now", "2026-12-02");
-            last = game.StandardOutput.ReadLine() ?? "";
-            Thread.Sleep(chance.Next(1500));
+            using var game = new PlayedGame(Data, "journey:gifts", ["--speed", "4", "--now", "2026-12-02"]);
+            // Within the first gift or the second, however fast they go.
+            for (var gift = chance.Next(2); gift >= 0 && last != "all"; gift--) last = game.Told.ReadLine() ?? "";
+            Thread.Sleep(chance.Next(500));
             game.Kill();
-            game.WaitForExit();
             using var store = new Store(Data);
             var opened = Newtonsoft.Json.JsonConvert.DeserializeObject<int[]>(store.GetText(PrefKeys.TileGameOpenedGifts, "[]"))!;
             var coins = rows.Where(row => opened.Contains((int)row["Id"]!)).Sum(static row => int.Parse(((string)row["CheckpointReward"]!).Split(';').First(static piece => piece.StartsWith("10000,", StringComparison.Ordinal))[6..]));
@@ -77,6 +72,7 @@ public partial class KillTests : GameTest
             if (opened.Length == rows.Count(static row => (int?)row["Checkpoint"] == 1)) last = "all";
         }
         Assert.InRange(kills, 5, int.MaxValue);
+        TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
         Open();
     }
 
@@ -93,10 +89,9 @@ public partial class KillTests : GameTest
         var most = 2500;
         for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
         {
-            using var game = Run(Data, $"postcards:{levels}", "--speed", "5", "--now", "2027-01-06");
-            var over = game.WaitForExit(chance.Next(most / 2, most));
-            if (!over) game.Kill();
-            game.WaitForExit();
+            using var game = new PlayedGame(Data, $"postcards:{levels}", ["--speed", "5", "--now", "2027-01-06"]);
+            game.Ends(TimeSpan.FromMilliseconds(chance.Next(most / 2, most)));
+            var over = !game.Kill();
             using var store = new Store(Data);
             var (unlocked, opened, count) = (store.GetInt(PrefKeys.GP_unlock_level, 0), store.GetInt(PrefKeys.GP_map_level, 0), store.GetInt(PrefKeys.GP_cur_c, 0));
             var inBars = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY) - start - boxes.Take(opened).Sum();
@@ -108,42 +103,93 @@ public partial class KillTests : GameTest
             if ((level, pigs) == (unlocked, caught)) most += most / 10;
             (level, pigs) = (unlocked, caught);
             if (!over) continue;
-            Assert.Equal((0, levels, levels), (game.ExitCode, unlocked, opened));
+            Assert.Equal((levels, levels), (unlocked, opened));
             TestContext.Current.TestOutputHelper!.WriteLine($"{told}{kills} kills");
             break;
         }
         Open();
     }
 
-    /// <summary>
-    /// A month in all rooms, killed a hundred times, and then played to its end. Whenever the game comes back, the robot compares the purse
-    /// with what it has noted.
-    /// </summary>
+    /// <summary>A month in all rooms, killed a hundred times, and then played on.</summary>
     [Fact(Explicit = true)]
     public void AKilledMonthAddsUp()
     {
         Stage.Close();
-        var (chance, table, now) = (new Random(1), new StringBuilder(), new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero));
-        var (day, rooms) = (new MonthDay(), new HashSet<string>());
-        for (var kills = 0; kills <= 100; kills++)
-        {
-            using var game = Run(Data, $"month:{day.Number + 20}", "--speed", "3", "--now", $"{now:o}");
-            game.OutputDataReceived += (_, line) => table.Append(line.Data is { } told ? told + "\n" : "");
-            game.BeginOutputReadLine();
-            var lasts = kills == 100;
-            Assert.Equal(lasts, game.WaitForExit(lasts ? 600_000 : chance.Next(2500, 8000)));
-            game.Kill();
-            game.WaitForExit();
-            if (lasts) Assert.Equal(0, game.ExitCode);
-            using var store = new Store(Data);
-            if (StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)) is not { } noted) continue;
-            Assert.InRange(noted.Number, day.Number, int.MaxValue);
-            day = noted;
-            rooms.Add(day.Other);
-            now = day.Over ? now.AddDays(1) : day.Time;
-        }
-        TestContext.Current.TestOutputHelper!.WriteLine($"{table}killed in days with {string.Join(", ", rooms)}");
+        var (days, now) = KillDays("month:9999", 100, new(2026, 10, 5, 10, 0, 0, TimeSpan.Zero), int.MaxValue);
+        TestContext.Current.TestOutputHelper!.WriteLine(PlayToEnd($"month:{days[^1].Number + 20}", now));
         Open();
+    }
+
+    /// <summary>Somebody who comes for one room only.</summary>
+    /// <param name="paid">What it must have paid in the end.</param>
+    /// <param name="days">After so many the next ones are a year later.</param>
+    [Theory(Explicit = true)]
+    [InlineData("gardens", "butterfly_box", 60, "2026-05-04", 100)]
+    [InlineData("nights", "halloween_reward", 60, "2026-10-22", 9)]
+    [InlineData("puzzle", "daily_game_win", 60, "2026-05-04", 100)]
+    [InlineData("tournament", "tournament", 70, "2026-05-07", 100)]
+    public void AKilledRoomAddsUp(string room, string paid, int level, string begin, int days)
+    {
+        Stage.Close();
+        StandAt(level, Data);
+        var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days);
+        Assert.Contains(played, day => day.Paid.ContainsKey(paid));
+        Open();
+    }
+
+    /// <summary>Friends send coins every day. What the service has taken out for the player is in the purse.</summary>
+    [Fact(Explicit = true)]
+    public void AKilledInboxPaysEachGiftOnce()
+    {
+        Stage.Close();
+        StandAt(60, Data);
+        var (played, _) = KillDays("month:friends", 80, new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero), 300);
+        using (var store = new Store(Data))
+            Assert.Equal(played.Sum(static day => day.Earned.GetValueOrDefault("activity_ranksend")), StoredJson.Read<string[]>(store.GetText(PrefKeys.GiftsPaid))?.Length * 5);
+        Open();
+    }
+
+    private string PlayToEnd(string robot, DateTimeOffset now)
+    {
+        using var game = new PlayedGame(Data, robot, ["--speed", "3", "--now", $"{now:o}"]);
+        var told = game.Told.ReadToEnd();
+        Assert.True(game.Ends(TimeSpan.FromMinutes(1)));
+        game.Kill();
+        return told;
+    }
+
+    /// <summary>
+    /// Plays day after day, and strikes at any moment. Whenever the game comes back, the robot compares the purse with what it has noted, and
+    /// that with what the rooms remember.
+    /// </summary>
+    /// <returns>The days that were played, and what time it is.</returns>
+    private (List<MonthDay> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season)
+    {
+        var (chance, now, played) = (new Random(1), begin, new SortedDictionary<int, MonthDay>());
+        // So many milliseconds, until a busy computer gets nowhere in them.
+        var most = 6000;
+        for (var kill = 0; kill < count; kill++)
+        {
+            using var game = new PlayedGame(Data, robot, ["--speed", "3", "--now", $"{now:o}"]);
+            _ = game.Told.ReadToEndAsync();
+            game.Ends(TimeSpan.FromMilliseconds(chance.Next(most / 3, most)));
+            Assert.True(game.Kill(), "The robot came to an end.");
+            using var store = new Store(Data);
+            var (before, day) = (played.Values.LastOrDefault(), StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)));
+            if (day is null || before is not null && day.Time == before.Time)
+            {
+                most += most / 10;
+                continue;
+            }
+            Assert.InRange(day.Number, before?.Number ?? 1, int.MaxValue);
+            played[day.Number] = day;
+            now = day.Over ? new(day.Time.UtcDateTime.Date.AddDays(1).AddHours(begin.Hour), TimeSpan.Zero) : day.Time;
+            if (day.Over && (now - begin).TotalDays > season) now = begin = begin.AddYears(1);
+        }
+        var paid = played.Values.SelectMany(static day => day.Paid).GroupBy(static one => one.Key, static one => one.Value).Select(static one => $"{one.Key} {one.Sum()}");
+        var rooms = played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct();
+        TestContext.Current.TestOutputHelper!.WriteLine($"{count} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
+        return ([.. played.Values], now);
     }
 
     private void KillOverAndOver(int first, int end)
@@ -152,10 +198,10 @@ public partial class KillTests : GameTest
         StandAt(first, Data);
         var unkilled = Directory.CreateTempSubdirectory("quillet-unkilled-").FullName;
         StandAt(first, unkilled);
-        using var other = Play(unkilled, end - first);
+        using var other = Solve(unkilled, end - first);
 
-        var chance = new Random(first);
-        for (var (level, coins) = (first, 0); level < end; Stage.Close())
+        var (chance, kills) = (new Random(first), 0);
+        for (var (level, coins) = (first, 0); level < end; Stage.Close(), kills++)
         {
             var told = PlayAndKill(end - level, chance);
             var gift = GiftTaken();
@@ -169,10 +215,11 @@ public partial class KillTests : GameTest
             CheckWords(told, level);
         }
 
-        Assert.True(other.WaitForExit(TimeSpan.FromMinutes(10)));
-        Assert.Equal(0, other.ExitCode);
+        Assert.True(other.Ends(TimeSpan.FromMinutes(10)));
+        other.Kill();
         Assert.Equal(Possessions(unkilled), Possessions(Data));
         Directory.Delete(unkilled, recursive: true);
+        TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
         Open();
     }
 
@@ -195,30 +242,25 @@ public partial class KillTests : GameTest
     /// <summary>Lets it tell something, and strikes a little later: between two words, in a win, on the way to the next level.</summary>
     private string PlayAndKill(int levels, Random chance)
     {
-        using var game = Play(Data, levels);
+        using var game = Solve(Data, levels);
         var told = new char[chance.Next(40)];
-        var length = game.StandardOutput.ReadBlock(told);
+        var length = game.Told.ReadBlock(told);
         if (length == told.Length) Thread.Sleep(chance.Next(500));
-        else Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
+        else Assert.True(game.Ends(TimeSpan.FromMinutes(1)));
         game.Kill();
-        game.WaitForExit();
-        if (length < told.Length) Assert.Equal(0, game.ExitCode);
-        return new string(told, 0, length) + game.StandardOutput.ReadToEnd();
+        return new string(told, 0, length) + game.Told.ReadToEnd();
     }
 
-    private static Process Play(string folder, int levels) => Run(folder, $"solve:{levels}", "--speed", "10.0");
-
-    private static Process Run(string folder, string robot, params string[] more)
-    {
-        var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        string[] options = ["--data", folder, "--robot", robot, "--size", "270x480", "--seed", "1", .. more.Contains("--now") ? more : [.. more, "--now", Day]];
-        // In a language that writes 10,0, the day before the month, and another capital for i: that mustn't matter.
-        return Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "tr_TR" } })!;
-    }
+    private static PlayedGame Solve(string folder, int levels) => new(folder, $"solve:{levels}", ["--speed", "10.0"]);
 
     private static void StandAt(int level, string folder)
     {
         using var store = new Store(folder);
+        StandAt(level, store);
+    }
+
+    internal static void StandAt(int level, Store store)
+    {
         var place = LevelData.FromAbsolute(level);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);

@@ -98,6 +98,28 @@ public class TournamentPlayTests : GameTest
     }
 
     [Fact]
+    public void ANoticeComesAtOnceButLetsStarsFly()
+    {
+        Run();
+        Enter();
+        // The jar introduces itself.
+        Shown?.Close();
+        Play(1);
+        var notice = Stage.World.FindDeep("Notice")!;
+        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Play(1);
+        Assert.True(notice.Y < 0);
+        Play(3);
+        Say("IT NO");
+        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is { SendsStars: true });
+        Notice.instance!.ShowMessage("b", "LEVEL", "");
+        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is { SendsStars: false });
+        Assert.True(notice.Y > 0);
+        Play(1);
+        Assert.True(notice.Y < 0);
+    }
+
+    [Fact]
     public void OlderLevelsAndTimesWithoutATournamentBringNone()
     {
         Run();

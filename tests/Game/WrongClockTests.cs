@@ -38,6 +38,19 @@ public sealed class WrongClockTests : GameTest
         Assert.Equal(TimeSpan.Zero, jar.ClaimWait);
     }
 
+    /// <summary>A count below zero would seem damaged at the next start.</summary>
+    [Fact]
+    public void NoTimeHasPassedSinceAPaymentThatSeemsToLieAhead()
+    {
+        var now = Stage.Clock.UtcNow;
+        foreach (var (day, passed) in new[] { (30, 30), (0, 0), (2, 2) })
+        {
+            Set(now.AddDays(day));
+            Player.BusinessData.SubPlayerPayDistance();
+            Assert.Equal(passed, Player.BusinessData.PlayerDistanceInTwoPay);
+        }
+    }
+
     /// <summary>By universal time: in the hour before the change, in the one that comes twice, and after.</summary>
     [Theory]
     [InlineData("2026-03-29T00:50")]

@@ -1,5 +1,6 @@
 using System.Text;
 using Newtonsoft.Json;
+using Quillet.Server;
 using Quillet.Service;
 
 namespace Quillet.Tests.Service;
@@ -80,6 +81,33 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Single(Gifts(bob));
         for (var i = 0; i < 500; i++) service.Documents.Set($"gift/{bob.Id}/{i}", new Gift());
         Assert.Equal((400, nameof(GiftCode.InboxFull)), Ask(ann.Secret, SendGift, new GiftSending(bob.Id)));
+    }
+
+    /// <summary>A gift that could be told and not be kept would be lost, and count for the day.</summary>
+    [Fact]
+    public void AGiftThatDoesntArriveWasntSent()
+    {
+        Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
+        var connection = TestDatabase.Shared!.New();
+        using var documents = new SharedDocuments(connection);
+        using var other = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents, Now = () => now });
+        var (ann, bob) = (other.Players.Welcome().Secret, other.Players.Welcome().Secret);
+        Ask(ann, FriendPaths.SignIn, new SignIn("Ann", "avatar_3"));
+        var friend = JsonConvert.DeserializeObject<Profile>(Ask(bob, FriendPaths.SignIn, new SignIn("Bob", "avatar_3")).Text)!;
+        Ask(ann, FriendPaths.Meet, new Meeting(friend.Code));
+        TestDatabase.Do(connection, """
+            CREATE FUNCTION refuse() RETURNS trigger AS $$ BEGIN RAISE 'no gifts'; END $$ LANGUAGE plpgsql;
+            CREATE TRIGGER refuse BEFORE INSERT ON document FOR EACH ROW WHEN (NEW.key LIKE 'gift/%') EXECUTE FUNCTION refuse();
+            """);
+        for (var i = 0; i < 5; i++) Assert.Equal(500, Ask(ann, SendGift, new GiftSending(friend.Id)).Status);
+        TestDatabase.Do(connection, "DROP TRIGGER refuse ON document");
+        Assert.Equal(200, Ask(ann, SendGift, new GiftSending(friend.Id)).Status);
+
+        (int Status, string Text) Ask(string secret, string path, object question)
+        {
+            var answer = other.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+            return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+        }
     }
 
     /// <summary>A third player knows the ids of two friends, and what belongs to one's own game.</summary>

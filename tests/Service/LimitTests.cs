@@ -48,6 +48,14 @@ public sealed class LimitTests : IDisposable
         }
     }
 
+    /// <summary>Each would be looked up and written down, and nobody else is answered meanwhile.</summary>
+    [Fact]
+    public void NobodyTakesThousandsOfGiftsAtOnce()
+    {
+        Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
+        Assert.Equal(400, Ask(FriendPaths.TakeGifts, JsonConvert.SerializeObject(new TakenGifts([.. Enumerable.Range(0, 8_000).Select(static i => $"{i}")]))));
+    }
+
     /// <summary>However many devices somebody makes up.</summary>
     [Fact]
     public void NamesOfDevicesFillNothing()

@@ -123,6 +123,10 @@ public sealed class SaveServiceTests : IDisposable
         service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
         foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
             Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(["7"])).Ids);
+        // Both know of a full inbox.
+        var inbox = Enumerable.Range(0, 500).Select(static i => $"20000-{i:D32}").ToArray();
+        foreach (var (one, ids) in new[] { (laptop, inbox), (desk, []), (laptop, inbox) })
+            Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(inbox)).Ids);
         foreach (var (one, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
             Assert.Equal(isYours, Get<Won>(one, Winning.Take, new Winning(Winning.Ladder, step)).IsYours);
 

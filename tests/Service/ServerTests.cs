@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -79,6 +80,24 @@ public sealed class ServerTests : IAsyncLifetime
         Assert.Equal(200, (await Ask("GET", time, from: "10.0.0.3")).Status);
         // For a while only.
         while ((await Ask("GET", time, from: "10.0.0.2")).Status != 200) await Task.Delay(200, TestContext.Current.CancellationToken);
+    }
+
+    /// <summary>From whoever has a bad line, or means harm. It is no fault of the server, which says so in a short line.</summary>
+    [Fact]
+    public async Task SlowAndHalfQuestionsAreRefusedLikeOthers()
+    {
+        string[] tries = ["Content-Length: 60000\r\n\r\n{", "Transfer-Encoding: chunked\r\n\r\nzz\r\n", "Content-Length: 600000\r\n\r\n{"];
+        var answers = await Task.WhenAll(tries.Select(async text =>
+        {
+            using var line = new TcpClient("127.0.0.1", server.Port);
+            await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}"), TestContext.Current.CancellationToken);
+            // The server ends the line.
+            return (await new StreamReader(line.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
+        }));
+        Assert.Equal(["408", "400", "413"], answers);
+        while (server.Said.Count < tries.Length) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.All(server.Said, static line => Assert.InRange(line.Length, 100, 300));
+        Assert.DoesNotContain(server.Said, static line => line.Contains("exception"));
     }
 
     /// <summary>Games that come through it are sent to addresses without TLS.</summary>

@@ -34,7 +34,8 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
             if (player.Choose(game) is { } seen) yield return Wait.For(Tap(Page.Board.OnScreen(seen)));
             yield return Wait.Seconds(0.25f);
         }
-        if (game.gameState == GameState.Success || Helps) yield break;
+        // A lesson may lie over it.
+        if (run.IsPlaying || game.gameState == GameState.Success || Helps) yield break;
         yield return Wait.For(Shoot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }

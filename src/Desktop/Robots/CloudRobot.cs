@@ -6,8 +6,16 @@ namespace Quillet.Desktop.Robots;
 /// Sits at a desk and at a laptop in turn, which share a service: five words, the two records side by side, a choice, and ten levels on
 /// each side. Then somebody else comes to the laptop with words of their own, and goes again. With <c>--service</c> they meet at that one.
 /// </summary>
-internal sealed class CloudRobot : SocialRobot
+/// <param name="part">
+/// For whoever kills the game meanwhile, at a service of their own, only one part of that: <see cref="Words"/>, or the answer with those words.
+/// </param>
+internal sealed class CloudRobot(string part) : SocialRobot
 {
+    /// <summary>Draws the words, and tells them.</summary>
+    public const string Words = "words";
+    /// <summary>Enters the words behind it, and takes the other record or keeps its own. It tells each step, and waits in the end.</summary>
+    public const string UseOther = "take ", UseOwn = "keep ";
+
     private const int Levels = 10, Ahead = 20, Behind = 3, Guest = 8;
     private const string Host = "common.invalid";
 
@@ -17,8 +25,10 @@ internal sealed class CloudRobot : SocialRobot
     private string words = "";
     private int turn;
 
-    public override bool ComesBack => turn < turns.Length;
-    public override string Home(string data) => Path.Combine(data, turns[turn].At);
+    /// <summary>Nobody looks on.</summary>
+    protected override bool Hurries => part != "";
+    public override bool ComesBack => part == "" && turn < turns.Length;
+    public override string Home(string data) => part == "" ? Path.Combine(data, turns[turn].At) : data;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
@@ -30,7 +40,47 @@ internal sealed class CloudRobot : SocialRobot
         return $"http://{Host}";
     }
 
-    protected override IEnumerator<Wait> Play()
+    protected override IEnumerator<Wait> Play() => part switch { "" => TakeTurn(), Words => TellWords(), _ => Decide(part.StartsWith(UseOther, StringComparison.Ordinal)) };
+
+    private IEnumerator<Wait> TellWords()
+    {
+        yield return Wait.For(GetWords(Ahead));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.Seconds(1);
+        StaticUI.Instance.ShowSetting(false, true);
+        yield return Wait.For(PlayLevels(1));
+        Say(words);
+    }
+
+    /// <summary>However far it had come when it was killed.</summary>
+    private IEnumerator<Wait> Decide(bool take)
+    {
+        words = part[UseOther.Length..];
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && Stage.World.FindDeep("Play") is not null));
+        yield return Wait.Seconds(1);
+        Say("title");
+        if (Social.FBUserID == "") yield return Wait.For(EnterWords("Mine"));
+        else
+        {
+            yield return Wait.For(Expect("the service's answer", static () => Saves.LastSyncData is not null && !Saves.IsAsking));
+            Say(Saves.HasOffer ? "asked again" : "settled");
+            if (!Saves.HasOffer) yield return Wait.Seconds(float.MaxValue);
+            if (Current is null) Saves.Offer();
+            yield return Wait.For(Expect("the tip", static () => Current is TipSyncDataChooseDialog));
+            yield return Wait.For(TapOn("Compare"));
+        }
+        yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog { isAnimPlaying: false }));
+        Say("asked");
+        yield return Wait.For(TapOn(take ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(Expect("a question", static () => Current is ChooseSyncDataTipDialog { isAnimPlaying: false }));
+        Say("sure");
+        yield return Wait.For(TapOn("Confirm"));
+        yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing));
+        Say("answered");
+        yield return Wait.Seconds(float.MaxValue);
+    }
+
+    private IEnumerator<Wait> TakeTurn()
     {
         var (at, what) = turns[turn++];
         yield return Wait.For(what switch

@@ -100,7 +100,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         foreach (var same in left.OrderBy(static same => same.Key))
         {
             latest = same.Key;
-            if (same.FirstOrDefault(static place => place.Hidden != "") is { } hidden) Notice($"always {hidden.Hidden}");
+            if (same.All(static place => place.SeenAt.Count == 0) && same.FirstOrDefault(static place => place.Hidden != "") is { } hidden) Notice($"always {hidden.Hidden}");
             else Say($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
         }
         var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];

@@ -125,7 +125,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
                 islands.Node.FindIn<JourneyMap>()!.ScrollTo(next, 0.1f);
                 yield return Wait.Seconds(0.3f);
                 for (var i = 0; i < 3; i++)
-                    if (islands.Node.FindIn<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Tap(gift.Gift));
+                    if (islands.Node.FindIn<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Click(Place(gift.Gift)));
             }
             yield return Wait.Frame;
         }

@@ -35,7 +35,7 @@ internal abstract class LevelRobot : Robot
             if (Patience > until)
             {
                 yield return Wait.For(Shoot("stuck"));
-                Fail($"no way led into a level from {Stage.Scenes.Active}");
+                Fail($"no way led into a level from {Stage.Scenes.Active}, past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.Locks)}");
             }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {

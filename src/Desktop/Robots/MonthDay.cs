@@ -13,10 +13,22 @@ internal sealed class MonthDay
 
     private static readonly (string Name, string[] From)[] Sources =
     [
-        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
+        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
         ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
+
+    /// <summary>Rooms that remember how often they have paid, by source. What they say has to be what came. None where it isn't known yet.</summary>
+    private static readonly (string From, Func<int?> Times)[] records =
+    [
+        ("daily_game_win", static () => DailyPuzzle.IsWon(DailyPuzzle.Today) ? 1 : 0),
+        ("daily_game_catch", static () => DailyPuzzle.Day == DailyPuzzle.Today ? DailyPuzzle.Flowers : 0),
+        // Half prices aren't counted.
+        ("butterfly_box", static () => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden => Enumerable.Range(0, garden.Value + 1)
+            .Count(box => Player.ButterflyData.GetGift(garden.Key, box) is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
+        ("halloween_reward", static () => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == Stage.Clock.UtcNow.Date ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
+        ("fb_login", static () => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
+    ];
 
     public int Number = 1;
     public bool Over;
@@ -24,6 +36,8 @@ internal sealed class MonthDay
     public int Purse, Level;
     /// <summary>Coins by source.</summary>
     public Dictionary<string, int> Earned = [];
+    /// <summary>How often each source paid, and how often those that remember it had done so before.</summary>
+    public Dictionary<string, int> Paid = [], PaidBefore = [];
     /// <summary>Coins by use.</summary>
     public Dictionary<string, int> Spent = [];
     public int HintsGot, HintsUsed;
@@ -59,7 +73,11 @@ internal sealed class MonthDay
     {
         var day = UPlayerPrefs.GetObject<MonthDay?>(Key, null);
         if (day is not { Over: false })
-            day = new() { Number = (day?.Number ?? 0) + 1, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel };
+            day = new()
+            {
+                Number = (day?.Number ?? 0) + 1, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel,
+                PaidBefore = records.ToDictionary(static record => record.From, static record => record.Times() ?? 0),
+            };
         Player.PropStatisticsData.OnRewarded += day.Earn;
         Player.PropStatisticsData.OnConsumed += day.Use;
         Player.CurrencyData.OnDeBalanced += day.Spend;
@@ -106,7 +124,13 @@ internal sealed class MonthDay
     }
 
     /// <summary>What is wrong with the purse, if anything is.</summary>
-    public string? Fault() => Coins == Expected ? null : $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
+    public string? Fault()
+    {
+        if (Coins != Expected) return $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
+        foreach (var (from, times) in records)
+            if (times() - PaidBefore.GetValueOrDefault(from) is { } earned && earned != Paid.GetValueOrDefault(from)) return $"{from} paid {Paid.GetValueOrDefault(from)} times, where {earned} were earned";
+        return null;
+    }
 
     /// <summary>Several days as one, such as a week.</summary>
     public static MonthDay Sum(int number, IReadOnlyList<MonthDay> days)
@@ -140,6 +164,7 @@ internal sealed class MonthDay
     private void Earn(RewardLocation from)
     {
         var got = Player.PropStatisticsData.RewardOnce;
+        Add(Paid, $"{from}", 1);
         if (got.coin > 0) Add(Earned, $"{from}", got.coin);
         // Lessons count the hint that they show as a use of it.
         if (from != RewardLocation.GuidUse) HintsGot += got.hint1 + got.hint2 + got.hint3;

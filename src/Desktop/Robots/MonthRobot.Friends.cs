@@ -7,7 +7,7 @@ internal partial class MonthRobot
 
     private IEnumerator<Wait> MeetFriends()
     {
-        if (Alive("Inbox") is null) yield break;
+        if (Alive("Inbox") is null || only is not ("" or Friends)) yield break;
         // Nobody signs in without a network.
         if (!MonthDay.HasFriends && Stage.Web.Offline) yield break;
         if (!MonthDay.HasFriends)
@@ -16,6 +16,7 @@ internal partial class MonthRobot
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
+        if (only == Friends) yield return Wait.For(LetThemWrite());
         if (Social.FriendGifts.Waiting.Count + Social.giftList.Count == 0) yield break;
         // The doors may still slide in.
         yield return Wait.Seconds(3);
@@ -38,5 +39,13 @@ internal partial class MonthRobot
         yield return Wait.Seconds(2);
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
+    }
+
+    /// <summary>Three letters, as if the player had invited all of them.</summary>
+    private IEnumerator<Wait> LetThemWrite()
+    {
+        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0));
+        foreach (var sender in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender.id);
+        yield return Wait.For(Expect("letters", static () => Social.FriendGifts.Waiting.Count > 0, 60));
     }
 }

@@ -5,9 +5,11 @@ namespace Quillet.Desktop.Robots;
 // One other game a day, beside the road. They take turns by the weekday; in the nights of Halloween it is those.
 internal partial class MonthRobot
 {
-    private const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards";
+    private const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards", Friends = "friends", Tournament = "tournament";
     /// <summary>Of the puzzle games one level in so many is lost, and play goes on for coins where there are so many times the price.</summary>
     private const int LostOneIn = 5, Spare = 3;
+
+    public static readonly string[] Rooms = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];
 
     private readonly Dictionary<string, PuzzleRobot> players = [];
     private readonly PostcardsRobot traveller = new("");
@@ -20,14 +22,16 @@ internal partial class MonthRobot
     /// <summary>Whether the day has had enough of it, or the lives are used up.</summary>
     private bool PlayedOther => day.Other switch
     {
-        Journey => day.Others >= 3 || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
+        Journey => HadEnough(3) || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
         Puzzle => DailyPuzzle.IsWon(DailyPuzzle.Today),
-        Nights => day.Others >= 5 || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween() || (Player.PlayerData.HalloweenLifeCount == 0 && visited),
-        Postcards => day.Others >= 3 || !CanTravel,
+        Nights => HadEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween() || (Player.PlayerData.HalloweenLifeCount == 0 && visited),
+        Postcards => HadEnough(3) || !CanTravel,
         // Lives only come back there.
-        Gardens => day.Others >= 3 || (Player.PlayerData.LifeCount == 0 && visited) || !GardenIsOpen,
+        Gardens => HadEnough(3) || (Player.PlayerData.LifeCount == 0 && visited) || !GardenIsOpen,
         _ => true,
     };
+
+    private bool HadEnough(int levels) => only == "" && day.Others >= levels;
 
     private static bool GardenIsOpen => Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
         && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
@@ -42,8 +46,9 @@ internal partial class MonthRobot
     }
 
     /// <summary>Today's game, and what is played where it isn't open.</summary>
-    private static string[] Turn() => Stage.Clock.Now.DayOfWeek switch
+    private string[] Turn() => Stage.Clock.Now.DayOfWeek switch
     {
+        _ when only != "" => [only],
         DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
         DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
         _ => [Nights, Postcards, Journey, Gardens, Puzzle],

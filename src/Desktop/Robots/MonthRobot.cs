@@ -15,7 +15,9 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>One word in so many is another one that the wheel has, or is none.</summary>
     private const int Other = 12, Wrong = 7;
 
-    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 30;
+    /// <summary>In place of a number of days: somebody who comes for nothing but this room, for whoever kills the game meanwhile.</summary>
+    private readonly string only = Rooms.Contains(days) ? days : "";
+    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Rooms.Contains(days) ? int.MaxValue : 30;
     private MonthDay day = new();
     private bool looked, met;
     private double movedAt;
@@ -24,7 +26,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     public override bool ComesBack => day.Number < last;
     protected override bool Hurries => true;
-    protected virtual int LevelsADay => 10;
+    protected virtual int LevelsADay => only == "" || only == Tournament && Race.IsDuringRank.Value ? 10 : 0;
     /// <summary>Seconds before each move.</summary>
     protected virtual float Thinks => 0.15f;
 
@@ -121,6 +123,8 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
+    private static bool EventWaits => EventPanel.Listed.Any(static quest => quest.EventQuestItemFinished());
+
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
     // ---- what to do now ----
@@ -129,6 +133,13 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        else if (StaticUI.Instance.IsSettingShowing())
+        {
+            // A key that was meant for a dialog comes here when that has just gone by itself.
+            if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
+        }
+        // Escape came just after what it was to close had gone.
+        else if (StaticUI.Instance.settingPanel is { isShowing: true, isAnimPlaying: false }) yield return Wait.For(Press(Key.Escape));
         else if (DialogController.instance?.current is { } dialog)
         {
             if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(Answer(dialog));
@@ -211,7 +222,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Rewards first, then the other game of the day, and the road. None when the day is over.</summary>
     private Node? NextDoor()
     {
-        if (RewardWaits && Stage.World.FindDeep("Quests") is { Alive: true } quests) return quests;
+        if (RewardWaits && Alive("Quests") is { } quests) return quests;
+        if (EventWaits && Alive("Events") is { } events) return events;
         return OtherDoor() ?? (PlayedEnough ? null : Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node);
     }
 
@@ -247,7 +259,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.Alive)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
-            else if (RewardWaits)
+            else if (RewardWaits || EventWaits)
             {
                 // The level keeps its words meanwhile.
                 AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
@@ -11,7 +12,7 @@ internal abstract class Robot
     /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
     public const float MostSpeed = 20;
 
-    private const float LongestLock = 60, LongestFrame = 0.1f;
+    private const double LongestLock = 60, LongestFrame = 0.1;
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
@@ -20,7 +21,7 @@ internal abstract class Robot
         ["ads"] = static _ => new AdsRobot(),
         ["buy"] = static _ => new BuyRobot(),
         ["calendar"] = static argument => new CalendarRobot(argument),
-        ["cloud"] = static _ => new CloudRobot(),
+        ["cloud"] = static argument => new CloudRobot(argument),
         ["blocks"] = static argument => new BlocksRobot(argument),
         ["butterfly"] = static argument => new ButterflyRobot(argument),
         ["dialogs"] = static _ => new DialogsRobot(),
@@ -71,12 +72,13 @@ internal abstract class Robot
     private string? shots;
     private string? fault;
     private SoundLog? sounds;
-    private float locked;
+    private double locked;
     private int pictures;
+    private long frameStarted = Stopwatch.GetTimestamp();
 
     /// <summary>
-    /// The seconds by which robots are patient. However long a frame is, it counts for a tenth at most: a swipe takes frames, and
-    /// service and disk take their own time, whatever the speed of the game.
+    /// The seconds by which robots are patient: those of the wall, since service and disk take their own time, however fast the game
+    /// runs. A long frame counts for a tenth at most, since a swipe takes frames.
     /// </summary>
     protected static double Patience { get; private set; }
 
@@ -99,6 +101,8 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
+            "cloud" => parts[1] == CloudRobot.Words || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal) || parts[1].StartsWith(CloudRobot.UseOwn, StringComparison.Ordinal),
+            "month" when MonthRobot.Rooms.Contains(parts[1]) => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "postcards" => parts[1] == PostcardsRobot.Lands || int.TryParse(parts[1], out var stops) && stops >= 0,
             "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
@@ -183,12 +187,14 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
 
-    /// <summary>What has just come takes no click yet, and what has just gone took the last one.</summary>
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        while (Picking.FrontMost(screen) is Game.Shield || Stage.Input.Skips(screen)) yield return Wait.Frame;
+        while (!Takes(screen)) yield return Wait.Frame;
         yield return Wait.For(Click(screen));
     }
+
+    /// <summary>What has just come takes no press yet, and what has just gone took the last one.</summary>
+    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.Shield && !Stage.Input.Skips(screen);
 
     /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
     protected IEnumerator<Wait> Click(Vec2 screen)
@@ -205,6 +211,7 @@ internal abstract class Robot
     /// <param name="filmed">The name of a strip that shows it.</param>
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
+        while (!Takes(screen[0])) yield return Wait.Frame;
         hand.Point(screen[0]);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -271,7 +278,8 @@ internal abstract class Robot
     {
         if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
         sounds?.Listen();
-        var seconds = Math.Min(Stage.Clock.RealDelta, LongestFrame);
+        var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStarted).TotalSeconds, LongestFrame);
+        frameStarted = Stopwatch.GetTimestamp();
         Patience += seconds;
         locked = Stage.Input.Locked ? locked + seconds : 0;
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");

@@ -37,7 +37,13 @@ internal abstract class SocialRobot : LevelRobot
     }
 
     /// <summary>In the dialog that is open, if there is one.</summary>
-    protected IEnumerator<Wait> TapOn(string name) => Tap((Current?.Node ?? Stage.World).FindDeep(name)!);
+    protected IEnumerator<Wait> TapOn(string name)
+    {
+        yield return Wait.For(Expect(name, () => There() is not null));
+        yield return Wait.For(Tap(There()!));
+
+        Node? There() => (Current?.Node ?? Stage.World).FindDeep(name);
+    }
 
     protected IEnumerator<Wait> Look(string what)
     {

@@ -12,7 +12,6 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 
     private double touchedAt;
 
-    protected override bool Hurries => false;
     protected override float Thinks => 1.2f;
     protected override int LevelsADay { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 8;
 

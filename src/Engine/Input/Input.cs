@@ -25,8 +25,13 @@ public sealed class Input
     private bool told;
     private IDragTarget? dragging;
     private IKeyTarget? typing;
-    private Vec2 leftAt;
-    private double leftTime = double.MinValue;
+    private Node? clicked;
+    private Vec2 clickedAt;
+    private double clickedTime;
+    /// <summary>Whether what was clicked last could not be clicked again at once.</summary>
+    private bool gone;
+    /// <summary>Whether the press that is held now is the second one of a double click on what has gone.</summary>
+    private bool skipped;
 
     /// <summary>Where the pointer is on the screen.</summary>
     public Vec2 Pointer { get; private set; }
@@ -94,16 +99,17 @@ public sealed class Input
     /// <summary>Gives a press that nobody answers to any more, since what it began on has gone, to a node under the pointer.</summary>
     public bool Inherit(Node node)
     {
-        if (!Held || Owner is not null || !Reaches(node)) return false;
+        if (!Held || skipped || Owner is not null || !Reaches(node)) return false;
         Owner = node;
         return true;
     }
 
-    /// <summary>What was clicked has gone by that. The second click of a double click was meant for it, and not for what lay below.</summary>
-    public void SkipSecondClick() => (leftAt, leftTime) = (Pointer, Stage.Clock.RealTime);
+    /// <summary>To be told by what has just answered a click. If it goes by that, the second click of a double click is meant for nobody else.</summary>
+    internal void Remember(Node click) => (clicked, clickedAt, clickedTime, gone) = (click, Pointer, Stage.Clock.RealTime, !click.Alive || !Usable(click));
 
     /// <summary>Whether a press there would be such a second click.</summary>
-    public bool Skips(Vec2 screen) => Stage.Clock.RealTime - leftTime < DoubleClick && Vec2.Distance(screen, leftAt) < PixelsPerUnit * DragStart;
+    public bool Skips(Vec2 screen) =>
+        clicked is not null && (gone || !clicked.Alive) && Stage.Clock.RealTime - clickedTime < DoubleClick && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
 
     public bool Locked => locks.Count > 0;
     /// <summary>What the standing locks are for.</summary>
@@ -183,14 +189,19 @@ public sealed class Input
         Pointer = at;
         if (!Up) trail.Add(at);
         if (dragging is not null) Tell(dragging, at, static (target, at) => target.OnDrag(at));
-        else if (Owner is not null && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart) TakeDrag(at);
+        else if (Held && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart)
+        {
+            // A double click stays where it is.
+            skipped = false;
+            if (Owner is not null) TakeDrag(at);
+        }
     }
 
     private void Begin()
     {
         Down = Held = true;
-        if (Locked || Skips(Pointer)) return;
-        pressedAt = Pointer;
+        (pressedAt, skipped) = (Pointer, Skips(Pointer));
+        if (Locked || skipped) return;
         Hover(Picking.FrontMost(Pointer));
         Owner = Over;
         if (typing is not null && !IsIn(Owner, NodeOf(typing))) Focus = null;

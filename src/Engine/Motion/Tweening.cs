@@ -43,23 +43,23 @@ public static class Tweening
     /// <summary>A blow that swings back: <paramref name="by"/> is how far the first swing goes.</summary>
     public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
-        var from = node.Position;
-        return new Tween(node, seconds, () => from = node.Position,
-            t => node.Position = from + by * Swing(t, swings, elasticity)).Ease(Ease.Linear);
+        var rest = Vec2.Zero;
+        return new Tween(node, seconds, () => rest = node.Blows.Position.Begin(node.Position),
+            t => node.Position = node.Blows.Position.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
-        var from = node.Scale;
-        return new Tween(node, seconds, () => from = node.Scale,
-            t => node.Scale = from + by * Swing(t, swings, elasticity)).Ease(Ease.Linear);
+        var rest = Vec2.Zero;
+        return new Tween(node, seconds, () => rest = node.Blows.Scale.Begin(node.Scale),
+            t => node.Scale = node.Blows.Scale.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
     {
-        var from = node.Rotation;
-        return new Tween(node, seconds, () => from = node.Rotation,
-            t => node.Rotation = from + degrees * Swing(t, swings, elasticity)).Ease(Ease.Linear);
+        var rest = 0f;
+        return new Tween(node, seconds, () => rest = node.Blows.Rotation.Begin(node.Rotation),
+            t => node.Rotation = node.Blows.Rotation.Show(rest + degrees * Swing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     public static Tween ShakePosition(this Node node, float strength, float seconds)

@@ -89,6 +89,8 @@ public partial class Node
         LocalPosition = local + turned;
     }
 
+    internal Blows Blows => field ??= new();
+
     internal Rect RectOf(Vec2 size) => new(-Pivot * size, size);
 
     /// <summary>Where the anchor lies from the parent's pivot, for the own pivot.</summary>

@@ -35,7 +35,7 @@ public sealed class Store : IDisposable
     // What this frame changed, and what is being written. No value: the key was deleted.
     private Dictionary<string, Value?> changes = [];
     private Dictionary<string, Value?> sent = [];
-    private bool synced;
+    private bool synced, saves;
 
     /// <summary>Reads on in the background; the first question waits for that.</summary>
     /// <exception cref="StoreException">The folder refuses, or another game has its store open.</exception>
@@ -92,9 +92,21 @@ public sealed class Store : IDisposable
         Values.Clear();
     }
 
+    /// <summary>
+    /// Lets the end of this frame <see cref="Save"/>. Whoever asks within a frame may have changed half of what belongs together, and a
+    /// killed process must not keep that half.
+    /// </summary>
+    public void SaveWithFrame() => saves = true;
+
     /// <summary>Hands over what this frame changed, once the frame before is safe.</summary>
     public void EndFrame()
     {
+        if (saves)
+        {
+            saves = false;
+            Save();
+            return;
+        }
         writing.Wait();
         if (sent.Count > 0) TakeBack();
         if (changes.Count == 0) return;

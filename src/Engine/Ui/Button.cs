@@ -101,7 +101,7 @@ public class Button : Surface, IPointerTarget
         if (!inside || Stage.Clock.RealTime < rested) return;
         rested = Stage.Clock.RealTime + Rest;
         Press();
-        if (!Alive || !Input.Usable(this)) Stage.Input.SkipSecondClick();
+        Stage.Input.Remember(this);
     }
 
     void IPointerTarget.OnCancel() => LetGo();

@@ -16,6 +16,7 @@ public static class Const
     public const int HINT_COST = 50;
     public const int SPECIFIC_HINT_COST = 100;
     public const int MULTI_HINT_COST = 280;
+    public const int VIDEO_REWARD = 25;
     public const int SUBLEVEL_REWARD = 25;
     public const int DAILY_REWARD = 15;
     public const int ButterFlyMoveCoin = 40;
@@ -55,6 +56,7 @@ public static class Const
     public const string BeeHintUsed = "BeeHintUsed";
 
     // Bundles and assets
+    public const string SubWordIconFolder = "icons";
     public const string ActivitysBundleFolder = "Activitys";
     public const string BackgroundFolder = "background";
     public const string BackgroundEffectFolder = "bgeffect";
@@ -62,6 +64,7 @@ public static class Const
     public const string ProductTextAsset = "iap_android";
     public const string LocalEffectTextAsset = "bgeffect";
     public const string LoginBGName = "login_bg";
+    public const string BackGroundBlurWorldSuffix = "_b";
 
     // Levels
     public const string LevelFolder = "level";
@@ -95,10 +98,6 @@ public static class Const
     public const string LocalBlockGenerateLogicConfig = "BlockGenerateLogic_Sheet1";
     public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
     public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
-
-    public const int VIDEO_REWARD = 25;
-    public const string SubWordIconFolder = "icons";
-    public const string BackGroundBlurWorldSuffix = "_b";
 
     // Known by name only: nothing in the game reads these, and a change here changes nothing.
     public const float CELL_GAP_COEF = 0;

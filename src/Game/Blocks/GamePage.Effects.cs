@@ -77,7 +77,7 @@ public sealed partial class GamePage
         var flown = 0;
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
-            if (hit.Gem == CellAnnexe.Empty || topRoot.TargetOf(hit.Gem) is not { } target) continue;
+            if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;
             var gem = effects.Add(new Panel("Gem") { Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell) });
             new Sequence(gem)
                 .Insert(flown * 0.1f, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))

@@ -118,7 +118,7 @@ public sealed partial class BusinessData : IData
     /// <summary>A payment was made just now.</summary>
     public void SubPlayerPayDistance()
     {
-        PlayerDistanceInTwoPay = (Stage.Clock.Now - PreviousPayMoneyTime).Days;
+        PlayerDistanceInTwoPay = Math.Max(0, (Stage.Clock.Now - PreviousPayMoneyTime).Days);
         PreviousPayMoneyTime = Stage.Clock.Now;
     }
 

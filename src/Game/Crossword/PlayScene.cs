@@ -47,7 +47,7 @@ public static class PlayScene
         var bonusWords = ExtraWordComponent.Make(wheel.textPreview, flying);
         (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
         var video = GameTV.Make();
-        (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (70, WheelMiddle + PreviewTop - 40));
+        (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (84, WheelMiddle + PreviewTop - 24));
         var guide = UserGuid.Make(balance);
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };

@@ -85,7 +85,7 @@ public sealed class DataManager : Component
         _ = (ScoreData, Localinfo, PushAppData, WeekendRankData, SaleActivityData, GoldpigData);
     }
 
-    /// <summary>Has both stores on the disk before it returns.</summary>
+    /// <summary>Has both stores on the disk with the end of this frame, or of the pause that begins.</summary>
     public static void SavePrefsData()
     {
         CPlayerPrefs.Save();

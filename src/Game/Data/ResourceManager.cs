@@ -37,6 +37,8 @@ public sealed class ResourceManager : Component
         textures.Clear();
         Stage.Bundles.Release();
         CUtils.ClearMemory();
+        // A new scene's first frame is long anyway. Otherwise this pause would come while something moves.
+        GC.Collect(1);
     }
 
     /// <summary>

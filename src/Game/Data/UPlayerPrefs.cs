@@ -19,7 +19,8 @@ public static class UPlayerPrefs
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
     public static void DeleteAll() => Stage.Store.DeleteAll();
-    public static void Save() => Stage.Store.Save();
+    /// <summary>By the end of this frame the disk itself has everything.</summary>
+    public static void Save() => Stage.Store.SaveWithFrame();
 
     public static void SetString(string key, string value) => Stage.Store.SetText(key, value);
     public static string GetString(string key, string defaultValue = "") => Stage.Store.GetText(key, defaultValue);

@@ -7,8 +7,6 @@ namespace Quillet.Game;
 /// <param name="tried">The file.</param>
 public sealed class PatchHolder(Replacements patch, string tried) : Component
 {
-    public Replacements Patch => patch;
-
     private const int FramesToStand = 60;
     /// <summary>Whoever closes the game so soon has only changed their mind.</summary>
     private const float LongestStart = 10;
@@ -16,6 +14,8 @@ public sealed class PatchHolder(Replacements patch, string tried) : Component
     private int frames;
     private float time;
     private bool failed;
+
+    public Replacements Patch => patch;
 
     protected override void OnCreate() => Log.Written += Listen;
 

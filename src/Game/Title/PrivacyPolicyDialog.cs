@@ -17,13 +17,13 @@ public sealed class PrivacyPolicyDialog : Dialog
         Close = IsAccepted ? ClickClose : null,
         Children = [
             new Panel { Picture = "ui/icon-shield", Size = (130, 130) },
-            new Paragraph("Your game is kept on this computer. If you play at somebody's server, it goes there too, with the name, face and address that you enter."),
+            new Paragraph("Your game is kept on this computer. If you play at somebody's server, it goes there too, with the name, the picture and the e-mail address that you choose to enter."),
             new Button
             {
                 Name = "Link", Size = (Card.Inside, 56), Click = OnClickLink,
                 Children = [new Label { Text = "Read the privacy policy", TextSize = Theme.Body, Color = Theme.Blue.Dark }],
             },
-            new Button(Theme.Green, IsAccepted ? "Good" : "Continue") { Name = "Continue", Click = OnClickContinue },
+            new Button(Theme.Green, IsAccepted ? "Got it" : "Continue") { Name = "Continue", Click = OnClickContinue },
         ],
     };
 

@@ -10,7 +10,9 @@ public sealed class Notice : Component
     private const float SlideTime = 0.5f;
     private const float HoldTime = 2;
     private const float Wide = 376, Lowest = 92, Widest = 264;
-    private const int LargestText = 25;
+    private const int LargestText = 25, SmallestText = 20;
+    /// <summary>What two lines of the largest text need. A third one would lie over what counts below.</summary>
+    private const float TwoLines = LargestText * 2.7f;
 
     private readonly Queue<ANotice> queue = [];
     private readonly Node MessageContent;
@@ -24,7 +26,8 @@ public sealed class Notice : Component
 
     /// <summary>Something has the player's eye that a banner would lie over.</summary>
     private static bool IsCovered => DialogController.instance?.current is not null || StaticUI.Instance is { isMapSidebarShowing: true }
-        || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true };
+        || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true }
+        || Front.Find<NewWeekRankWinDialog>() is { SendsStars: true };
 
     /// <summary>Above the window.</summary>
     private float BeforeMoveY => MessageContent.Height + 20;
@@ -89,6 +92,7 @@ public sealed class Notice : Component
         MessageContent.KillTweens();
         KeelLog.Log.Info("Notice" + notice.msg);
         (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));
+        for (message.Width = Widest; message.TextExtent.Y > TwoLines && message.TextSize > SmallestText;) message.TextSize--;
         message.Balance(Widest);
         MessageContent.Height = Math.Max(message.TextExtent.Y + 30, Lowest);
         SetTypeImage(notice.type, notice.combName);

@@ -146,24 +146,23 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>A player turns out to be another one, too, who has no other computer: what friends they made there, and what waits from them, comes along.</summary>
-    public static void Unite(Documents documents, string other, Person me)
+    public static void Unite(Documents documents, Person other, Person me)
     {
-        if (documents.Get<Person>(Person.Key(other)) is not { } known) return;
-        foreach (var id in known.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))
+        foreach (var id in other.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))
         {
             if (documents.Get<Person>(Person.Key(id)) is not { } friend) continue;
-            if (friend.Friends.Remove(other)) friend.Friends.TryAdd(me.Id, 0);
-            if (friend.Invited.Remove(other)) friend.Invited.Add(me.Id);
+            if (friend.Friends.Remove(other.Id)) friend.Friends.TryAdd(me.Id, 0);
+            if (friend.Invited.Remove(other.Id)) friend.Invited.Add(me.Id);
             me.Friends.TryAdd(id, 0);
-            if (known.Invited.Contains(id)) me.Invited.Add(id);
+            if (other.Invited.Contains(id)) me.Invited.Add(id);
             documents.Set(Person.Key(id), friend);
         }
-        me.Friends.Remove(other);
-        me.Invited.Remove(other);
+        me.Friends.Remove(other.Id);
+        me.Invited.Remove(other.Id);
         documents.Set(Person.Key(me.Id), me);
-        documents.Set(CodeKey(known.Code), new CodeOwner(me.Id));
-        documents.Delete(Person.Key(other));
-        GiftEndpoints.Move(documents, other, me.Id);
+        documents.Set(CodeKey(other.Code), new CodeOwner(me.Id));
+        documents.Delete(Person.Key(other.Id));
+        GiftEndpoints.Move(documents, other.Id, me.Id);
     }
 
     private static void Leave(Documents documents, string who, string friend)
@@ -173,7 +172,8 @@ internal sealed class FriendEndpoints
         documents.Set(Person.Key(who), person);
     }
 
-    private Person Change(Documents documents, string id, Func<Person, Person> change)
+    /// <summary>The same together with other changes.</summary>
+    public Person Change(Documents documents, string id, Func<Person, Person> change)
     {
         var known = documents.Get<Person>(Person.Key(id))!;
         var person = Plan.Wake(known, Now);

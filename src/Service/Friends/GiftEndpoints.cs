@@ -46,21 +46,25 @@ internal sealed class GiftEndpoints
     {
         var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
-        if (to == me.Id && service.IsAlone) return Put(friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record());
+        if (to == me.Id && service.IsAlone) return Put(service.Documents, friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record());
         if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends", nameof(GiftCode.NotFriends));
-        if (Waiting(service.Documents, to).Count() >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
-        friends.Change(me, person =>
+        if (service.Documents.Count(Folder(to), Folder(to) + char.MaxValue) >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
+        // It counts when it has arrived.
+        return service.Documents.Together(documents =>
         {
-            var sent = person.Sent.GetValueOrDefault(to);
-            if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today", nameof(GiftCode.EnoughToday));
-            person.Sent[to] = sent + 1;
-            return person;
+            friends.Change(documents, me.Id, person =>
+            {
+                var sent = person.Sent.GetValueOrDefault(to);
+                if (sent >= friends.Plan.GiftsADay) throw new BadCallException("This friend got enough for today", nameof(GiftCode.EnoughToday));
+                person.Sent[to] = sent + 1;
+                return person;
+            });
+            return Neighbour.Number(to) is null ? Put(documents, me.Record()) : new();
         });
-        return Neighbour.Number(to) is null ? Put(me.Record()) : new();
 
-        Done Put(FBFriendItem from)
+        Done Put(Documents documents, FBFriendItem from)
         {
-            GiftEndpoints.Put(service.Documents, to, from, $"{NeighbourPlan.Day(service.Now.UtcDateTime)}-{Guid.NewGuid():N}", service.Now.UtcDateTime);
+            GiftEndpoints.Put(documents, to, from, $"{NeighbourPlan.Day(service.Now.UtcDateTime)}-{Guid.NewGuid():N}", service.Now.UtcDateTime);
             return new();
         }
     }
@@ -68,11 +72,12 @@ internal sealed class GiftEndpoints
     /// <summary>What came meanwhile stays. Answers with those that another computer of the player hasn't taken before.</summary>
     private TakenGifts Take(Person me, string computer, TakenGifts taken)
     {
-        var ids = (taken.Ids ?? []).Select(Call.Id).ToArray();
+        var ids = (taken.Ids ?? []).Select(Call.Id).Distinct().ToArray();
+        if (ids.Length > Winnings.Most) throw new BadCallException("Nobody has so many gifts");
         return service.Documents.Together(documents =>
         {
             foreach (var id in ids) documents.Delete(Folder(me.Id) + id);
-            return new TakenGifts([.. ids.Where(id => Winnings.IsFor(documents, me.Id, computer, Winnings.Gift, id))]);
+            return new TakenGifts(Winnings.For(documents, me.Id, computer, Winnings.Gift, ids));
         });
     }
 

@@ -19,8 +19,9 @@ internal static class Winnings
 {
     public const string Tournament = "tournament", Gift = "gift";
 
-    /// <summary>Far more of a kind than can still be asked for.</summary>
-    private const int Most = 300;
+    /// <summary>Of a kind, and more than can still be asked for: an inbox holds half as many gifts.</summary>
+    public const int Most = 1000;
+
     /// <summary>By which a player's few computers differ.</summary>
     private const int Letters = 8;
 
@@ -33,12 +34,16 @@ internal static class Winnings
     });
 
     /// <summary>Whether it is that computer's.</summary>
-    public static bool IsFor(Documents documents, string player, string computer, string kind, string name)
+    public static bool IsFor(Documents documents, string player, string computer, string kind, string name) => For(documents, player, computer, kind, name).Count > 0;
+
+    /// <summary>Which of them are that computer's.</summary>
+    public static List<string> For(Documents documents, string player, string computer, string kind, params string[] names)
     {
         var (key, by) = ($"won/{player}/{kind}", computer[..Letters]);
         var given = documents.Get<List<string>>(key) ?? [];
-        if (given.Find(one => one.StartsWith(name + " ", StringComparison.Ordinal)) is { } known) return known.EndsWith(by, StringComparison.Ordinal);
-        documents.Set(key, given.Append($"{name} {by}").TakeLast(Most));
-        return true;
+        var known = given.Select(static one => one.Split(' ')).ToDictionary(static one => one[0], static one => one[1]);
+        var news = names.Where(name => known.TryAdd(name, by)).ToList();
+        if (news.Count > 0) documents.Set(key, given.Concat(news.Select(name => $"{name} {by}")).TakeLast(Most));
+        return [.. names.Where(name => known[name] == by)];
     }
 }

@@ -97,7 +97,9 @@ internal sealed class Computers
             foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
             documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)] });
             Players.SignIn(documents, computer, owner.Id);
-            if (before != owner.Id && documents.Get<Account>(Key(before)) is not { Computers.Count: > 1 }) FriendEndpoints.Unite(documents, before, person);
+            // A player comes before their computers, here as elsewhere, or two would wait for each other.
+            if (before != owner.Id && documents.Get<Person>(Person.Key(before)) is { } other && documents.Get<Account>(Key(before)) is not { Computers.Count: > 1 })
+                FriendEndpoints.Unite(documents, other, person);
             return new Joined(FriendEndpoints.Profile(person));
         });
     }

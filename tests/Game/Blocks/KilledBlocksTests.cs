@@ -8,7 +8,7 @@ namespace Quillet.Tests;
 /// <summary>The program itself, killed in the middle of the endless game: ./test -explicit only -class "*KilledBlocksTests"</summary>
 public partial class KilledBlocksTests : GameTest
 {
-    private const int Kills = 10, LongestWait = 3000;
+    private const int Kills = 20, LongestWait = 3000;
 
     [Fact(Explicit = true)]
     public void AKilledGameGoesOnFromItsLastMove()
@@ -38,10 +38,9 @@ public partial class KilledBlocksTests : GameTest
     /// <returns>What the game told last.</returns>
     private (int Round, int Score, bool Paid) PlayAndKill(bool whenPaid, int later)
     {
-        string[] options = ["--data", Data, "--robot", "endless:1000", "--size", "270x480", "--seed", "1", "--speed", "10", "--now", "2026-03-04T12:00Z"];
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), options) { RedirectStandardOutput = true })!;
+        using var game = new PlayedGame(Data, "endless:1000", ["--speed", "10"]);
         var (state, clock) = ((Round: 0, Score: 0, Paid: false), new Stopwatch());
-        while (game.StandardOutput.ReadLine() is { } line)
+        while (game.Told.ReadLine() is { } line)
         {
             if (Told().Match(line) is not { Success: true } told) continue;
             clock.Start();
@@ -49,7 +48,6 @@ public partial class KilledBlocksTests : GameTest
             if (whenPaid ? state.Paid : clock.ElapsedMilliseconds > later) break;
         }
         game.Kill();
-        game.WaitForExit();
         return state;
     }
 

@@ -136,6 +136,28 @@ public sealed class GuideTests : GameTest
         AssertFree();
     }
 
+    [Fact]
+    public void TheMultiHintWaitsWhereSomethingElseHasSpokenAndComesByItsLock()
+    {
+        Start();
+        Player.PiggyBankData.IsActive = true;
+        var before = LevelMaster.instance;
+        TestLevel.Open("50");
+        // While the letters come
+        PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } now && now != before);
+        DialogController.instance!.ShowDialog(DialogType.AnswerDialog);
+        Play(3);
+        DialogController.instance.CloseCurrentDialog();
+        Play(3);
+        Assert.Null(DialogController.instance.current);
+        Assert.False(Player.GuideData.MultiHint.Value);
+
+        Tap(Hints.multiHint.hintButton);
+        Play(1);
+        DialogController.instance.CloseCurrentDialog();
+        Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
+    }
+
     /// <param name="goesOn">Whether the player does what the lesson asks first, and quits in its next step.</param>
     [Theory]
     [InlineData(1, false)]
@@ -257,6 +279,19 @@ public sealed class GuideTests : GameTest
             Guide.InitUserGuide(lesson);
             Assert.Equal(GuideType.ShuffleAndHint, Guide.GuideTypeStatus);
         }
+    }
+
+    /// <summary>There is a way to play without ads. Only who has met one and still has them hears of it.</summary>
+    [Theory]
+    [InlineData(false, false, GuideType.None)]
+    [InlineData(true, false, GuideType.RemoveAds)]
+    [InlineData(true, true, GuideType.None)]
+    public void WhoHasAdsHearsOfTheWayWithout(bool hasSeenAny, bool hasBought, GuideType lesson)
+    {
+        Start();
+        (Player.AdData.HasSeenAny, Player.PlayerData.IsRemoveAd) = (hasSeenAny, hasBought);
+        Open(12);
+        Assert.Equal(lesson, Guide.GuideTypeStatus);
     }
 
     /// <summary>What is closed for a player who came to that level on another computer.</summary>

@@ -300,6 +300,19 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void BeesAreNotOfferedRightAfterSomethingElse()
+    {
+        Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
+        DialogController.instance!.ShowDialog(DialogType.rate);
+        Enter(Apart, newest: 30, current: 30);
+        DialogController.instance.CloseCurrentDialog();
+        Play(2);
+        Assert.Null(DialogController.instance.current);
+        Enter(Apart, newest: 31, current: 31);
+        Assert.IsType<BeeRewardVideoDialog>(DialogController.instance.current);
+    }
+
+    [Fact]
     public void BeesLeaveALetterAndCoins()
     {
         Board.AnswerCheckQueue("PINE");

@@ -184,12 +184,15 @@ public class LevelFlowTests : GameTest
         Assert.Equal(coins + Player.MapData!.SubWorldCount * Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance);
     }
 
-    /// <summary>As after a kill between the last word and the win.</summary>
-    [Fact]
-    public void ALevelThatWasLeftCompleteIsWonAtTheNextStart()
+    /// <summary>As after a kill between the last word and the win, also when a new version brings another board.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelThatWasLeftCompleteIsWonAtTheNextStart(bool other)
     {
         StandAt((0, 0, 11), (0, 0, 11));
-        Level.LevelProgress = [.. Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers.Select(static word => new string('1', word.Length))];
+        Level.LevelProgress = other ? ["111", "1111"] : [.. Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers.Select(static word => new string('1', word.Length))];
+        if (other) UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
         var coins = Player.CurrencyData.CurrentBalance;
         Restart();
         Start();
@@ -200,7 +203,7 @@ public class LevelFlowTests : GameTest
         Assert.True(Stage.World.FindIn<NewWinDialog>().Exists());
     }
 
-    /// <summary>A new version has brought another board for the level that the player was in.</summary>
+    /// <summary>A new version has brought another board for the level that the player was in. What hints had shown is shown there, too.</summary>
     [Theory]
     [InlineData(1000)]
     [InlineData(3000)]
@@ -208,7 +211,7 @@ public class LevelFlowTests : GameTest
     {
         var place = LevelData.FromAbsolute(newest);
         StandAt(place, place);
-        Level.LevelProgress = ["111", "111", "101"];
+        Level.LevelProgress = ["111", "1111", "001"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["ONE", "TWO"]);
         (Player.ScoreData.All_PlayerScore, Player.ScoreData.Score) = (5000, 12);
         // As an old version leaves it.
@@ -221,10 +224,24 @@ public class LevelFlowTests : GameTest
             var board = LevelMaster.instance.gamePtr;
             Assert.Equal((newest, 5000, 12 + visit), (Level.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.ScoreData.Score));
             Assert.Equal(visit, board.FoundWordsCount());
+            if (visit == 0) Assert.Equal([board.wordList[2].cellList[2]], board.wordList.SelectMany(static word => word.cellList).Where(static cell => cell.isShown).ToHashSet());
             // What it had earned besides is paid all the same.
             Assert.Equal((0, 2), (board.ExtraWordController!.ExtraWords.Count, board.ExtraWordController.BonusRewardCount));
             board.AnswerCheckQueue(board.wordList[0].answer);
         }
+    }
+
+    /// <summary>An old version didn't write down which board it was.</summary>
+    [Fact]
+    public void TheSameBoardGoesOn()
+    {
+        StandAt((0, 0, 11), (0, 0, 11));
+        var words = Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers;
+        Level.LevelProgress = [.. words.Select(static (word, place) => new string(place == 0 ? '1' : '0', word.Length))];
+        UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
+        Restart();
+        Start();
+        Assert.Equal([words[0]], LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
     }
 
     [Fact]

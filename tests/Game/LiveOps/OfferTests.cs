@@ -65,6 +65,36 @@ public sealed class OfferTests : GameTest
         Assert.Equal(0, Player.ShopData.PromotePopupTimesPerDay);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoneFollowsTheJarsOwn(bool full)
+    {
+        Begin();
+        (DataManager.GiftData!.FPL, DataManager.GiftData.PN, DataManager.GiftData.PL) = (0, 5, 1);
+        (Player.PiggyBankData.IsActive, Player.BeeData.Config!.BeforeGame_RV_Rate) = (true, 0);
+        TestLevel.Open("32");
+        Play(6);
+        Front?.Close();
+        Play(1);
+        (Player.PiggyBankData.CurrencyBalance, Player.PiggyBankData.AccountLevel) = (full ? 299 : 0, 32);
+        foreach (var word in LevelMaster.instance.gamePtr.wordList.ToList()) LevelMaster.instance.gamePtr.AnswerCheckQueue(word.answer);
+        var jar = false;
+        PlayUntil(() =>
+        {
+            if (Front is PiggyBankDialog offer)
+            {
+                jar = true;
+                offer.Close();
+            }
+            return Front is null && Stage.World.FindIn<NewWinDialog>() is { ContentCanvasGroup: { Interactable: true, Alpha: 1 } };
+        });
+        Play(1);
+        Tap(Stage.World.FindIn<NewWinDialog>()!.NextButton);
+        Play(1);
+        Assert.Equal((full, !full), (jar, Front is PromoteDialog));
+    }
+
     /// <summary>Also when another offer has come meanwhile.</summary>
     [Fact]
     public void ADialogSellsWhatItWasOpenedWith()

@@ -68,6 +68,24 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
+    public void AnEventsRewardWaitsInSight()
+    {
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
+        Quests.RefreshItem();
+        Overlay.Add(EventQuestWindow.Make());
+        var quest = EventPanel.Listed.Last();
+        quest.addSubTaskCount(quest.totalSubTaskCount);
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+        Assert.Equal("!", ((SideEntry)Overlay.FindDeep("Events")!).Count);
+        var panel = Overlay.Add(EventPanel.Make());
+        Play(0.2f);
+        // Above the day's puzzle, which is first otherwise.
+        var row = panel.FindIn<QuestRow>()!;
+        Assert.Equal(quest.DES, ((Label)row.FindDeep("Des")!).Text);
+        Assert.True(row.WorldPosition.Y > panel.FindDeep("Daily")!.WorldPosition.Y);
+    }
+
+    [Fact]
     public void TheDaysPuzzleIsAnEventOnceItIsOpen()
     {
         Assert.Null(DailyRow.Make());

@@ -1,5 +1,5 @@
-using System.Diagnostics;
 using System.Security.Cryptography;
+using Quillet.Tests.Service;
 using Quillet.Tools.Patches;
 
 namespace Quillet.Tests;
@@ -60,6 +60,38 @@ public sealed class HarmfulPatchTests : IDisposable
         Assert.Equal([true, true], reached[1..]);
     }
 
+    /// <summary>Each start finds another patch at the server, and most are killed before, while or after it comes. None is ever there by half.</summary>
+    [Fact(Explicit = true)]
+    public async Task AKilledStartLeavesAWholePatchOrNone()
+    {
+        using var server = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "server"));
+        await server.Start();
+        var (data, chance) = (Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, new Random(1));
+        var (offered, stored) = (Path.Combine(folder, "server", "files", "Android", "Release", "1.0.0", "GameLogic.patch.bytes"), Path.Combine(data, "IFix", "1.0.0.bytes"));
+        byte[][] patches = [Signed(Good), Signed(Good.Replace("40", "30"))];
+        var (came, longest) = (0, 0L);
+        for (var kill = 0; kill < 60; kill++)
+        {
+            var before = Print(stored);
+            SafeFile.Write(offered, patches[kill % 2]);
+            // The first one shows how long a start takes now.
+            var clock = System.Diagnostics.Stopwatch.StartNew();
+            using var game = new PlayedGame(data, "idle:60", ["--service", server.Address], folder);
+            while (kill == 0 && !File.Exists(stored)) await Task.Delay(10, TestContext.Current.CancellationToken);
+            if (kill == 0) longest = clock.ElapsedMilliseconds * 3 / 2;
+            else game.Ends(TimeSpan.FromMilliseconds(chance.NextInt64(longest)));
+            Assert.True(game.Kill());
+            var after = Print(stored);
+            Assert.True(after == before || after == Print(offered));
+            if (after != before) came++;
+        }
+        Assert.True(Start(data));
+        TestContext.Current.TestOutputHelper!.WriteLine($"{came} of 60 had come");
+        Assert.InRange(came, 5, 59);
+
+        static string Print(string file) => File.Exists(file) ? Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))) : "";
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     private static byte[] Signed(string source) => PatchSeal.Sign(key, "1.0.0", PatchTool.Compile(source));
@@ -70,14 +102,10 @@ public sealed class HarmfulPatchTests : IDisposable
     /// <summary>Whether the title could be clicked.</summary>
     private bool Start(string data)
     {
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(folder, "Quillet.Desktop"), ["--data", data, "--robot", "start", "--size", "270x480"])
-        {
-            RedirectStandardOutput = true, RedirectStandardError = true,
-        })!;
-        var errors = game.StandardError.ReadToEndAsync();
-        var told = game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        TestContext.Current.TestOutputHelper!.WriteLine(errors.Result.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
+        using var game = new PlayedGame(data, "start", [], folder);
+        var told = game.Told.ReadToEnd();
+        game.Ends(TimeSpan.FromMinutes(1));
+        TestContext.Current.TestOutputHelper!.WriteLine(game.Complaints.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
         return told.Contains("can be swiped") || told.Contains("can be clicked");
     }
 

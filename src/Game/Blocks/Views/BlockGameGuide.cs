@@ -3,7 +3,7 @@ namespace Quillet.Game.Blocks;
 /// <summary>A lesson in which a piece is dragged. It goes on when the piece lies on the board.</summary>
 public sealed class BlockGameGuide : UITileGameGuide
 {
-    private const float Way = 1.1f, Rest = 0.5f;
+    private const float Way = 1.1f, Rest = 0.5f, FadeTime = 0.15f;
 
     private GuideHand? handAnim;
 
@@ -20,9 +20,9 @@ public sealed class BlockGameGuide : UITileGameGuide
         StartGuideByStep(curStep + 1);
     }
 
-    /// <summary>A hand that shows the way again and again.</summary>
+    /// <summary>A hand that shows the way again and again, until the player has the piece in hand.</summary>
     /// <param name="place">Around the middle of the board.</param>
-    public void ShowHand(Node piece, Node board, Vec2 place)
+    public void ShowHand(Node piece, Node board, Vec2 place, Func<bool> isHeld)
     {
         handAnim = Add(new GuideHand());
         var (from, to) = (piece.WorldPosition, board.ToWorld(place));
@@ -33,5 +33,17 @@ public sealed class BlockGameGuide : UITileGameGuide
             .Insert(0.3f, handAnim.MoveInWorldTo(to, Way).Ease(Ease.QuadInOut))
             .Insert(0.3f + Way, handAnim.FadeTo(0, Rest))
             .Pause(0.2f).Loop();
+        Run(MakeWay(isHeld));
+    }
+
+    /// <summary>What is said lies where the piece goes along.</summary>
+    private IEnumerator<Wait> MakeWay(Func<bool> isHeld)
+    {
+        while (handAnim.Exists())
+        {
+            Alpha = Math.Clamp(Alpha + (isHeld() ? -1 : 1) * Stage.Clock.Delta / FadeTime, 0, 1);
+            yield return Wait.Frame;
+        }
+        Alpha = 1;
     }
 }

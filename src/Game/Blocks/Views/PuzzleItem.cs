@@ -12,6 +12,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// pointer comes by here.
     /// </summary>
     private const float HomeSpot = 40;
+    /// <summary>Beyond it by more than the pixel by which a pointer misses its point in the smallest window.</summary>
+    private const float Away = HomeSpot + 5;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
@@ -141,7 +143,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public Vec2 Aim(Vec2 screen)
     {
         var way = Picking.OnNode(this, screen);
-        return way.Length > HomeSpot ? screen : Picking.OnScreen(this, way + (MathF.CopySign(HomeSpot + 5, way.X), 0));
+        return way.Length > Away ? screen : Picking.OnScreen(this, way + (MathF.CopySign(Away, way.X), 0));
     }
 
     /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>

@@ -65,8 +65,8 @@ public sealed class UITopRoot : Node
 
     public void GemLanded() => (target as UICollectProp)?.Land();
 
-    /// <summary>Where gems of that kind fly to.</summary>
-    public Node? TargetOf(CellAnnexe gem) => (target as UICollectProp)?.Find(gem);
+    /// <summary>Where a gem flies that was collected just now; none if it isn't asked for. The counters wait until it has landed.</summary>
+    public Node? Await(CellAnnexe gem) => (target as UICollectProp)?.Await(gem);
 
     private void ShowEndless(GamePage page)
     {
@@ -164,7 +164,7 @@ public sealed class UICollectProp : Panel, ITargetView
 
     public bool IsCollecting => flying > 0;
 
-    public Node? Find(CellAnnexe gem)
+    public Node? Await(CellAnnexe gem)
     {
         var item = CollectItems.Find(item => item.Kind == (int)gem - 1);
         if (item is not null) flying++;

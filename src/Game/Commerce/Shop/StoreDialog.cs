@@ -3,9 +3,6 @@ namespace Quillet.Game;
 /// <summary>The shop: its sales first, then coins, then what lasts.</summary>
 public sealed class StoreDialog : ShopBaseDialog
 {
-    /// <summary>Leaves the coins free above the title, and reaches down to where no banner is now.</summary>
-    private const float Above = 156, Below = 34;
-
     private static readonly PerStage<OpenSource> _source = new();
 
     private TallCard? card;
@@ -31,7 +28,7 @@ public sealed class StoreDialog : ShopBaseDialog
     {
         var balance = CoinBalance.Make();
         (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
-        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Around = (Above, Below) };
+        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Around = TallCard.InShops };
         (card.Rows.Spacing, card.Rows.Padding) = (10, (0, 24, 0, 0));
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }

@@ -26,7 +26,7 @@ public partial class BaseGame : Component
     public Node? m_dicIcon => Parts.m_dicIcon;
 
     /// <summary>Seconds between the last shake and the win dialog.</summary>
-    public float winDialogDelayTime { get; set; } = 0.7f;
+    public float winDialogDelayTime { get; set; } = 0.5f;
 
     // The level being played
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
@@ -70,6 +70,8 @@ public partial class BaseGame : Component
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
+        // It comes again with the first word, and doesn't slide in with the rest before.
+        m_dicIcon?.Active = false;
         BaseInit();
         WordInit();
         ComponentInit();
@@ -98,7 +100,6 @@ public partial class BaseGame : Component
         WordInit();
         ComponentInit();
         m_dicIcon?.Active = false;
-        if (PlayMode.Current.IsRoad) m_forbiddenDicIconShow = Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public virtual bool CheckAnswer(string word)
@@ -186,7 +187,7 @@ public partial class BaseGame : Component
     /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
     /// rest waits for another level.
     /// </summary>
-    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.Offer() || PerGameInitial.GameBeginningCheck() || OfferBees();
+    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.Offer() || PerGameInitial.GameBeginningCheck() || (!_pan.HasHeard && OfferBees());
     /// <summary>Told when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 
@@ -207,6 +208,8 @@ public partial class BaseGame : Component
         _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
+        // Whoever learns to swipe has enough to look at.
+        m_forbiddenDicIconShow = PlayMode.Current.IsRoad && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public void ComponentInit()
@@ -230,7 +233,8 @@ public partial class BaseGame : Component
 
     public bool IsGameFinish() => isLevelFinish;
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
-    public bool CheckIsFull() => wordList.TrueForAll(static word => word.hasFind);
+    /// <summary>A board that was cleared away after a win isn't won once more.</summary>
+    public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 
     /// <summary>In percent.</summary>
     public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;

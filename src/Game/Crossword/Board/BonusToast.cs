@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The banner at the top that says why a bonus word doesn't count.</summary>
+/// <summary>The banner that says why a bonus word doesn't count. It stands where quests tell that they are done.</summary>
 public sealed class BonusToast : Component
 {
     public enum Kind { LengThProhidden, RepeatWord }
@@ -17,16 +17,15 @@ public sealed class BonusToast : Component
 
     public static Node Make()
     {
-        var again = new Label { Text = LanguageManager.Get("ExtraWordsAlreadyHave"), TextSize = Theme.Body };
-        var tooShort = new Label { TextSize = Theme.Body, Size = (480, 60), BestFitFrom = 20 };
-        var number = new Label { TextSize = Theme.Heading };
+        var (again, tooShort) = (Words(LanguageManager.Get("ExtraWordsAlreadyHave")), Words(""));
+        var number = new Label { TextSize = Theme.Body };
         var toast = new BonusToast { m_Panel_Repeat_WordText = again, m_Panel_No_WordText = tooShort, m_disableNumberText = number };
         return new Node("BonusToast")
         {
             Anchor = TopRow, Pivot = (0.5f, 0), Height = Height,
             Children = [
-                Plate(new Panel { Picture = "ui/icon-book", Size = (60, 60) }, again),
-                Plate(new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (60, 60), Children = [number] }, tooShort),
+                Plate(new Panel { Picture = "ui/icon-book", Size = (54, 54) }, again),
+                Plate(new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [number] }, tooShort),
             ],
             Components = [toast],
         };
@@ -55,8 +54,11 @@ public sealed class BonusToast : Component
             .Then(() => ObjectPool.instance.m_toppanelPool.Recycle(Node));
     }
 
+    private static Label Words(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, Even = true };
+
+    /// <summary>Between the buttons and the purse.</summary>
     private static Row Plate(Node sign, Label text) => new()
     {
-        Picture = "ui/toast", Size = (620, 110), Spacing = 18, Children = [sign, text],
+        Picture = "ui/toast", Position = (-54, 9), Size = (376, 108), Spacing = 12, Children = [sign, text],
     };
 }

@@ -10,7 +10,8 @@ public class ClassicGame : BaseGame
     private const float WinPause = 1, ReplayPause = 1.5f;
 
     // A letter of the record
-    private const char Hidden = '0', Shown = '1', Marked = '2';
+    private const char Hidden = '0', Marked = '2';
+    public const char Shown = '1';
 
     private DateTime? rightWordTime;
 
@@ -71,6 +72,7 @@ public class ClassicGame : BaseGame
         if (levelProgress is null || levelProgress.Length == 0)
         {
             ShowCoinWord();
+            KeepHelp(Data.LevelData.ShownBefore);
             CreateLevelProgress();
         }
         else Restore(levelProgress);
@@ -115,6 +117,17 @@ public class ClassicGame : BaseGame
     {
         foreach (var (word, text) in wordList.Zip(record))
             foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter);
+    }
+
+    /// <summary>
+    /// Shows as many letters of each word as were seen on the board before. Nobody knows any more which of them hints had shown, so only
+    /// those of found words don't count. Coins wait for the words on which they lie.
+    /// </summary>
+    private void KeepHelp(string[] record)
+    {
+        foreach (var (word, text) in wordList.Zip(record))
+            if (text.Contains(Hidden))
+                foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter == Shown && !IsMarked(cell) ? Shown : Hidden);
     }
 
     // ---- coins and bonus words ----

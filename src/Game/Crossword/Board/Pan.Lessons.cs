@@ -16,11 +16,12 @@ public sealed partial class Pan
         if (!mode.GivesClassicLessons) return _gamePtr.TeachAgain();
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= 10 && Data.AdData.HasSeenAny && !seen.RemoveAds.Value) return Teach(GuideType.RemoveAds, seen.RemoveAds);
+        if (level >= 10 && Data is { AdData.HasSeenAny: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value) return Teach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.WordLesson(_gamePtr) != GuideType.None) return _gamePtr.TeachAgain();
         if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);
-        if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) return PresentMultiHint();
+        // It waits for another level where somebody has just had something else to read.
+        if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasHeard) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && Teach(GuideType.HalfHint, seen.HalfHint);
     }
 
@@ -53,6 +54,10 @@ public sealed partial class Pan
 
     /// <summary>Nothing is being linked, and nothing else asks for the player's eye.</summary>
     public bool IsFree => !lineDrawer.isDragging && !HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
+
+    /// <summary>Whether something has spoken to the player while the letters came, such as an offer on the way to this level.</summary>
+    public bool HasHeard { get; private set; }
+    private static bool IsSpokenTo => DialogController.instance?.current is not null;
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
     private static bool Teach(GuideType lesson, PrefData<bool> seen)

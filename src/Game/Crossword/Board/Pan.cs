@@ -169,6 +169,7 @@ public sealed partial class Pan : Component
     public void WrongAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
+        textPreview.Refuse();
         Sound.instance?.Play(Sound.Others.Wrong, 1);
     }
 
@@ -225,6 +226,7 @@ public sealed partial class Pan : Component
 
     private IEnumerator<Wait> ShowLetters()
     {
+        HasHeard = IsSpokenTo;
         yield return Wait.Seconds(delayBegin);
         var trigger = numLetters >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
         for (var i = 0; i < panLettersList.Count; i++)
@@ -239,6 +241,7 @@ public sealed partial class Pan : Component
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
         yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.Length(trigger) : 0);
+        HasHeard |= IsSpokenTo;
         yield return Wait.Until(() => IsFree || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) _gamePtr.Greet();
     }

@@ -6,9 +6,9 @@ public sealed class TextPreview : Component
     private const int Slots = 12;
     private const float Height = 66, TextSize = 46, Gap = 7, Edge = 30;
     /// <summary>The letters stay for a moment after the word has gone, since flights start from them.</summary>
-    private const float ClearDelay = 0.1f, FadeTime = 0.15f;
+    private const float ClearDelay = 0.1f, FadeTime = 0.15f, ShakeTime = 0.35f;
 
-    private Tween? fading;
+    private float stays = ClearDelay;
 
     public required Node content { get; init; }
     public required Panel ImageBG { get; init; }
@@ -37,8 +37,8 @@ public sealed class TextPreview : Component
         var added = word.Length > Word.Length;
         Word = word;
         content.Active = word.Length > 0;
-        fading?.Kill();
-        content.Alpha = 1;
+        content.KillTweens();
+        (content.X, content.Alpha) = (0, 1);
         for (var i = 0; i < Texts.Length; i++)
         {
             Texts[i].Active = i < word.Length;
@@ -48,10 +48,18 @@ public sealed class TextPreview : Component
         if (added) Pop(Texts[word.Length - 1]);
     }
 
+    /// <summary>It isn't a word: it shakes its head before it goes.</summary>
+    public void Refuse()
+    {
+        stays = ShakeTime;
+        content.PunchPosition((18, 0), ShakeTime, swings: 4);
+    }
+
     public void Clear()
     {
         Word = "";
-        After(ClearDelay, Empty);
+        After(stays, Empty);
+        stays = ClearDelay;
     }
 
     protected override void OnCreate() => content.Active = false;
@@ -60,8 +68,7 @@ public sealed class TextPreview : Component
     {
         // The next word may have begun.
         if (Word.Length > 0) return;
-        fading?.Kill();
-        fading = content.FadeTo(0, FadeTime).Then(() => content.Active = false);
+        content.FadeTo(0, FadeTime).Then(() => content.Active = false);
     }
 
     private void Arrange()

@@ -42,6 +42,8 @@ public sealed partial class LevelData : IData
 
     // What is found of the levels in play, a text for each word. Setting an empty one forgets it.
     public string[] LevelProgress { get => GetProgress(PrefKeys.Level_Progress); set => SetProgress(PrefKeys.Level_Progress, value); }
+    /// <summary>The record of the board whose place another one has just taken; else nothing.</summary>
+    public string[] ShownBefore { get; private set; } = [];
     public string[] DailyLevelProgress { get => GetProgress(PrefKeys.Daily_Level_Progress); set => SetProgress(PrefKeys.Daily_Level_Progress, value); }
     public string[] GoldPigLevelProgress { get => GetProgress(PrefKeys.GP_lvl_progress); set => SetProgress(PrefKeys.GP_lvl_progress, value); }
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
@@ -95,6 +97,7 @@ public sealed partial class LevelData : IData
     /// <summary>Fills <see cref="gameLevelData"/> for the mode. Answers false when there is no such level, or none that can be played.</summary>
     public bool LoadGameLevel()
     {
+        ShownBefore = [];
         if (!gameLevelData.Load(Mode)) return false;
         if (Mode.IsRoad && IsLastLevel()) MeetBoard();
         return true;
@@ -115,16 +118,21 @@ public sealed partial class LevelData : IData
     public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level) => Near((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
-    /// A new version of the game can bring another board for the level that the player is in the middle of. It begins anew then, and the
-    /// coins of its bonus words stay the player's.
+    /// A new version of the game can bring another board for the level that the player is in the middle of. It begins anew then, with the
+    /// letters that help had shown, and the coins of its bonus words stay the player's.
     /// </summary>
     private void MeetBoard()
     {
-        var board = string.Join(' ', gameLevelData.answerList);
-        if (UPlayerPrefs.GetString(PrefKeys.Level_Board) == board) return;
+        var (board, known, record) = (string.Join(' ', gameLevelData.answerList), UPlayerPrefs.GetString(PrefKeys.Level_Board), LevelProgress);
+        if (known == board) return;
         UPlayerPrefs.SetString(PrefKeys.Level_Board, board);
-        if (LevelProgress.Length == 0) return;
-        LevelProgress = [];
+        if (record.Length == 0) return;
+        // Older versions didn't say which board it was, and could end just before the win.
+        var isOlder = known == "";
+        if (isOlder && record.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length))) return;
+        var won = isOlder && record.All(static word => word.All(static letter => letter == ClassicGame.Shown));
+        ShownBefore = record;
+        LevelProgress = won ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.Shown, word.Length))] : [];
         var key = PrefKeys.Extra_prefix + Mode.StoreName;
         if (Data.PlayerData.GetExtraWords(key) is not { } words) return;
         Data.PlayerData.ExtraProgress += words.Count;
@@ -149,7 +157,7 @@ public sealed partial class LevelData : IData
         var place = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
         var copy = (Copy(PrefKeys.New_Unlocked_World), Copy(PrefKeys.New_Unlocked_Sub_World), Copy(PrefKeys.New_Unlocked_Level));
         if (Exists(place) || (place == copy && place == Near(place, short.MaxValue))) return;
-        var last = FromAbsolute(1 + CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) ?? 0);
+        var last = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } won ? FromAbsolute(won + 1) : place;
         var sound = Exists(copy) ? copy : Exists(last) ? last : Near(place, MostWorlds);
         if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"There is no level {place}; the player goes on at {sound}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = sound;

@@ -119,9 +119,10 @@ public sealed class LevelMaster : Component
         if (Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
     }
 
-    /// <summary>A player whose place isn't known begins at the first level.</summary>
+    /// <summary>A player whose place on the road isn't known begins at its first level. Other modes know their own, and would be won with the road's.</summary>
     private static void CheckLevelIndex()
     {
+        if (!PlayMode.Current.IsRoad) return;
         if (CPlayerPrefs.HasKey(PrefKeys.Current_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Sub_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Level))
             return;
         var level = Data.LevelData;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>What a lesson says: a card that can point at something, with a button if the player has to confirm it.</summary>
 public sealed class GuideBoard : Column
 {
-    private const float Shadow = 20, TipHeight = 24, Edge = 10;
+    private const float Shadow = 20, TipHeight = 24, Edge = 18;
 
     private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, OutOfLayout = true, Active = false };
 

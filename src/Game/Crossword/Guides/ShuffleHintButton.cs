@@ -11,7 +11,7 @@ public sealed class ShuffleHintButton : NoviceGuide
         maskImage.Show(new Hole(shuffle, "ui/letter-back", 2));
         Node.Add(Twin.Of(hint));
         Board = new GuideBoard("Stuck?", rows: [
-            Line(Theme.Blue, "ui/shuffle", 54, "Mix the letters. Another order often shows another word!"),
+            Line(Theme.Blue, "ui/shuffle", 54, "Mix the letters: new words often catch the eye."),
             Line(Theme.Gold, "ui/icon-hint", 66, $"Or take a hint: one letter for {Data.SkillData.NormalHintCost} coins."),
         ]);
         Board.PointAt(Game._pan.deskImage);

@@ -37,8 +37,9 @@ public sealed class Twin : Component
 
     private static void AddBelow(Node node, ref HashCode hash)
     {
-        foreach (var child in node.Children)
+        for (var i = 0; i < node.Children.Count; i++)
         {
+            var child = node.Children[i];
             hash.Add((child, child.Active, child.Alpha, child.Position, child.Scale, child.Color));
             if (child is Label label) hash.Add(label.Text);
             AddBelow(child, ref hash);

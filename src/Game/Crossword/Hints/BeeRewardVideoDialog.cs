@@ -19,7 +19,7 @@ public sealed class BeeRewardVideoDialog : Dialog
     protected override void ReActive()
     {
         var bees = Data.BeeData.Config?.BeforeGame_RV_BeeCount;
-        descriptionText.Text = $"Watch a quick video to receive\n<color=#7F32DE>{bees} FREE BEES!</color>";
+        descriptionText.Text = $"Watch a short video, and {bees} bees come to help you.";
         BQAnalyReport.RewardADFunnel("entrance_show");
     }
 

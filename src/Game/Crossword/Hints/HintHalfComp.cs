@@ -15,7 +15,7 @@ public sealed class HintHalfComp : Component
         hintHalfObject = HintBase.PricePlate(Theme.Coral.Dark, out var price);
         (hintHalfObject.Name, hintHalfObject.Active) = ("HintHalf", false);
         coinCost = price;
-        hintHalfTime = hintHalfObject.Add(new Caption("", 20, Theme.Coral) { Anchor = Bottom, Y = -13 });
+        hintHalfTime = hintHalfObject.Add(new Caption("", 24, Theme.Coral) { Anchor = Bottom, Y = -16 });
     }
 
     public Node hintHalfObject { get; }

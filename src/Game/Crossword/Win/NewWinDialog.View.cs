@@ -76,8 +76,8 @@ public partial class NewWinDialog
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
     /// <summary>The next level counts for the tournament.</summary>
     public Panel ToumamentObject { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
-    /// <summary>The tile games are open.</summary>
-    public Panel TileObject { get; } = new("Tiles") { Picture = "ui/icon-puzzle", Size = (68, 68), Anchor = Right, X = 48 };
+    /// <summary>The week's puzzle game waits. It has the sign that its door has on the map.</summary>
+    public Panel TileObject { get; } = new("Tiles") { Size = (68, 68), Anchor = Right, X = 48 };
 
     /// <summary>Shines behind the gift's coins.</summary>
     public Func<Node> m_OpenBoxEffect { get; init; } = static () => new Panel("OpenBoxEffect")
@@ -184,7 +184,9 @@ public partial class NewWinDialog
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
         (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
-        TileObject.Active = AppFacade.Instance.AdditionalGameManager.CanJoinActivity;
+        var games = AppFacade.Instance.AdditionalGameManager;
+        TileObject.Active = games.CanJoinActivity;
+        if (SideGame.Of(games.PlayMode) is { } game) TileObject.Picture = game.Door;
 
         m_bigWinDescription.Active = !isLastLevel;
         m_bigWinDescription.Text = $"LEVEL {completed}\nCOMPLETE";

@@ -146,7 +146,9 @@ public partial class NewWinDialog : Component
         ShowVideo();
         ShowStart();
         Ani.Enabled = true;
-        ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 1;
+        ContentCanvasGroup.Alpha = 1;
+        // The level's own one leaves first.
+        Play(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
         party = Run(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
         Sound.instance?.Play(Sound.Others.PanelShow, 1);

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
-    private const float Arrival = 1, Roll = 1, QuickRoll = 0.1f, Rest = 0.5f, Faint = 0.1f;
+    private const float Arrival = 1, Roll = 1, QuickRoll = 0.1f, Look = 0.5f, Rest = 0.5f, Faint = 0.1f;
     /// <summary>From so many rows above it rolls down to today's.</summary>
     private const int RowsAbove = 7;
 
@@ -96,7 +96,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private IEnumerator<Wait> Init()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length))];
+        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { Take = GetRewardGift })];
         UpdateItemState();
         // The last day stands on top.
         foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
@@ -108,9 +108,12 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         CountShowing();
         if (!isCanClaim()) yield break;
 
-        Card.Scroller.Offset = (0, Math.Max(aim.Y - RowsAbove * (itemArr[0].Height + Card.Rows.Spacing), 0));
+        // Today's row is higher than the others.
+        var row = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
+        Card.Scroller.Offset = (0, Math.Max(aim.Y - RowsAbove * row, 0));
         yield return Wait.Seconds(Arrival);
-        tweener = Card.Scroller.RollTo(aim, stopScroll ? QuickRoll : Roll).Then(GetRewardGift);
+        var hurries = stopScroll;
+        tweener = new Sequence(Card).Append(Card.Scroller.RollTo(aim, hurries ? QuickRoll : Roll)).Pause(hurries ? 0 : Look).Then(GetRewardGift);
     }
 
     private IEnumerator<Wait> CountDown()

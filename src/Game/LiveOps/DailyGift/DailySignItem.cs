@@ -13,6 +13,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     private bool isToday;
 
     public SignItemState itemState { get; private set; }
+    /// <summary>Whoever stops the list can take the gift with a touch.</summary>
+    public required Action Take { get; init; }
 
     /// <summary>Each seventh day and the last one are something special.</summary>
     private bool IsSpecial => isLast || (dayIndex + 1) % Week == 0;
@@ -76,6 +78,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             Children = [new Caption("Today", 36, Theme.Coral) { Y = 2 }],
         });
         if (itemState == SignItemState.claimed) Add(new Check(64) { Anchor = Right, Position = (-14, 84) });
+        else Add(new Button { Name = "Take", Anchor = Fill, Click = Take });
     }
 
     private Panel Tab(float size, Look look) => new("Day")

@@ -26,7 +26,8 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel - 1) return;
+        // It has counted the win already.
+        if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
         if (PlayMode.PlayedIn(sceneName) is { IsRoad: true } && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 

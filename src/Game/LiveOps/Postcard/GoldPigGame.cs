@@ -40,7 +40,8 @@ public sealed partial class GoldPigGame : ClassicGame
         if (Trip.LevelNum != Trip.UnlockedLevel) Record = [];
         base.Restart();
         _isLastLevel = true;
-        levelName?.Text = $"Postcard {hunt.Level.PostCardIndex + 1}-{hunt.Level.LevelIndex + 1}";
+        // As its map and its party call it.
+        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {hunt.Level.AllLevelIndex + 1}";
         goldPigTitleProgress.UpdateProgress();
     }
 

@@ -4,7 +4,8 @@ namespace Quillet.Game.Postcards;
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
     private const float Side = 92, LargeSide = 124, CardTurn = 4, PopTime = 0.4f;
-    private static readonly Vec2 boxPlace = (104, 8);
+    /// <summary>Of a box beside its level. A narrow window ends right behind the outermost ones.</summary>
+    private const float BoxGap = 2, BoxY = 8;
 
     private readonly Panel levelBg = new("Disc") { Size = (Side, Side) };
     private readonly Caption levelText = new("", 34, Theme.Grey) { Y = 2 };
@@ -103,7 +104,8 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     {
         if (levelData?.gift is not { } gift) return;
         giftBox.Size = Vec2.One * (gift.IsLarge ? 112 : 84);
-        giftBox.Position = (gift.leftSide > 0 ? -boxPlace.X : boxPlace.X, boxPlace.Y);
+        var away = (Side + giftBox.Width) / 2 + BoxGap;
+        giftBox.Position = (gift.leftSide > 0 ? -away : away, BoxY);
     }
 
     // ---- the way on ----

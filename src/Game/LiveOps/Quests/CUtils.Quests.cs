@@ -7,6 +7,6 @@ public static partial class CUtils
         type == nameof(Const.EventQuestType.COMBO) ? combName : type;
 
     /// <summary>Finished ones first.</summary>
-    public static List<QuestItem> OrderByState(IEnumerable<QuestItem> questItemList) =>
+    public static List<T> OrderByState<T>(IEnumerable<T> questItemList) where T : EventQuestItem =>
         [.. questItemList.OrderBy(static quest => quest.EventQuestItemFinished() ? 0 : 1)];
 }

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The side panel with all that runs for a time: offers and activities, then the event quests.</summary>
+/// <summary>The side panel with all that runs for a time: offers and activities, then the event quests. Where a reward waits, those stand first.</summary>
 public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
@@ -29,7 +29,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     /// <summary>The quests come a level before they are listed.</summary>
     public static IEnumerable<EventItem> Listed =>
-        Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? Quests.GetCurrentItem().Values : [];
+        Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? CUtils.OrderByState(Quests.GetCurrentItem().Values) : [];
 
     public static Node Make() => new EventPanel().Show();
 
@@ -38,6 +38,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         foreach (var make in Online)
             if (make() is { } row) Card.Rows.Add(row);
         Card.Rows.Add(quests);
+        if (Listed.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
         ListQuests();
         if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Look in again soon!"));
         TimersManager.SetLoopableTimer(this, 1, Follow);

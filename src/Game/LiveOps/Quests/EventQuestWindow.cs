@@ -78,6 +78,8 @@ public sealed class EventWindow(SideEntry door) : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
     }
 
+    private static bool RewardWaits => EventPanel.Listed.Any(static quest => quest.EventQuestItemFinished());
+
     private void Refresh()
     {
         Show_images.Clear();
@@ -86,7 +88,7 @@ public sealed class EventWindow(SideEntry door) : Component
         foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
             if (Data.CurrentActivityData.Shows(kind)) Show_images.Add(ActivityLook.Of(kind).Sign);
         if (Show_images.Count == 0) door.Sign = Usual;
-        door.Count = Running > 0 ? $"{Running}" : "";
+        door.Count = RewardWaits ? "!" : Running > 0 ? $"{Running}" : "";
     }
 
     private IEnumerator<Wait> TurnPictures()
@@ -106,7 +108,7 @@ public sealed class EventWindow(SideEntry door) : Component
     {
         while (true)
         {
-            if (AppFacade.Instance.GetEventQuestManager.HasFinished_Event() > 0 && EventPanel.Listed.Any()) door.PunchScale((0.12f, 0.12f), 0.6f, 2);
+            if (RewardWaits) door.PunchScale((0.12f, 0.12f), 0.6f, 2);
             yield return Wait.Seconds(1.6f);
         }
     }

@@ -34,11 +34,12 @@ public sealed class DailyMode : PlayMode
     {
         const float room = 62;
         var bar = DailyProgressBar.Make(game.scoreComp!.Node, game.scorePack!);
-        (bar.Anchor, bar.Position) = (Anchor.Top, (8, -146));
+        bar.Position = (8, -146);
         var board = game.Node;
         board.Height -= room;
         board.Y -= room / 2;
-        board.Parent!.Add(bar);
+        // With the date it makes room for the win.
+        game.levelName!.Parent!.Add(bar);
     }
 
     public override Node WinDialog() => NewDailyWinDialog.Make();

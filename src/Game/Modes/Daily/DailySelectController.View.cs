@@ -14,10 +14,10 @@ public sealed partial class DailySelectController
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button next = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
     private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.Ends };
-    private readonly Node grid = new("Days") { Anchor = Top, Y = -248 };
-    private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -190, Active = false };
+    private readonly Node grid = new("Days") { Anchor = Top, Y = -206 };
+    private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -168, Active = false };
     private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 96 };
-    private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 900), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
+    private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
     private Node? today;
 
     public static Node Make()
@@ -42,7 +42,7 @@ public sealed partial class DailySelectController
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * Pitch, 68) });
         for (var i = 0; i < Stone.All.Count; i++) StoneGameObject.Add(Pebble(Stone.All[i], i));
         // On wide windows it stays as it is; on tall ones it stands in the middle.
-        return new Node("Page") { Size = (Width, 1110), Y = -10, Children = [exitButton, help, new Caption("Daily puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
+        return new Node("Page") { Size = (Width, 1068), Y = 11, Children = [exitButton, help, new Caption("Daily puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
     }
 
     private static Button Arrow(string name, Picture sign, int side, Action turn) => new()

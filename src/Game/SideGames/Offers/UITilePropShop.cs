@@ -3,9 +3,6 @@ namespace Quillet.Game.SideGames;
 /// <summary>Sells packs of helpers as long as a game is open: the best value first.</summary>
 public sealed class UITilePropShop : PageBase
 {
-    /// <summary>Leaves the coins free above the title.</summary>
-    private const float BelowBalance = 48;
-
     private TallCard card = null!;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -14,7 +11,7 @@ public sealed class UITilePropShop : PageBase
     {
         var balance = CoinBalance.Make();
         (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
-        card = new TallCard("Helpers", Theme.Purple) { Close = ClickClose };
+        card = new TallCard("Helpers", Theme.Purple) { Close = ClickClose, Around = TallCard.InShops };
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
 
@@ -23,6 +20,9 @@ public sealed class UITilePropShop : PageBase
         Fill();
         AppFacade.Instance.GetAdManager.HideBanner();
     }
+
+    /// <summary>What is sold out goes.</summary>
+    protected override void OnLateStep() => card.FitRows();
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.ShowTileBanner();
 
@@ -35,9 +35,6 @@ public sealed class UITilePropShop : PageBase
         card.Rows.Add(new OfferClock(static () => Hub.SecondsLeft));
         foreach (var (index, pack) in AppFacade.Instance.ConfigManager.GetTileShopConfigInShop().OrderByDescending(static pack => pack.Price).Index())
             card.Rows.Add(new UITileShopItem(pack, pageParam as string ?? "", index == 0 ? PackForm.Best : PackForm.Row));
-        card.Rows.Arrange();
-        card.FitRows();
-        card.Y -= BelowBalance;
     }
 
     private void Refresh()

@@ -18,7 +18,7 @@ public sealed class UITileGameSuccess : PageBase
     };
     private readonly Rewards rewards = new();
     private readonly Caption describe = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, Even = true };
-    private readonly Caption claimText = new("", 60, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
+    private readonly Caption claimText = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
     private readonly Button claim = new() { Name = "Claim", Anchor = Fill, Sound = "" };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -58,7 +58,7 @@ public sealed class UITileGameSuccess : PageBase
         AppFacade.Instance.GetAdManager.ShowTileBanner();
         medal.PunchScale((0.18f, 0.18f), 0.6f, 2);
         confetti.Burst(80);
-        claimText.FadeTo(0.45f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
+        claimText.ScaleTo(1.08f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
     }
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();

@@ -12,6 +12,8 @@ public sealed class FBLoginGiftDialog : GiftDialog
         Data.PlayerData.FbLoginGiftClaimed = true;
         Prize.Give(PropStatisticsData.RewardLocation.fb_login, new Prize(PrizeKind.Coins, rewardCoin));
         ReportDataManager.FBFirstLoginCoin();
+        // Whoever goes on at another computer now has them there too.
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         DialogController.instance?.ShowDialog(DialogType.FBLoginGift, DialogShow.STACK, new DialogData(rewardCoin, null));
     }
 }

@@ -92,7 +92,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         else if (Card.Footer is not PriceButton { Interactable: true } all) Card.Footer = CollectAll(letters);
         else all.Coins = letters * FriendGifts.Coins;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (letters + Rewards.Count == 0)
+        if (letters + Rewards.Count == 0 && !InviteSuccessGift.Waits)
         {
             last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
             last.Add(new Label { Text = "Nothing new. Friends send presents now and then.", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44) });
@@ -153,7 +153,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             Add(new Label { Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, 16) });
             Add(new Label
             {
-                Text = friends switch { 0 => "Invite friends", 1 => "1 friend", _ => $"{friends} friends" }, TextSize = Theme.Small, Color = Theme.SoftInk,
+                Text = friends switch { 0 => "Your friends", 1 => "1 friend", _ => $"{friends} friends" }, TextSize = Theme.Small, Color = Theme.SoftInk,
                 Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, -20),
             });
             Add(new Panel { Picture = "ui/forward", Color = Theme.SoftInk, Size = (36, 36), Anchor = Right, X = -46 });

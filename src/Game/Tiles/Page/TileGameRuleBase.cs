@@ -16,7 +16,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     public virtual float Lift => 0;
     public virtual bool HasTray => false;
     /// <summary>How large tiles become where there are few.</summary>
-    public virtual float MaxScale => 1.15f;
+    public virtual float MaxScale => 1.5f;
     /// <summary>Whether they lie on a <see cref="Quilt"/>.</summary>
     public virtual bool HasQuilt => false;
     /// <summary>What it shows between header and board.</summary>

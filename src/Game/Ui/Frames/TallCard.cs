@@ -7,6 +7,8 @@ public class TallCard : Panel
 {
     /// <summary>The room between the edges.</summary>
     public const float Inside = 572;
+    /// <summary>There it leaves the coins free above the title, and reaches down to where no banner is now.</summary>
+    public static readonly (float Above, float Below) InShops = (156, 34);
 
     /// <summary>The picture's shadow lies around the card.</summary>
     private const float Shadow = 20, Edge = 24;

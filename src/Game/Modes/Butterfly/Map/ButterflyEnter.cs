@@ -11,7 +11,8 @@ public sealed class ButterflyEnter : Component
     /// <summary>Whether no other door needs its place.</summary>
     public static bool HasPlace => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
-    private static string Text => $"{Math.Min(Data.LevelData.ButterflyUnlockSubworld + 1, Data.LevelData.ButterflyTotalSubworlds)} / {Data.LevelData.ButterflyTotalSubworlds}";
+    /// <summary>The garden that the door leads to, as the gardens' own pager says it. How many are open would read as if all were won.</summary>
+    private static string Text => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 
     public static Node Make()
     {

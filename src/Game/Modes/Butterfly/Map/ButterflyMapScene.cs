@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The gardens of the butterfly mode, a page for each.</summary>
 public static class ButterflyMapScene
 {
-    private const float PagerPlace = 82;
+    private const float PagerPlace = 66;
 
     public static Node Build()
     {

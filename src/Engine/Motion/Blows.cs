@@ -1,0 +1,18 @@
+namespace Quillet.Engine;
+
+/// <summary>Where a node rests that is punched. A blow that comes before the last one has ended swings back to the same place.</summary>
+internal sealed class Blows
+{
+    public Blow<Vec2> Position, Scale;
+    public Blow<float> Rotation;
+
+    internal struct Blow<T> where T : IEquatable<T>
+    {
+        private T shown, rest;
+
+        /// <summary>What is still as the last blow has left it belongs where that one began.</summary>
+        public T Begin(T now) => now.Equals(shown) ? rest : rest = now;
+
+        public T Show(T value) => shown = value;
+    }
+}
