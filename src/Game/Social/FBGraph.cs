@@ -24,7 +24,9 @@ public static class FBGraph
             else Records.isLogIn = false;
             return;
         }
+        var wasUnknown = Social.FBUserID == "";
         (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.Code) = (me.Name, me.Id, me.Picture, me.Code);
+        if (wasUnknown && Social.FireBaseFriendDownLoadFinished) CountInvited();
         BQAnalyReport.PostFbBaseData(me.Id, me.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
@@ -58,8 +60,11 @@ public static class FBGraph
         Social.listFriend = friends;
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
-        Records.InvitedSuccessCount([.. friends.Keys]);
+        // Friends can come before it is known who the player is.
+        if (Social.FBUserID != "") CountInvited();
     }
+
+    private static void CountInvited() => Records.InvitedSuccessCount([.. Social.listFriend.Keys]);
 
     // ---- scores ----
 
