@@ -69,7 +69,8 @@ public sealed class KilledChoiceTests : IDisposable
     /// <summary>A moment after so many steps. It tells those that were taken.</summary>
     private static string PlayAndKill(string laptop, string part, string service, int steps, int later)
     {
-        using var game = new PlayedGame(laptop, $"cloud:{part}", ["--speed", "4", "--service", service]);
+        // Two computers don't draw the same ids.
+        using var game = new PlayedGame(laptop, $"cloud:{part}", ["--speed", "4", "--seed", "2", "--service", service]);
         var told = new List<string?>();
         while (told.Count < steps && told.LastOrDefault() is not ("answered" or "settled")) told.Add(game.Told.ReadLine());
         Thread.Sleep(later);
