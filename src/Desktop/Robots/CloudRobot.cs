@@ -66,8 +66,13 @@ internal sealed class CloudRobot(string part) : SocialRobot
             Say(Saves.HasOffer ? "asked again" : "settled");
             if (!Saves.HasOffer) yield return Wait.Seconds(float.MaxValue);
         }
-        // An answer that came late waits for the next occasion.
-        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog || Current is null && Saves.HasOffer));
+        // An answer that takes longer than five seconds lets the gift for signing in go first, and waits for the next occasion.
+        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
+        if (Current is FBLoginGiftDialog)
+        {
+            yield return Wait.For(TapOn("Collect"));
+            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasOffer));
+        }
         if (Current is null) Saves.Offer();
         if (Current is not ChooseSyncDataDialog) yield return Wait.For(TapOn("Compare"));
         yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog { isAnimPlaying: false }));
