@@ -71,6 +71,8 @@ public class DatesTests : StageTest
     [InlineData("""{"code":"200","data":"{\"time\":\"1782907200000\"}"}""", "")]
     [InlineData("""{"code":500}""", "respone code 500")]
     [InlineData("""{"code":200,"data":{"time":"x"}}""", "respone time not number - x")]
+    [InlineData("""{"code":200,"data":{"time":-5}}""", "respone time not number - -5")]
+    [InlineData("""{"code":200,"data":{"time":9223372036854775807}}""", "respone time not number - 9223372036854775807")]
     public void TheServerTellsItsTime(string reply, string fault)
     {
         Stage.Web.Offline = false;

@@ -109,10 +109,13 @@ internal sealed partial class CrawlRobot
             while (front is not null && front != node && !Answers(front)) front = front.Parent;
             if (front == node) return null;
             // What lies over the middle tells most.
-            why ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && Here() == Ground() ? Mute : "")}";
+            why ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && IsOpen ? Mute : "")}";
         }
         return why ?? (Here() == Ground() && !Scrolls(node) ? Lost : "off the screen");
     }
+
+    /// <summary>Whether nothing lies over the room on purpose, as the dark does from which a letter is picked.</summary>
+    private static bool IsOpen => Here() == Ground() && !StaticUI.Instance.isSpecialHintShowing;
 
     private static bool Scrolls(Node node)
     {

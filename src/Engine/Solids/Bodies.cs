@@ -17,10 +17,10 @@ public sealed class Bodies : IDisposable
 
     private readonly World world = new()
     {
-        SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new Passing(),
+        SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new Meeting(),
     };
     private float due;
-    /// <summary>Something was pushed. It begins to move with the next tick, and seems to rest until then.</summary>
+    /// <summary>Something was pushed, or has lost what held it. It begins to move with the next tick, and seems to rest until then.</summary>
     private bool stirred;
 
     public Bodies(float gravity) => world.Gravity = new(0, -gravity, 0);
@@ -41,6 +41,7 @@ public sealed class Bodies : IDisposable
         for (; due > Tick / 2; due -= Tick)
         {
             stirred = false;
+            foreach (var body in world.RigidBodies.Elements) (body.Tag as SolidBody)?.Look();
             world.Step(Tick, multiThread: false);
         }
     }
@@ -49,10 +50,14 @@ public sealed class Bodies : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private sealed class Passing : IBroadPhaseFilter
+    /// <summary>
+    /// Whether to look where two bodies touch. That takes most of the time, and most of a heap lies still while something falls in it:
+    /// between two that haven't moved all is as it was.
+    /// </summary>
+    private sealed class Meeting : IBroadPhaseFilter
     {
         public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
-            Of(a) is not { } one || Of(b) is not { } other || (one.PassesThrough != other && other.PassesThrough != one);
+            Of(a) is not { } one || Of(b) is not { } other || ((one.HasMoved || other.HasMoved) && one.PassesThrough != other && other.PassesThrough != one);
 
         private static SolidBody? Of(IDynamicTreeProxy proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as SolidBody;
     }

@@ -9,9 +9,18 @@ namespace Quillet.Engine;
 /// <summary>Something solid among <see cref="Bodies"/>.</summary>
 public sealed class SolidBody
 {
+    /// <summary>Who has moved by less lies still.</summary>
+    private const float Hair = 0.0005f;
+    /// <summary>For so many ticks nothing falls or rolls. Two things that are caught in each other would tremble for ever, and get tired by then.</summary>
+    private const int Long = 300;
+
+    private static readonly (float, float) free = (0.004f, 0.07f), tired = (0.3f, 0.3f);
+
     private readonly Bodies among;
     private readonly World world;
     private readonly RigidBody body;
+    private (Vector3 Position, Quaternion Turn) seen = (new(float.NaN), default);
+    private int moving;
 
     internal SolidBody(Bodies among, World world, Vector4[][] pieces, float scale, bool still)
     {
@@ -21,9 +30,9 @@ public sealed class SolidBody
         body.AddShapes(pieces.Select(piece => new Hull(piece, scale)), MassInertiaUpdateMode.Preserve);
         body.SetMassInertia(Inertia(pieces, scale), 1);
         body.Friction = 0.45f;
-        body.Damping = (0.004f, 0.07f);
+        Recover();
         body.DeactivationTime = TimeSpan.FromSeconds(0.3);
-        body.DeactivationThreshold = (0.3f, 0.25f);
+        body.DeactivationThreshold = (0.25f, 0.08f);
         Still = still;
     }
 
@@ -42,17 +51,40 @@ public sealed class SolidBody
     /// <summary>A body that doesn't hold it up.</summary>
     public SolidBody? PassesThrough { get; set; }
 
+    /// <summary>Whether the last look found it elsewhere, or turned.</summary>
+    internal bool HasMoved { get; private set; }
+
+    internal void Look()
+    {
+        var now = (Position, Turn);
+        HasMoved = !(Vector3.DistanceSquared(now.Position, seen.Position) + (now.Turn - seen.Turn).LengthSquared() < Hair * Hair);
+        if (!HasMoved)
+        {
+            Recover();
+            return;
+        }
+        seen = now;
+        if (++moving == Long) body.Damping = tired;
+    }
+
     /// <summary>A blow: the mass being 1, it changes the speed by so much.</summary>
     public void Push(Vector3 impulse)
     {
         if (Still) return;
         body.SetActivationState(true);
         body.Velocity += impulse;
+        Recover();
         among.Stir();
     }
 
-    /// <summary>What lay on it at rest stays until something moves: the bowls are planned for that.</summary>
-    public void Remove() => world.Remove(body);
+    /// <summary>What lay on it falls.</summary>
+    public void Remove()
+    {
+        world.Remove(body);
+        among.Stir();
+    }
+
+    private void Recover() => (moving, body.Damping) = (0, free);
 
     /// <summary>That of balls whose weights grow with their size.</summary>
     private static JSymmetricMatrix Inertia(Vector4[][] pieces, float scale)

@@ -51,7 +51,8 @@ public static partial class XUtils
         {
             var time = reply.data?.time ?? "";
             if (reply.code != Reply.Good) OnError?.Invoke($"respone code {reply.code}");
-            else if (!long.TryParse(time, out var stamp)) OnError?.Invoke("respone time not number - " + time);
+            // Whoever waits for it is told, and no clock goes to where it can't go on.
+            else if (!long.TryParse(time, out var stamp) || stamp is < 0 or > LargestSeconds * 1000) OnError?.Invoke("respone time not number - " + time);
             else
             {
                 KeelLog.Log.Info("时间戳" + time);
@@ -64,7 +65,8 @@ public static partial class XUtils
             OnError?.Invoke(error);
         });
 
-    private static DateTimeOffset FromStamp(long timeStamp) => DateTimeOffset.UnixEpoch.AddSeconds(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp);
+    private static DateTimeOffset FromStamp(long timeStamp) =>
+        DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp, DateTimeOffset.MinValue.ToUnixTimeSeconds(), LargestSeconds));
 
     private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 

@@ -139,16 +139,37 @@ public sealed class BowlRulesTests : IDisposable
     }
 
     /// <summary>Once all lies still, nobody else would move it.</summary>
-    [Fact]
-    public void AHeapAtRestMovesWhenItIsShuffled()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void AHeapAtRestMovesWhenItIsShuffledOrLosesItsHold(bool shuffles)
     {
         var game = Begin("A,3", things: 9, layout: Tile3dConst.FirstLayout + 1);
         Play(game, 8);
         Assert.True(game.Heap.Resting);
         var places = game.All.ToDictionary(static tile => tile, static tile => tile.Place);
-        Assert.True(game.Shuffle());
+        if (shuffles) Assert.True(game.Shuffle());
+        else foreach (var tile in game.All.OrderBy(static tile => tile.Place.Y).Take(6)) game.MoveToEliminate(tile);
         Play(game, 0.5f);
         Assert.InRange(game.ChessboradItems.Count(tile => Vector3.Distance(tile.Place, places[tile]) > 0.1f), 5, places.Count);
+    }
+
+    /// <summary>A stick that is caught in a slit trembles for as long as one looks.</summary>
+    [Theory]
+    [InlineData("boat", "lollipop"), InlineData("boat", "key")]
+    public void TwoThingsInOnePlaceComeApartAndRest(string one, string other)
+    {
+        for (var seed = 0; seed < 8; seed++)
+        {
+            var chance = new Random(seed);
+            using var bodies = new Bodies(Heap.Gravity);
+            foreach (var still in new[] { "bowl", "walls" }) bodies.AddStill(Read(still).Pieces);
+            bodies.Add(Read("common/" + one).Pieces, 1, Vector3.UnitY, Quaternion.Identity);
+            bodies.Add(Read("common/" + other).Pieces, 1, Vector3.UnitY, Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
+            for (var left = 6f; left > 0; left -= Bodies.Tick) bodies.Step(Bodies.Tick);
+            Assert.True(bodies.Resting, $"{one} and {other} still move, seed {seed}");
+
+            float Turn() => chance.NextSingle() * MathF.Tau;
+        }
     }
 
     [Fact]

@@ -136,6 +136,28 @@ public sealed class GuideTests : GameTest
         AssertFree();
     }
 
+    [Fact]
+    public void TheMultiHintWaitsWhereSomethingElseHasSpokenAndComesByItsLock()
+    {
+        Start();
+        Player.PiggyBankData.IsActive = true;
+        var before = LevelMaster.instance;
+        TestLevel.Open("50");
+        // While the letters come
+        PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } now && now != before);
+        DialogController.instance!.ShowDialog(DialogType.AnswerDialog);
+        Play(3);
+        DialogController.instance.CloseCurrentDialog();
+        Play(3);
+        Assert.Null(DialogController.instance.current);
+        Assert.False(Player.GuideData.MultiHint.Value);
+
+        Tap(Hints.multiHint.hintButton);
+        Play(1);
+        DialogController.instance.CloseCurrentDialog();
+        Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
+    }
+
     /// <param name="goesOn">Whether the player does what the lesson asks first, and quits in its next step.</param>
     [Theory]
     [InlineData(1, false)]

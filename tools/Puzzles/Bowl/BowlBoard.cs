@@ -26,7 +26,7 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
     public float[] Times(int tries)
     {
         var times = new float[tries];
-        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = 2 }, seed => times[seed] = Play(new Random(seed), Endless) is (true, var time) ? time : float.PositiveInfinity);
+        Parallel.For(0, tries, seed => times[seed] = Play(new Random(seed), Endless) is (true, var time) ? time : float.PositiveInfinity);
         Array.Sort(times);
         return times;
     }

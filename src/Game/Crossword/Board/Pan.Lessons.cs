@@ -20,7 +20,8 @@ public sealed partial class Pan
         if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.WordLesson(_gamePtr) != GuideType.None) return _gamePtr.TeachAgain();
         if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);
-        if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock) return PresentMultiHint();
+        // It waits for another level where somebody has just had something else to read.
+        if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasHeard) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && Teach(GuideType.HalfHint, seen.HalfHint);
     }
 

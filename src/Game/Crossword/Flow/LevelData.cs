@@ -126,11 +126,12 @@ public sealed partial class LevelData : IData
         var (board, known, record) = (string.Join(' ', gameLevelData.answerList), UPlayerPrefs.GetString(PrefKeys.Level_Board), LevelProgress);
         if (known == board) return;
         UPlayerPrefs.SetString(PrefKeys.Level_Board, board);
-        // Older versions didn't say which board it was.
-        if (record.Length == 0 || (known == "" && record.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length)))) return;
+        if (record.Length == 0) return;
+        // Older versions didn't say which board it was, and could end just before the win.
+        var isOlder = known == "";
+        if (isOlder && record.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length))) return;
+        var won = isOlder && record.All(static word => word.All(static letter => letter == ClassicGame.Shown));
         ShownBefore = record;
-        // Where all was found, the game ended just before the win.
-        var won = record.All(static word => word.All(static letter => letter == ClassicGame.Shown));
         LevelProgress = won ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.Shown, word.Length))] : [];
         var key = PrefKeys.Extra_prefix + Mode.StoreName;
         if (Data.PlayerData.GetExtraWords(key) is not { } words) return;

@@ -45,7 +45,9 @@ public sealed class MultiHint : HintBase
     {
         if (!Unlocked)
         {
-            DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, new DialogData { para = nameof(MultiHintClick) });
+            // Its level has come, but something else had the word.
+            var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintLevel;
+            DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
             return;
         }
         var cells = FindCells();
