@@ -107,9 +107,8 @@ public class LevelFlowTests : GameTest
     {
         StandAt((1, 2, 3), (1, 2, 3));
         CPlayerPrefs.DeleteKey(lost);
-        Level.gameMode = LevelData.GameMode.Daily;
         PlaySceneStateController.winMoveController.ReStart();
-        Assert.Equal(((0, 0, 0), LevelData.GameMode.Classic), (Current, Level.gameMode));
+        Assert.Equal((0, 0, 0), Current);
         Assert.Equal(12, Player.WordData.GameNormalSubWorld!.GetLevelCount());
         Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
     }

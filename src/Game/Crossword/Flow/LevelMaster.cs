@@ -107,7 +107,6 @@ public sealed class LevelMaster : Component
     public void TestLevelFunc()
     {
         var level = Data.LevelData;
-        level.gameMode = LevelData.GameMode.Classic;
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 6);
     }
 
