@@ -80,7 +80,8 @@ public class EngagementTests : GameTest
             Mail.RemoveUserEmail(static removed => Assert.True(removed));
             Assert.Equal("", Mail.UserEmail);
         }
-        // The disk has nothing of it left.
+        // What a frame removes is gone from the disk with its end.
+        Play(1);
         foreach (var file in Directory.GetFiles(Stage.Data, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
         {
             using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);

@@ -109,6 +109,22 @@ public class FriendsTests : GameTest
         Assert.Null(window.FindDeep("Sign in"));
     }
 
+    /// <summary>As after the five words: the list of friends comes before the game knows who the player is.</summary>
+    [Fact]
+    public void WhomThePlayerInvitedIsKnownWhateverComesFirst()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Manager.InvitableFriends.Count > 0);
+        var (records, answer) = (AppFacade.Instance.GetFireBaseManager, (Invited?)null);
+        Manager.Platform.Invite([Manager.InvitableFriends[0].id], invited => answer = invited);
+        PlayUntil(() => answer is not null);
+        (Social.FBUserID, Social.FireBaseFriendDownLoadFinished, records.Invited) = ("", false, []);
+        FBGraph.GetFriends();
+        PlayUntil(static () => Social.FireBaseFriendDownLoadFinished);
+        FBGraph.GetPlayerInfo();
+        PlayUntil(() => records.Invited.Contains(answer!.To));
+    }
+
     /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
     [Fact]
     public void AnInvitationThatFailedCanBeSentAgain()

@@ -128,24 +128,13 @@ public partial class KillTests : GameTest
     [InlineData("nights", "halloween_reward", 60, "2026-10-22", 9)]
     [InlineData("puzzle", "daily_game_win", 60, "2026-05-04", 100)]
     [InlineData("tournament", "tournament", 70, "2026-05-07", 100)]
+    [InlineData("friends", "activity_ranksend", 60, "2026-05-04", 300)]
     public void AKilledRoomAddsUp(string room, string paid, int level, string begin, int days)
     {
         Stage.Close();
         StandAt(level, Data);
         var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days);
         Assert.Contains(played, day => day.Paid.ContainsKey(paid));
-        Open();
-    }
-
-    /// <summary>Friends send coins every day. What the service has taken out for the player is in the purse.</summary>
-    [Fact(Explicit = true)]
-    public void AKilledInboxPaysEachGiftOnce()
-    {
-        Stage.Close();
-        StandAt(60, Data);
-        var (played, _) = KillDays("month:friends", 80, new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero), 300);
-        using (var store = new Store(Data))
-            Assert.Equal(played.Sum(static day => day.Earned.GetValueOrDefault("activity_ranksend")), StoredJson.Read<string[]>(store.GetText(PrefKeys.GiftsPaid))?.Length * 5);
         Open();
     }
 

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>A player with two computers at a real server, killed around the choice between two saves: ./test -explicit only -class "*KilledChoiceTests"</summary>
 public sealed class KilledChoiceTests : IDisposable
 {
-    private const int Kills = 25;
+    private const int Kills = 25, LoginGift = 50;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-choice-").FullName;
 
@@ -35,14 +35,17 @@ public sealed class KilledChoiceTests : IDisposable
             var here = Save(laptop);
             var told = PlayAndKill(laptop, answer + words, server.Address, chance.Next(1, 5), chance.Next(400));
             var after = Save(laptop);
-            Assert.True(after == here || after == there && answer == CloudRobot.UseOther, $"{told}: {after} is neither {here} nor {there}");
+            Assert.True(IsOwn(after) || after == there && answer == CloudRobot.UseOther, $"{told}: {after} is neither {here} nor {there}");
 
             // Whoever wasn't signed in yet enters the words again, and others are asked as long as they haven't answered.
             var next = PlayAndKill(laptop, answer + words, server.Address, 2, chance.Next(400));
             if (after == there || told.Contains("answered")) Assert.Contains("settled", next);
             if (!told.Contains("sure")) Assert.Contains("asked", next);
-            Assert.True(Save(laptop) is var last && (last == here || last == there), $"{told}; {next}: {last}");
+            Assert.True(Save(laptop) is var last && (IsOwn(last) || last == there), $"{told}; {next}: {last}");
             foreach (var way in (string[])[told, next]) seen[way] = seen.GetValueOrDefault(way) + 1;
+
+            // Where the service takes longer than five seconds, the gift for signing in comes first.
+            bool IsOwn((int, int, int Coins, int) save) => save == here || save == here with { Coins = here.Coins + LoginGift };
         }
         Assert.Equal(there, Save(desk));
         foreach (var (way, count) in seen) TestContext.Current.TestOutputHelper!.WriteLine($"{count} killed after: {way}");
@@ -69,7 +72,8 @@ public sealed class KilledChoiceTests : IDisposable
     /// <summary>A moment after so many steps. It tells those that were taken.</summary>
     private static string PlayAndKill(string laptop, string part, string service, int steps, int later)
     {
-        using var game = new PlayedGame(laptop, $"cloud:{part}", ["--speed", "4", "--service", service]);
+        // Two computers don't draw the same ids.
+        using var game = new PlayedGame(laptop, $"cloud:{part}", ["--seed", "2", "--service", service]);
         var told = new List<string?>();
         while (told.Count < steps && told.LastOrDefault() is not ("answered" or "settled")) told.Add(game.Told.ReadLine());
         Thread.Sleep(later);

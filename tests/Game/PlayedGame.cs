@@ -16,7 +16,8 @@ internal sealed class PlayedGame : IDisposable
     /// <param name="program">The folder with it, if it isn't this one.</param>
     public PlayedGame(string data, string robot, string[] more, string? program = null)
     {
-        string[] options = ["--data", data, "--robot", robot, "--size", "270x480", "--seed", "1", .. more.Contains("--now") ? more : [.. more, "--now", Day]];
+        // Of an option that is given twice the last one counts.
+        string[] options = ["--data", data, "--robot", robot, "--size", "270x480", "--seed", "1", "--now", Day, .. more];
         process = Process.Start(new ProcessStartInfo(Path.Combine(program ?? AppContext.BaseDirectory, "Quillet.Desktop"), options)
         {
             RedirectStandardOutput = true, RedirectStandardError = true,

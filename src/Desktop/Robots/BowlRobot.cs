@@ -7,6 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 {
     private const int Filmed = 3;
+    private static readonly int[] filmedProps = [TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_FROZEN];
 
     private readonly CarefulPlayer player = new(new Random(1), overlooks: 0);
 
@@ -22,7 +23,8 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         // Where the clock hurries, things fall slower than it goes.
         yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 40));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
-        if (run.Level == Filmed && !Helps) yield return Wait.For(FilmAThree(game));
+        // Whoever comes here again and again has used up what it shows.
+        if (run.Level == Filmed && !Helps && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0)) yield return Wait.For(FilmAThree(game));
         var (all, half) = (game.GetRemainItemCount(), false);
         while (run.IsPlaying && Playing == run)
         {

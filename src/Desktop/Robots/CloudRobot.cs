@@ -65,10 +65,16 @@ internal sealed class CloudRobot(string part) : SocialRobot
             yield return Wait.For(Expect("the service's answer", static () => Saves.LastSyncData is not null && !Saves.IsAsking));
             Say(Saves.HasOffer ? "asked again" : "settled");
             if (!Saves.HasOffer) yield return Wait.Seconds(float.MaxValue);
-            if (Current is null) Saves.Offer();
-            yield return Wait.For(Expect("the tip", static () => Current is TipSyncDataChooseDialog));
-            yield return Wait.For(TapOn("Compare"));
         }
+        // An answer that takes longer than five seconds lets the gift for signing in go first, and waits for the next occasion.
+        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
+        if (Current is FBLoginGiftDialog)
+        {
+            yield return Wait.For(TapOn("Collect"));
+            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasOffer));
+        }
+        if (Current is null) Saves.Offer();
+        if (Current is not ChooseSyncDataDialog) yield return Wait.For(TapOn("Compare"));
         yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog { isAnimPlaying: false }));
         Say("asked");
         yield return Wait.For(TapOn(take ? "UseWeb" : "UseLocal"));

@@ -11,6 +11,8 @@ internal sealed class MonthDay
 {
     public const string Key = "robot_month";
 
+    private const string Letters = nameof(RewardLocation.activity_ranksend);
+
     private static readonly (string Name, string[] From)[] Sources =
     [
         ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
@@ -28,6 +30,7 @@ internal sealed class MonthDay
             .Count(box => Player.ButterflyData.GetGift(garden.Key, box) is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
         ("halloween_reward", static () => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == Stage.Clock.UtcNow.Date ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
         ("fb_login", static () => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
+        (Letters, static () => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
 
     public int Number = 1;
@@ -164,7 +167,8 @@ internal sealed class MonthDay
     private void Earn(RewardLocation from)
     {
         var got = Player.PropStatisticsData.RewardOnce;
-        Add(Paid, $"{from}", 1);
+        // Several letters are collected at once.
+        Add(Paid, $"{from}", $"{from}" == Letters ? got.coin / FriendGifts.Coins : 1);
         if (got.coin > 0) Add(Earned, $"{from}", got.coin);
         // Lessons count the hint that they show as a use of it.
         if (from != RewardLocation.GuidUse) HintsGot += got.hint1 + got.hint2 + got.hint3;

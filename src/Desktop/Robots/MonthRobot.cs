@@ -138,8 +138,6 @@ internal partial class MonthRobot(string days) : SocialRobot
             // A key that was meant for a dialog comes here when that has just gone by itself.
             if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
         }
-        // Escape came just after what it was to close had gone.
-        else if (StaticUI.Instance.settingPanel is { isShowing: true, isAnimPlaying: false }) yield return Wait.For(Press(Key.Escape));
         else if (DialogController.instance?.current is { } dialog)
         {
             if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(Answer(dialog));

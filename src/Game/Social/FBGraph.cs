@@ -30,6 +30,8 @@ public static class FBGraph
         BQAnalyReport.PostFbBaseData(me.Id, me.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
+        // Their list can have come first.
+        if (Social.FireBaseFriendDownLoadFinished) Records.InvitedSuccessCount([.. Social.Friends.Keys]);
         UploadFakeFriends();
         if (Records.isLogIn) EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookUserInfoLoaded);

@@ -61,13 +61,16 @@ public sealed class FireBaseManager : Component
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess"), action);
     }
 
-    /// <summary>Counts those of them who came by an invitation.</summary>
-    public void InvitedSuccessCount(IReadOnlyList<string> friendsId) => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
+    /// <summary>Counts those of them who came by an invitation, once it is known who the player is.</summary>
+    public void InvitedSuccessCount(IReadOnlyList<string> friendsId)
     {
-        var invited = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
-        Invited = [.. invited.Keys];
-        invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
-    });
+        if (Social.FBUserID != "") FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
+        {
+            var invited = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
+            Invited = [.. invited.Keys];
+            invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
+        });
+    }
 
     /// <summary>Tells who is near, so that the service can make up others.</summary>
     public void CheckFakeFriends(string json) => Ask.For<Done>(FireBaseConfig.NpcURL, new { msg = json }, done =>

@@ -32,10 +32,11 @@ public class KilledLevelTests : GameTest
             TestContext.Current.TestOutputHelper!.WriteLine($"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);
             Assert.False(hearts.IsAtStake);
-            Assert.InRange(hub.CurLevel, wins + 1, hub.EndLevelId);
+            // One past the last where a quick robot has won all.
+            Assert.InRange(hub.CurLevel, wins + 1, hub.EndLevelId + 1);
             Assert.Equal(purse, coins);
             lost += atStake ? 1 : 0;
-            // The next one begins the map anew, and doesn't come to its end either.
+            // The next one begins the map anew.
             hub.CurLevel = hub.MaxReachLevel = 1;
             hearts.Set(5);
             Stage.Close();
