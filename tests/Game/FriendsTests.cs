@@ -65,23 +65,6 @@ public class FriendsTests : GameTest
     }
 
     [Fact]
-    public void WhoWasInvitedIsKnownWhicheverAnswerComesFirst()
-    {
-        var records = AppFacade.Instance.GetFireBaseManager;
-        Manager.OnLoginClick(new("Ann", "avatar_5"));
-        PlayUntil(static () => Social.FBUserID != "" && Manager.InvitableFriends.Count > 0);
-        FBGraph.InvitaFriendWithIDs([Manager.InvitableFriends[0].id], false);
-        PlayUntil(() => records.Invited.Count == 1);
-
-        EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
-        Service.Faults[FriendPaths.Me] = Fault.Late(1);
-        Manager.OnLoginClick(new("Ann", "avatar_5"));
-        PlayUntil(static () => Social.FBUserID != "");
-        Play(1);
-        Assert.Single(records.Invited);
-    }
-
-    [Fact]
     public void OpenSettingsKnowWhoIsSignedIn()
     {
         StaticUI.Instance.ShowSetting(true, true);

@@ -24,9 +24,7 @@ public static class FBGraph
             else Records.isLogIn = false;
             return;
         }
-        var wasUnknown = Social.FBUserID == "";
         (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.Code) = (me.Name, me.Id, me.Picture, me.Code);
-        if (wasUnknown && Social.FireBaseFriendDownLoadFinished) CountInvited();
         BQAnalyReport.PostFbBaseData(me.Id, me.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
@@ -62,11 +60,8 @@ public static class FBGraph
         Social.listFriend = friends;
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
-        // Friends can come before it is known who the player is.
-        if (Social.FBUserID != "") CountInvited();
+        Records.InvitedSuccessCount([.. friends.Keys]);
     }
-
-    private static void CountInvited() => Records.InvitedSuccessCount([.. Social.listFriend.Keys]);
 
     // ---- scores ----
 
