@@ -59,6 +59,7 @@ public class OnlineTableTests : GameTest
     [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCoin1":120},{"Id":99,"Chessboard":"1"}]}""")]
     [InlineData("""{"0":[{"Id":1,"Chessboard":"none","PlayonCoin1":120}]}""")]
     [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCoin1":120,"LevelReward":"77,1;"}]}""")]
+    [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCoin1":120}],"3":[{"Id":1,"Chessboard":"20001"}]}""")]
     [InlineData("""[1,2]""")]
     [InlineData("")]
     public void ATableThatCannotBePlayedChangesNothing(string table)

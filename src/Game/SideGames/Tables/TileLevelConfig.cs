@@ -22,9 +22,11 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
     {
         if (!rows.Select(static row => row.Id).Order().SequenceEqual(Enumerable.Range(1, rows.Count))) yield return "The levels don't run from 1 on without a gap";
         if (rows.Count == 0) yield return "There is no level";
+        var hasTimes = rows.Any(static row => row.Time1 > 0);
         foreach (var row in rows)
         {
             if (!int.TryParse(row.Chessboard, CultureInfo.InvariantCulture, out _)) yield return $"Level {row.Id} has no board";
+            if (hasTimes && row.Time1 <= 0) yield return $"Level {row.Id} is over before it begins";
             if (!AreRewards(row.LevelReward) || !AreRewards(row.CheckpointReward)) yield return $"Level {row.Id} pays what there isn't";
             if (Math.Min(row.ReplayCoin, Math.Min(Math.Min(row.PlayonCoin1, row.PlayonCoin2), Math.Min(row.PlayonCoin3, row.PlayonCoin4))) < 0) yield return $"Level {row.Id} has a price below 0";
         }
