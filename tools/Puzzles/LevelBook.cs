@@ -11,7 +11,9 @@ namespace Quillet.Tools.Puzzles;
 /// </summary>
 internal abstract class LevelBook
 {
-    private const int Threads = 2, Drafts = 14;
+    private const int Drafts = 14;
+    /// <summary>Others may run beside it, such as tests.</summary>
+    private static readonly int threads = Math.Max(2, Environment.ProcessorCount / 2);
 
     public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new BowlBook(), new Blocks.BlockBook()];
 
@@ -79,7 +81,7 @@ internal abstract class LevelBook
     public static int Play(Board board, int tries = LevelPlan.Tries)
     {
         var won = 0;
-        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = Threads }, seed =>
+        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = threads }, seed =>
         {
             if (board.Try(new Random(seed))) Interlocked.Increment(ref won);
         });

@@ -37,5 +37,5 @@ public static class RemoteConfigUtil
         catch (JsonException error) { KeelLog.Log.Exception(error); }
     }
 
-    public static void OnRequestActivityError(string error) => KeelLog.Log.Warning("RequestAllActivityState获取活动配置失败：" + error);
+    public static void OnRequestActivityError(string error) => KeelLog.Log.Info("RequestAllActivityState获取活动配置失败：" + error);
 }

@@ -62,7 +62,7 @@ public abstract partial class LongMap : AdjustUI
     public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
     public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
 
-    protected MapPiece? PieceAt(int number) => locationsList.GetValueOrDefault(number);
+    public MapPiece? PieceAt(int number) => locationsList.GetValueOrDefault(number);
 
     /// <summary>The first piece, around which all others come by themselves.</summary>
     /// <param name="middle">Where the camera looks, seen from the piece.</param>
@@ -116,8 +116,9 @@ public abstract class MapPiece : Component
     /// <summary>Its place on the map, from 0 on.</summary>
     public required int number { get; init; }
 
-    public MapPiece? nextLocation { get; private set; }
-    public MapPiece? previousLocation { get; private set; }
+    /// <summary>Asked for each time: a piece that knew its neighbours would keep all that have gone in memory, one by the other.</summary>
+    public MapPiece? nextLocation => Scroll.PieceAt(number + 1);
+    public MapPiece? previousLocation => Scroll.PieceAt(number - 1);
 
     /// <summary>Where the next one begins, in the world.</summary>
     public abstract Vec2 nextLocationConnector { get; }
@@ -133,8 +134,8 @@ public abstract class MapPiece : Component
             Node.Destroy();
             return;
         }
-        if (above == 0 && !nextLocation.Exists()) nextLocation = Scroll.ShowNextLocation(this);
-        if (below == 0 && !previousLocation.Exists()) previousLocation = Scroll.ShowPreviuosLocation(this);
+        if (above == 0 && !nextLocation.Exists()) Scroll.ShowNextLocation(this);
+        if (below == 0 && !previousLocation.Exists()) Scroll.ShowPreviuosLocation(this);
         OnMoved();
     }
 

@@ -73,8 +73,23 @@ public class MapSceneTests : GameTest
             Assert.InRange(World.Present.Count, 1, 5);
         }
         Assert.Equal("Skyline Park", Title);
+    }
 
-        static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
+    private static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
+
+    [Fact]
+    public void PiecesThatHaveLeftTheScreenLeaveTheMemoryToo()
+    {
+        Visit(newest: 200);
+        var seen = new Dictionary<int, WeakReference>();
+        for (var i = 0; i < 40; i++)
+        {
+            Flick(-1);
+            foreach (var piece in World.Present) seen.TryAdd(piece.number, new(piece));
+        }
+        Play(2);
+        GC.Collect();
+        Assert.InRange(seen.Values.Count(static piece => piece.IsAlive), 0, World.Present.Count + 1);
     }
 
     /// <summary>Worlds behind the tenth use the files of others. A picture that is missing would be told.</summary>

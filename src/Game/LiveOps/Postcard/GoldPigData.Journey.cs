@@ -78,7 +78,7 @@ public sealed partial class GoldPigData
     }
 
     /// <summary>What holds goes on holding.</summary>
-    public void OnLoadError(string error) => KeelLog.Log.Warning("##GoldPig##金猪配置获取失败 " + error);
+    public void OnLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
 
     public void FixTime()
     {
