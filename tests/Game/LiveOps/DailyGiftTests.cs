@@ -93,6 +93,22 @@ public class DailyGiftTests : GameTest
         Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, Shown));
     }
 
+    [Fact]
+    public void ATouchTakesTodaysGiftOnce()
+    {
+        Give([20, 30, 40]);
+        var coins = Player.CurrencyData.CurrentBalance;
+        Visit();
+        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        Play(0.45f);
+        Tap(Stage.World.FindDeep("Take")!);
+        Assert.IsType<DailyGiftClaimDialog>(Shown);
+        var asked = 0;
+        EventDispatcher.AddEventListener(GlobalEvents.DailySignClaimClicked, () => asked++);
+        Play(4);
+        Assert.Equal((coins + 20, 0), (Player.CurrencyData.CurrentBalance, asked));
+    }
+
     /// <summary>Sectors lie clockwise, so the disc has to turn against the clock to bring one up.</summary>
     [Fact]
     public void TheWheelRestsOnWhatWasDrawn()
