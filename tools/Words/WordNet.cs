@@ -34,31 +34,41 @@ public sealed partial class WordNet
                 // word, kind, number of meanings, number of pointers, the pointers, two numbers, the meanings' places
                 var (word, count) = (line[0], int.Parse(line[2]));
                 if (!word.All(char.IsAsciiLetterLower)) continue;
-                meanings[(word, kind)] =
-                [
-                    .. line[^count..].Select((place, i) => (Text: texts[place], Number: $"{i + 1}"))
-                        .Where(sense => !IsName(sense.Text, word))
-                        .Select(sense => new Meaning(word, LongName(kind), Gloss(sense.Text), uses.GetValueOrDefault((word, kind, sense.Number)))),
-                ];
+                var senses = line[^count..].Select((place, i) => (Text: texts[place], Uses: uses.GetValueOrDefault((word, kind, $"{i + 1}"))))
+                    .Where(sense => !IsName(sense.Text, word)).ToArray();
+                // Where texts don't tell, the thing with the most kin is known best: "chess" is a game before it is a weed.
+                if (kind == 0) senses = [.. senses.OrderByDescending(sense => sense.Uses).ThenByDescending(sense => Kin(sense.Text))];
+                if (senses.Length > 0) meanings[(word, kind)] = [.. senses.Select(sense => new Meaning(word, LongName(kind), Gloss(sense.Text), sense.Uses))];
             }
         }
         irregular = Kinds.SelectMany((name, kind) => Lines(folder, name + ".exc").SelectMany(line => line.Skip(1).Select(stem => (Word: line[0], Base: (kind, stem)))))
             .ToLookup(line => line.Word, line => line.Base);
     }
 
+    /// <summary>Puts a meaning before all others of its word and of the word's other forms, whether the database has it or not.</summary>
+    public void Prefer(Meaning first)
+    {
+        var form = (first.Of, Enumerable.Range(0, Kinds.Length).First(kind => LongName(kind) == first.Kind));
+        meanings[form] = [first, .. meanings.GetValueOrDefault(form, []).Where(meaning => meaning.Text != first.Text)];
+    }
+
     /// <summary>The word's own meanings and those of its base forms.</summary>
     public IEnumerable<Meaning> Of(string word) =>
-        Enumerable.Range(0, Kinds.Length).Select(kind => (kind, word)).Concat(Bases(word)).Distinct()
-            .SelectMany(form => meanings.TryGetValue((form.Item2, form.Item1), out var found) ? found : []);
+        Forms(word).Concat(Bases(word)).Distinct().SelectMany(form => meanings.TryGetValue((form.Base, form.Kind), out var found) ? found : []);
 
-    private IEnumerable<(int Kind, string Base)> Bases(string word)
+    private (int Kind, string Base)[] Bases(string word)
     {
-        if (irregular.Contains(word)) return irregular[word];
-        var found = Enumerable.Range(0, Kinds.Length).SelectMany(kind => Stems(word, kind).Select(stem => (kind, stem))).Where(Known).ToArray();
-        // "Noodled" comes from a noodle, though nobody entered the verb.
-        return found.Length > 0 ? found : Enumerable.Range(0, Kinds.Length).SelectMany(kind => Stems(word, kind)).Distinct()
-            .SelectMany(stem => Enumerable.Range(0, Kinds.Length).Select(kind => (kind, stem))).Where(Known);
+        var stems = Forms(word).SelectMany(form => Stems(word, form.Kind).Select(stem => (form.Kind, Base: stem))).ToArray();
+        // Planes don't come from a plan: that would double its letter.
+        stems = [.. stems.Where(form => !Doubling().IsMatch(form.Base) || !stems.Any(other => other.Base == form.Base + "e" && IsKnown(other.Base)))];
+        (int Kind, string Base)[] found = [.. irregular[word].Concat(stems.Where(form => irregular[word].All(other => other.Kind != form.Kind))).Where(Known)];
+        // "Noodled" comes from a noodle, though nobody entered the verb. But a pier has nothing to do with a pie.
+        return found.Length > 0 || IsKnown(word) ? found : [.. stems.SelectMany(form => Forms(form.Base)).Where(Known)];
     }
+
+    private static IEnumerable<(int Kind, string Base)> Forms(string word) => Enumerable.Range(0, Kinds.Length).Select(kind => (kind, word));
+
+    private bool IsKnown(string word) => Forms(word).Any(Known);
 
     private bool Known((int Kind, string Base) form) => form.Base.Length > 1 && meanings.ContainsKey((form.Base, form.Kind));
 
@@ -76,15 +86,28 @@ public sealed partial class WordNet
     /// <summary>Whether this meaning writes the word with a capital: China, not the plates.</summary>
     private static bool IsName(string line, string word) => !line.Split(' ').Any(part => part == word || part.StartsWith(word + "("));
 
-    /// <summary>The explanation without its examples.</summary>
+    /// <summary>How many other entries this one points to. It stands after the number of words (in hex) and two parts for each of them.</summary>
+    private static int Kin(string line)
+    {
+        var parts = line.Split(' ');
+        return int.Parse(parts[4 + 2 * Convert.ToInt32(parts[3], 16)]);
+    }
+
+    /// <summary>The explanation without its examples and what led to them. "Horny" is refused, but here it is what a beak is made of.</summary>
     private static string Gloss(string line) =>
-        Quoted().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), "\"$1\"").Trim(' ', ';');
+        Quoted().Replace(LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), ""), "\"$1\"").Replace(" horny", " hard").Trim(' ', ';');
 
     private static IEnumerable<string[]> Lines(string folder, string name) =>
         File.ReadLines(Path.Combine(folder, name)).Where(line => line[0] != ' ').Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     [GeneratedRegex("""[;:,]?\s*"[^"]*("|$).*""")]
     private static partial Regex Example();
+
+    [GeneratedRegex(@"(;? e\.g\.|\([^)]*)$")]
+    private static partial Regex LooseEnd();
+
+    [GeneratedRegex("(^|[^aeiou])[aeiou][^aeiouwxy]$")]
+    private static partial Regex Doubling();
 
     [GeneratedRegex("`([^']*)'")]
     private static partial Regex Quoted();
