@@ -1,3 +1,5 @@
+using System.Globalization;
+
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Quillet.Tests;
@@ -8,6 +10,13 @@ public abstract class StageTest : IDisposable
     protected const float FrameTime = 1 / 60f;
 
     private readonly List<string> errors = [];
+
+    /// <summary>The player's country is none, wherever the tests run.</summary>
+    static StageTest()
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Stage.SettleCulture();
+    }
 
     protected StageTest()
     {
@@ -28,7 +37,12 @@ public abstract class StageTest : IDisposable
         Now = new DateTimeOffset(2026, 3, 4, 12, 0, 0, TimeSpan.Zero),
     };
 
-    protected void Open() => Stage.Open(Options);
+    /// <summary>The time on the player's wall is universal time, until a test moves the player.</summary>
+    protected void Open()
+    {
+        Stage.Open(Options);
+        Stage.Clock.Zone = TimeZoneInfo.Utc;
+    }
 
     /// <summary>Ends the program in good order and starts it again on the same data.</summary>
     protected void Restart()

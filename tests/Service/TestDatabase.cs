@@ -17,7 +17,7 @@ internal sealed class TestDatabase
         var port = ServerProcess.FreePort();
         connection = $"Host=127.0.0.1;Port={port};Username=postgres";
         if (Environment.IsPrivilegedProcess) Run("chown", "postgres", data);
-        Serve("initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8");
+        Serve("initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8", "--no-locale");
         Serve("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {

@@ -27,7 +27,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         var count = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Year;
         for (var day = 0; day < count; day++)
         {
-            Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1).AddHours(12));
+            Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddHours(36));
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
             var spoken = new List<string>();

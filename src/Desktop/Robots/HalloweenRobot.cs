@@ -16,7 +16,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> Enter()
     {
         var now = Stage.Clock.UtcNow;
-        if (entered) Stage.Clock.SetNow(now.Date.AddDays(1).AddHours(12));
+        if (entered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
         // The next ones, whenever it is started.
         else if (now is not { Month: 10, Day: >= FirstNight }) Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
         // As after a long pause. However fast the game runs, the service takes its own time.

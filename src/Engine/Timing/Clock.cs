@@ -14,7 +14,7 @@ public sealed class Clock
     public Clock(DateTimeOffset? start = null, bool steady = false)
     {
         Steady = steady;
-        origin = start ?? DateTimeOffset.UtcNow;
+        origin = (start ?? DateTimeOffset.UtcNow).ToUniversalTime();
         shift = origin - DateTimeOffset.UtcNow;
         seen = UtcNow;
     }

@@ -187,7 +187,6 @@ public class PlayerDataTests : DataTest
     {
         Assert.Equal(0, CUtils.GetDays());
         Player.InstallAppTime = CUtils.ConvertTime(installed, default);
-        Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(new DateTimeOffset(CUtils.ConvertTime(now, default), TimeSpan.Zero));
         Assert.Equal((fullDays, calendarDays), (CUtils.GetDays(), PlayerInfoUtils.GetDayOfPlay()));
     }

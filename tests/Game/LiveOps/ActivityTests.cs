@@ -3,7 +3,7 @@ namespace Quillet.Tests.LiveOps;
 /// <summary>The timed goals of the map: who takes part, what counts, and when they go.</summary>
 public sealed class ActivityTests : DataTest
 {
-    private static readonly DateTime Start = new(2026, 3, 1), End = new(2026, 3, 8);
+    private static readonly DateTime Start = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Utc), End = new(2026, 3, 8, 0, 0, 0, DateTimeKind.Utc);
 
     public ActivityTests()
     {

@@ -42,7 +42,6 @@ public class DailyGiftTests : GameTest
     {
         Give([1, 2], [30]);
         Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 30, 23, 59, 0, TimeSpan.Zero));
-        Stage.Clock.Zone = TimeZoneInfo.Utc;
         List<int?> got = [];
         for (var day = 0; day < 5; day++)
         {

@@ -15,7 +15,6 @@ public class LoginTests : DataTest
     public void CountsDaysAndForgetsWhatIsOver(string before, string now, int inARow, bool ads, bool levels, int days)
     {
         var player = Game.PlayerData;
-        Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(DateTimeOffset.Parse(before + "Z"));
         LoginPerDay.Init();
         (player.LoginConsecutiveDays, player.MaxLoginConsecutiveDays, player.LoginDays) = (3, 3, 5);
