@@ -20,14 +20,14 @@ try
     Directory.CreateDirectory(data);
     var store = Path.Combine(data, "service.db");
     using Documents documents = settings.Database is { } connection ? new SharedDocuments(connection) : new FileDocuments(store);
-    var journal = new Journal(Console.WriteLine);
+    var journal = new Journal(Say);
     using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
     service.CheckContent();
     Documents.LetManyAsk();
     using var turns = new Turns(settings.CallsAtOnce);
     using var app = Open(settings, service, turns, journal);
     app.Start();
-    Console.WriteLine($"The service listens on port {number}, and keeps what it knows in {(documents as SharedDocuments)?.Place ?? store}.");
+    Say($"The service listens on port {number}, and keeps what it knows in {(documents as SharedDocuments)?.Place ?? store}.");
     app.WaitForShutdown();
     return 0;
 }
@@ -35,6 +35,13 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
 {
     Console.Error.WriteLine(error.Message.ReplaceLineEndings(" ").Trim());
     return 1;
+}
+
+// It may go to a file on a full disk.
+static void Say(string line)
+{
+    try { Console.WriteLine(line); }
+    catch (IOException) { }
 }
 
 WebApplication Open(ServerSettings settings, GameService service, Turns turns, Journal journal)

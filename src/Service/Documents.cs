@@ -59,7 +59,7 @@ public abstract class Documents : IDisposable
     public T Together<T>(Func<Documents, T> changes) => Use(changes, alone: true);
 
     /// <summary>Whether they can be read and written.</summary>
-    public bool Answer()
+    public virtual bool Answer()
     {
         try
         {

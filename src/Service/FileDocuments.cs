@@ -28,6 +28,9 @@ public sealed class FileDocuments : Documents
         }
     }
 
+    /// <summary>Deleted under the server it would take what players do, and nobody would find it after the next start.</summary>
+    public override bool Answer() => (connection.DataSource is ":memory:" || File.Exists(connection.DataSource)) && base.Answer();
+
     public override void Forget(string key)
     {
         Delete(key);

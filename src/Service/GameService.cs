@@ -39,6 +39,8 @@ public sealed class GameService : IDisposable
     public const int LongestCall = 64 * 1024;
     private const int LongestRow = 16 * 1024, LongestRefusal = 300;
 
+    private static readonly JsonSerializerSettings strict = new() { MissingMemberHandling = MissingMemberHandling.Error };
+
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
     private readonly List<Action> sources = [];
@@ -87,6 +89,10 @@ public sealed class GameService : IDisposable
 
     /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
     public string Content(string name) => Path.Combine(options.Content, name);
+
+    /// <summary>What a file of the service's own says. A name that nobody reads is a slip, and what it means would count as left out.</summary>
+    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
+    public T Read<T>(string name) where T : class => Read(name, static text => JsonConvert.DeserializeObject<T>(text, strict));
 
     /// <summary>What one of them says.</summary>
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>

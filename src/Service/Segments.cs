@@ -42,7 +42,8 @@ public static class Segments
     {
         foreach (var (name, change) in changes)
         {
-            if (target[name] is JObject inner && change is JObject more) Merge(inner, more);
+            if (change is null or { Type: JTokenType.Null }) target.Remove(name);
+            else if (target[name] is JObject inner && change is JObject more) Merge(inner, more);
             else if (target[name] is JArray list && change is JArray things && things.All(static thing => Id(thing) is not null)) Merge(list, things);
             else target[name] = change!.DeepClone();
         }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Security.Authentication;
 using System.Text;
 
 namespace Quillet.Engine;
@@ -12,6 +13,8 @@ public sealed class Web(Action<Action> post) : IDisposable
     private readonly CancellationTokenSource closed = new();
 
     private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> within = [];
+    /// <summary>It is said once.</summary>
+    private bool distrusts;
     /// <summary>How many requests are being answered in the process itself.</summary>
     private int answering;
 
@@ -62,7 +65,13 @@ public sealed class Web(Action<Action> post) : IDisposable
             return answer with { Text = text.ReadToEnd() };
         }
         catch (OperationCanceledException) { return new($"No answer within {request.TimeOut} seconds"); }
-        catch (Exception error) { return new(error.GetBaseException().Message); }
+        catch (Exception error)
+        {
+            var why = error.GetBaseException();
+            // Nobody who is only offline ever sees this one, and whoever does waits for an answer in vain.
+            if (why is AuthenticationException && !Interlocked.Exchange(ref distrusts, true)) Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {why.Message}");
+            return new(why.Message);
+        }
     }
 
     private async Task<Request.Answer> Fetch(Request request, CancellationToken limit)

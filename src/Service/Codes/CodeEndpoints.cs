@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
@@ -16,7 +15,7 @@ internal sealed class CodeEndpoints
     {
         this.service = service;
         codes = service.Made(() => new Dictionary<string, Code>(
-            service.Read(Source, JsonConvert.DeserializeObject<Dictionary<string, Code>>), StringComparer.OrdinalIgnoreCase), Source);
+            service.Read<Dictionary<string, Code>>(Source), StringComparer.OrdinalIgnoreCase), Source);
     }
 
     public static void AddTo(GameService service)

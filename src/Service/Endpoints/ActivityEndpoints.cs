@@ -32,6 +32,13 @@ internal static class ActivityEndpoints
         });
     }
 
+    /// <summary>Fails where a week can't be told.</summary>
+    public static void Try(ActivityPlan plan, DateTime monday)
+    {
+        foreach (var (kind, start, end) in plan.In(monday)) _ = Activity(plan.Activities[kind], kind, start, end);
+        if (plan.HolidayIn(monday) is var (holiday, id)) _ = Tasks(holiday, id, default);
+    }
+
     private static JProperty Activity(JObject planned, string kind, DateTime start, DateTime end)
     {
         var activity = new JObject(planned);
@@ -45,7 +52,7 @@ internal static class ActivityEndpoints
 
     /// <summary>Each year's holiday and each of its tasks has a number of its own, since what was claimed once stays claimed.</summary>
     private static object Tasks(Holiday holiday, int id, TimeSpan left) =>
-        new { Id = id, holiday.Name, countDown = (int)Math.Ceiling(left.TotalSeconds), taskItem = holiday.Tasks.Select((task, i) => Task(task, id, i + 1)) };
+        new { Id = id, holiday.Name, countDown = (int)Math.Ceiling(left.TotalSeconds), taskItem = holiday.Tasks.Select((task, i) => Task(task, id, i + 1)).ToArray() };
 
     private static object Task(HolidayTask task, int team, int number)
     {

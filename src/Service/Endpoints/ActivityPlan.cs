@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
@@ -18,7 +17,13 @@ internal sealed record ActivityPlan
     public Dictionary<string, JObject> Activities { get; init; } = [];
     public Holiday[] Holidays { get; init; } = [];
 
-    public static ActivityPlan Read(GameService service) => service.Read(Source, JsonConvert.DeserializeObject<ActivityPlan>);
+    /// <summary>Each week of a year is worked out, so that no slip waits for its own.</summary>
+    public static ActivityPlan Read(GameService service)
+    {
+        var (plan, monday) = (service.Read<ActivityPlan>(Source), Segments.Monday(service.Now.UtcDateTime));
+        for (var week = 0; week < 53; week++) ActivityEndpoints.Try(plan, monday.AddDays(7 * week));
+        return plan;
+    }
 
     /// <summary>The activities that begin in a week, by what they count, each with its first and its last moment.</summary>
     public IEnumerable<(string Kind, DateTime Start, DateTime End)> In(DateTime monday)

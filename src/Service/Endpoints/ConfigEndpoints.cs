@@ -18,7 +18,7 @@ internal static class ConfigEndpoints
         var main = service.Made(() =>
         {
             var config = Read(service, Main);
-            if (Read(service, Changes)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
+            if (ReadChanges(service)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return Answer.Json(config);
         }, Main, Changes);
         var (halloween, postcards) = (HolidayEndpoints.Answers(service), PostcardEndpoints.Answers(service));
@@ -29,10 +29,10 @@ internal static class ConfigEndpoints
             _ => main(),
         });
 
-        var words = service.Made(() => Reply.Of(Read(service, Changes)["words"]), Changes);
+        var words = service.Made(() => Reply.Of(ReadChanges(service)["words"]), Changes);
         service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());
 
-        var sibling = service.Made(() => Answer.Json(Read(service, Sibling)), Sibling);
+        var sibling = service.Made(() => Answer.Json(service.Read<PushAppConfig>(Sibling)), Sibling);
         service.Add("POST", PushAppConfig.Path, _ => sibling());
 
         var segments = service.Made(() => new SegmentFiles(service), Shipped, Changes, Settings);
@@ -44,6 +44,13 @@ internal static class ConfigEndpoints
             null => Answer.NotFound,
         });
     }
+
+    private static JObject ReadChanges(GameService service) => service.Read(Changes, text =>
+    {
+        var changes = Segments.Read(text, service.Now.DateTime);
+        return changes.Properties().FirstOrDefault(static part => part.Name is not ("main" or "segments" or "words")) is { } stranger
+            ? throw new FormatException($"nothing is called \"{stranger.Name}\"") : changes;
+    });
 
     private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Read(text, service.Now.DateTime));
 
@@ -58,7 +65,7 @@ internal static class ConfigEndpoints
         public SegmentFiles(GameService service)
         {
             key = $"{Read(service, Settings)["DesServerKey"]}";
-            var (shipped, changes) = (Read(service, Shipped), Read(service, Changes)["segments"] as JObject ?? []);
+            var (shipped, changes) = (Read(service, Shipped), ReadChanges(service)["segments"] as JObject ?? []);
             foreach (var tag in Segments.In(shipped))
             {
                 var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);

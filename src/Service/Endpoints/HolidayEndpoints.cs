@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Quillet.Service.Endpoints;
 
 /// <summary>The nights of Halloween. Each has levels of its own, so that nobody plays one twice.</summary>
@@ -14,17 +12,19 @@ internal static class HolidayEndpoints
     /// <summary>What answers who asks with that number.</summary>
     public static Func<Answer> Answers(GameService service) => service.Made(() =>
     {
-        var plan = service.Read(Source, JObject.Parse);
-        var (nights, turns) = ((int)plan["Nights"]!, (int)plan["Turns"]!);
-        var first = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan["From"]}", "yyyy-MM-dd", null);
+        var plan = service.Read<Plan>(Source);
+        var (nights, turns) = (plan.Nights, plan.Turns);
+        var first = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan.From}", "yyyy-MM-dd", null);
         return Reply.Of(new BAData
         {
-            halloweenlife = (int)plan["halloweenlife"]!,
-            startLevel = (int)plan["startLevel"]!,
+            halloweenlife = plan.halloweenlife,
+            startLevel = plan.startLevel,
             levelGroup = [.. Enumerable.Range(0, nights * turns).Select(static group => Enumerable.Range(group * InTurn, InTurn).ToArray())],
             baInfo = [.. Enumerable.Range(0, nights).Select(night => new BAInfo { time = $"{first.AddDays(night):yyyy-MM-dd}", levelGropuIndex = [.. Enumerable.Range(night * turns, turns)] })],
-            rewards = Enumerable.Range(1, turns).SelectMany(turn => plan["Boxes"]!.Select((box, i) => (Key: $"{turn}00{i + 1}", Box: box.ToObject<List<string>>()!)))
+            rewards = Enumerable.Range(1, turns).SelectMany(turn => plan.Boxes.Select((box, i) => (Key: $"{turn}00{i + 1}", Box: box)))
                 .ToDictionary(static box => box.Key, static box => box.Box),
         });
     }, Source);
+
+    private sealed record Plan(string From, int Nights, int Turns, int startLevel, int halloweenlife, List<string>[] Boxes);
 }

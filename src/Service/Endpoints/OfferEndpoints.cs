@@ -12,7 +12,7 @@ internal static class OfferEndpoints
 
     public static void AddTo(GameService service)
     {
-        var calendar = service.Made(() => service.Read(File, static text => JObject.Parse(text).ToObject<Calendar>()), File);
+        var calendar = service.Made(() => service.Read<Calendar>(File), File);
         // Test builds have an address of their own, and the same answers.
         foreach (var build in new[] { "", "Test" })
         {

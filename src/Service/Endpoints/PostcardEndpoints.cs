@@ -16,9 +16,9 @@ internal static class PostcardEndpoints
     /// <summary>What answers who asks with that number.</summary>
     public static Func<Answer> Answers(GameService service) => service.Made(() =>
     {
-        var (plan, data) = (service.Read(Source, JObject.Parse), service.Read(Shipped, JObject.Parse));
-        if (plan["Changes"] is JObject changes) Segments.Merge(data, changes);
-        var (start, end) = Run(service.Now.UtcDateTime, (int)plan["From"]!, (int)plan["Days"]!);
+        var (plan, data) = (service.Read<Plan>(Source), service.Read(Shipped, JObject.Parse));
+        if (plan.Changes is { } changes) Segments.Merge(data, changes);
+        var (start, end) = Run(service.Now.UtcDateTime, plan.From, plan.Days);
         (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
         // A game keeps what it got under this name.
         var gid = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(data.ToString(Formatting.None))))[..12];
@@ -31,6 +31,8 @@ internal static class PostcardEndpoints
         if (now >= start.AddDays(days)) start = start.AddMonths(1);
         return (start, start.AddDays(days));
     }
+
+    private sealed record Plan(int From, int Days, JObject? Changes);
 
     private static long Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

@@ -26,10 +26,17 @@ internal sealed record TournamentPlan
     public int MostStars { get; init; }
     public string[] Names { get; init; } = [];
 
-    public static TournamentPlan Read(GameService service) => service.Read(Source, JsonConvert.DeserializeObject<TournamentPlan>) with
+    public static TournamentPlan Read(GameService service)
     {
-        Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
-    };
+        var plan = service.Read<TournamentPlan>(Source) with
+        {
+            Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
+        };
+        // Numbers with which no room could be filled are found here, and not by players.
+        var next = plan.Next(service.Now.UtcDateTime);
+        _ = plan.Fill(next, 1, next.Begin, next.End, 1, []).Count();
+        return plan;
+    }
 
     /// <summary>The one that began last.</summary>
     public Tournament Last(DateTime now) => Of(Week(now)) is var current && current.Begin <= now ? current : Of(current.Id - 1);

@@ -31,7 +31,7 @@ internal sealed record NeighbourPlan
         var names = service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
         var worlds = service.Read(WorldSource, JsonConvert.DeserializeObject<Road>).dataList.Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
-        return service.Read(Source, JsonConvert.DeserializeObject<NeighbourPlan>) with { Names = names, Levels = new Place(worlds, 0, 0).Index };
+        return service.Read<NeighbourPlan>(Source) with { Names = names, Levels = new Place(worlds, 0, 0).Index };
     }
 
     public static int Day(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;

@@ -23,7 +23,7 @@ internal sealed record Crowd
     {
         var names = service.Read(NeighbourPlan.NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
-        return service.Read(Source, JsonConvert.DeserializeObject<Crowd>) with { Names = names };
+        return service.Read<Crowd>(Source) with { Names = names };
     }
 
     /// <summary>Those who fill a week in which so many players are ranked, the best first.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Security.Cryptography;
-using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
@@ -32,7 +31,7 @@ internal sealed class TransferEndpoints
     private TransferEndpoints(GameService service)
     {
         this.service = service;
-        offers = service.Made(() => service.Read(Source, static text => JObject.Parse(text).ToObject<Dictionary<string, Offer>>()), Source);
+        offers = service.Made(() => service.Read<Dictionary<string, Offer>>(Source), Source);
     }
 
     public static void AddTo(GameService service)

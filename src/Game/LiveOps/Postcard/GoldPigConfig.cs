@@ -27,17 +27,19 @@ public sealed partial class GoldPigConfig
     public string? Fault() => this switch
     {
         { LevelCount: < 1 } => "no levels",
+        { Path: null } => "no path",
         { PostCards: null or { Count: 0 } } => "no postcards",
         { CollectGift: null or { Count: 0 } } => "no gift for a full bar",
         _ when CollectGift.Exists(static gift => gift is not { full: > 0, coin: >= 0, score: >= 0 }) => "a gift that can't be reached or paid",
         _ when PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!)) => "a postcard without levels",
         _ when PostCards.Find(static card => !IsPicture("icons", card.Icon) || !IsPicture(Const.BackgroundFolder, card.Background)) is { } card => $"no pictures for {card.Background}",
+        _ when PostCards.Find(static card => card.PanColor != "" && !Color.TryParse(card.PanColor, out _)) is { } card => $"no colour {card.PanColor}",
         _ => null,
     };
 
     /// <summary>A name from outside is only good for a picture that ships with the game.</summary>
-    private static bool IsPicture(string folder, string name) =>
-        PlainName().IsMatch(name) && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{folder}/{name}", name) is not null;
+    private static bool IsPicture(string folder, string? name) =>
+        name is not null && PlainName().IsMatch(name) && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{folder}/{name}", name) is not null;
 
     [GeneratedRegex("^[A-Za-z0-9_]+$")]
     private static partial Regex PlainName();
