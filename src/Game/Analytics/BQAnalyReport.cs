@@ -106,7 +106,7 @@ public static partial class BQAnalyReport
 
     /// <summary>The player came by a reminder.</summary>
     public static void postNotifationBQ(int remindtype) =>
-        PostCommTable("remind_success", Row("remind_success", remindtype, (int)(Stage.Clock.Now - Data.PlayerData.NearLoginTime).TotalDays)(), "打开推送记录表");
+        PostCommTable("remind_success", Row("remind_success", remindtype, (int)Data.PlayerData.LoginDistanceInTwoLogin)(), "打开推送记录表");
 
     /// <summary>The studio's other game was shown or touched.</summary>
     /// <param name="clickType">0 shown, 1 touched.</param>

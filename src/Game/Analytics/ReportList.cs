@@ -283,7 +283,7 @@ internal static class ReportList
         UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=signedIn butterflyLevel=butterflyLevels appsflyer_id=''
         FbBaseData userid=device id={0} name={1} email=none gender=none birthday=none install_type=none link=none age_range='null'
         UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=butterflyGroup Dynamic='none'
-          itemAB=priceGroup pushAB='none'
+          itemAB=priceGroup pushAB=pushGroup
         BaseData userid=device appid={0} region={1} phoneModel='desktop' systemLanguage={2} InstallationChannel={3} CampaignId={4} ChannelType={5}
           phoneSystem=system oldUserid=device installTime={6} Channel={7} firstVersion={8}
         UserPool user_id=device user_id_new='' channel_id={0} campaign_id={1} campaign_name={2} ad_id={3} adgroup_id={4} adset_id={5} site_id={6}

@@ -53,6 +53,7 @@ internal static class ReportValues
         ["priceGroup"] = static () => Business.EconomicGroupAB is "" or "-1" ? "none" : (DataHepler.IsOldHintPlayer() ? "fixed" : "") + Business.EconomicGroupAB,
         ["boughtNoAds"] = static () => $"{Data.PlayerData.IsRemoveAd}",
         ["butterflyGroup"] = static () => Data.ButterflyData.GroupAB,
+        ["pushGroup"] = static () => Data.PushAppData.PushAB,
         ["butterflyLevels"] = static () => Level.ButterFlyTotalUnLockedLevel,
         ["transferCode"] = static () => AppFacade.Instance.GetTransferManager.ExchangeCode,
         ["transferStep"] = static () => AppFacade.Instance.GetTransferManager.Section,

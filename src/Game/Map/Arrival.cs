@@ -28,7 +28,7 @@ public static class Arrival
     public static IReadOnlyList<ArrivalStep> Steps { get; } =
     [
         new("wheel", static () => LuckyWheel.Owed is not null, LuckyWheel.ShowOwed),
-        new("reward", static () => Data.sliderData.NeedActivityRewardGiftShow(), static () => Front.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
+        new("reward", static () => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow(), static () => Front.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
         new("holiday's rest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
         new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
 

@@ -176,6 +176,8 @@ public sealed class MapSidebar : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
         closing = null;
-        if (AutoShowPanelQueue.TryDequeue(out var next)) ShowPanel(next);
+        // The player may have taken the gift of the day meanwhile.
+        while (_lastCaseIndex == None && AutoShowPanelQueue.TryDequeue(out var next))
+            if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 }

@@ -38,6 +38,12 @@ public static class LocalSyncData
     {
         var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
         record.Take(DataSyncManager.GetLocalSyncData().Purchases);
+        // What was begun here belongs to another level.
+        if ((record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel) != (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel))
+        {
+            (level.LevelProgress, player.ExtraProgress, game.ScoreData.Score) = ([], 0, 0);
+            player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
+        }
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
         // The map stands there at once, in place of walking through all that was won elsewhere. Nothing leads back to the old place.
         level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
@@ -52,8 +58,11 @@ public static class LocalSyncData
         game.ScoreData.SyncScore(record.UserScore);
         CUtils.DailyChallengeStarts = record.DailyChallengeStars;
         game.ShopData.Replace(record);
+        var tag = game.BusinessData.PlayerTag;
         game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.Usual;
         game.BusinessData.TaggingPlayer();
+        // The segment's own configuration is fetched, and its offers begin.
+        if (game.BusinessData.PlayerTag != tag) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         game.CurrencyData.Replace(record.Coin);
         (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount) = (record.Hint1, record.Hint2, record.Hint3);
         ApplyEconomy(record.EconomicConfigData ?? "");

@@ -114,7 +114,7 @@ public class ReportTests : GameTest
         Assert.Single(Of("row"), "UserTagChange");
         Assert.Equal(
             """
-            {"userid":"device","version":"1.0.0","userType":"campaign","shopAB":"A","butterflyAB":"A","Dynamic":"none","itemAB":"none","pushAB":"none"}
+            {"userid":"device","version":"1.0.0","userType":"campaign","shopAB":"A","butterflyAB":"A","Dynamic":"none","itemAB":"none","pushAB":"B"}
             """, About("UserTagChange"));
         BQAnalyReport.UpLoadTableShow(2);
         PlayUntil(static () => Of("row").Contains("TransferShow"));

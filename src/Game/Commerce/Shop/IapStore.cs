@@ -117,12 +117,11 @@ public sealed class IapStore
     {
         foreach (var item in GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>())
         {
-            if (purchases.GetIapProduct(item.productId) is { } product)
-            {
-                if (item.productDollarPrice == "") item.productDollarPrice = product.productDollarPrice;
-                item.productPrice = product.productLocalizedPrice != "" ? product.productLocalizedPrice : $"${item.productDollarPrice}";
-            }
-            else KeelLog.Log.Info("local config no exist product " + item.productId);
+            var product = purchases.GetIapProduct(item.productId);
+            if (product is null) KeelLog.Log.Info("local config no exist product " + item.productId);
+            if (item.productDollarPrice == "") item.productDollarPrice = product?.productDollarPrice ?? "";
+            item.productPrice = product is { productLocalizedPrice: not "" and var price } ? price : $"${item.productDollarPrice}";
+            if (item.IsSubscription) item.SubscriptionPrice = $"{item.productPrice}/{item.SubscriptionPrice.Split('/')[^1]}";
             item.isPurchaserSucceed = purchases.IsPurchaserSucceed(item.productId) || purchases.IsPurchaserSucceed(item.attacthItem?.productId);
         }
     }

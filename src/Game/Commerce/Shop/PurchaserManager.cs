@@ -35,7 +35,7 @@ public sealed class PurchaserManager : Component
         var from = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
         var contents = item.IsSubscription ? Subscribe(item) : item.Contents;
         if (!item.IsSubscription) CountHalfPrice(item);
-        Prize.Give(from, [.. contents], null, new Purchase(item.productId, business.GetStringPrice(item.productId), $"{item.payType}"));
+        Prize.Give(from, [.. contents], null, new Purchase(item.productId, item.productDollarPrice, $"{item.payType}"));
 
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
@@ -47,7 +47,7 @@ public sealed class PurchaserManager : Component
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
         var quests = AppFacade.Instance.GetEventQuestManager;
-        var price = business.GetPrice(item.productId);
+        var price = XUtils.TryDecimal(item.productDollarPrice) ?? business.GetPrice(item.productId);
         quests.AddItemNum(Const.EventQuestType.PAY_MONEY, (int)Math.Round(price * 100));
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(price));
         quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));

@@ -13,12 +13,15 @@ public partial class BaseGame
         if (Data.BeeData.Config is not { } config || !PlayMode.Current.OffersBees(config) || Ads?.NormalVideoIsAvailable() != true) return false;
         if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv || UPlayerPrefs.GetInt(offered) == level) return false;
         if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return false;
+        if (WordsForBees().Count < config.BeforeGame_RV_BeeCount) return false;
         if (Stage.Chance.Between(0, 100) >= config.BeforeGame_RV_Rate) return false;
         UPlayerPrefs.SetInt(offered, level);
         BeeMgr.showBee = ShowBee;
         DialogController.instance?.ShowDialog(DialogType.BeeDialog);
         return true;
     }
+
+    private List<Word> WordsForBees() => wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
 
     /// <summary>The video was watched.</summary>
     public void ShowBee()
@@ -30,7 +33,7 @@ public partial class BaseGame
     /// <summary>What they bring is the player's before they set off.</summary>
     private IEnumerator<Wait> UseBee()
     {
-        var words = wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
+        var words = WordsForBees();
         words.Shuffle();
         var count = Math.Min(Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 0, words.Count);
         if (count == 0 || BeeMgr.inst is not { } hive) yield break;

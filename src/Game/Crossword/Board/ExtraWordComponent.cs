@@ -23,7 +23,7 @@ public sealed partial class ExtraWordComponent : Component
     public bool IsLastLevel { get; private set; }
     public bool IsNeedPersistence => PlayMode.Current.KeepsBonusWords;
 
-    public int BonusWordCount => m_extraWords.Count + Data.PlayerData.ExtraProgress;
+    public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.IsRoad ? Data.PlayerData.ExtraProgress : 0);
     /// <summary>The coins that they bring.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
@@ -77,7 +77,7 @@ public sealed partial class ExtraWordComponent : Component
     {
         if (!IsLastLevel) return;
         Data.PlayerData.SetExtraWords(Preferkey, null);
-        if (Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
+        if (PlayMode.Current.IsRoad && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
     public void ShowExtrawordDialog() => DialogController.instance?.ShowDialog(DialogType.ExtraWord,

@@ -12,8 +12,8 @@ public partial class NewWinDialog
     public virtual void OweCoins()
     {
         var words = LevelMaster.instance.gamePtr.ExtraWordController;
-        words?.ClearExtraWords();
         wordCoins = words?.BonusRewardCount ?? 0;
+        words?.ClearExtraWords();
         subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
         Owe(wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
         Owe(subWorldCoins, PropStatisticsData.RewardLocation.sub_world);

@@ -142,7 +142,7 @@ public partial class NewWinDialog
         card.Add(new Button
         {
             Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
-            Click = static () => DialogController.instance?.Open(new WinShareDialog()),
+            Click = () => DialogController.instance?.Open(new WinShareDialog(Completed)),
         });
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);

@@ -14,7 +14,7 @@ public static partial class ConsoleCommands
             new("AddNormalHintTime", "hours", "bulbs at half price", static hours => Skills.AddHintHalfTime(hours, 0)),
             new("AddSpecificHintTime", "hours", "magnifiers at half price", static hours => Skills.AddSpecificHintHalfTime(hours, 0)),
             new("AddMultiHintTime", "hours", "sparkles at half price", static hours => Skills.AddMultiHintHalfTime(hours, 0)),
-            new("SetMultiHintCost", "price", "what a sparkle costs", static price => Skills.MultiHintCost = price),
+            new("SetMultiHintCost", "price", "what a sparkle costs", static price => Skills.MultiHintCost = Skills.EcnomicMultiHint = price),
             new("UnlockHint3", "opens the sparkles", static () => Skills.UnlockMultiHint()),
             new("UnlockMulti", "the same, and stays here", static () => Skills.UnlockMultiHint()) { Closes = false },
             new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparkles, 6 bulbs; 2, 5, 7 an hour at half price", Add) { Closes = false },

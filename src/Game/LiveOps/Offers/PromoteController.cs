@@ -44,7 +44,12 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>The spark of a subscription comes when six hours have passed since the last one was used.</summary>
     public void BeginSubscriptionTimer()
     {
-        if (!Data.PlayerData.IsSubscription || Hints.SubscriptionMultiHintCount > 0) return;
+        if (!Data.PlayerData.IsSubscription) return;
+        // Another computer's record has taken the one that waited.
+        if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
+        if (Hints.SubscriptionMultiHintCount > 0) return;
+        // Stored, so that it counts from now on where nothing was, and where the clock went ahead.
+        Hints.SubscriptionMultiHintBeginTime = new(Math.Min(Hints.SubscriptionMultiHintBeginTime.Ticks, Stage.Clock.Now.Ticks));
         var left = Hints.SubscriptionMultiHintBeginTime + BetweenSparks - Stage.Clock.Now;
         if (left <= TimeSpan.Zero) GiveSpark();
         // A clock that was set back makes nobody wait longer.

@@ -100,7 +100,7 @@ public partial class ButterFlyGame
         After(FailDelay, () =>
         {
             Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-            AskForMoves();
+            if (DialogController.instance is { current: null }) AskForMoves();
             if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
         });
     }

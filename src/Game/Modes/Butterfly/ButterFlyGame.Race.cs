@@ -40,7 +40,8 @@ public partial class ButterFlyGame
             if (race.Count > 0) yield return Wait.For(Fly(race));
             if (isLevelFinish)
             {
-                yield return Wait.For(Run(meadow.IsWon ? Celebrate() : ShowDefeat()));
+                if (meadow.IsWon) yield return Wait.For(Run(Celebrate()));
+                else if (meadow.IsLost) yield return Wait.For(Run(ShowDefeat()));
                 yield break;
             }
             yield return Wait.For(Settle(fresh));

@@ -27,7 +27,12 @@ public sealed partial class WeekendRankManager
     public List<RankPlayer> GetLocalRankList()
     {
         var star = localData.Star.Value;
-        if (curPlayer?.Star == star) return localRank;
+        if (curPlayer?.Star == star)
+        {
+            // It may have been chosen since.
+            curPlayer.UserName = localData.UserName.Value;
+            return localRank;
+        }
         var rows = localData.RankList.Value;
         if (rows.Count == 0) return localRank = [CurPlayer(1)];
         localRank = [.. rows.Where(static row => row.DeviceID != DeviceId).Select(static row => row.Clone())];

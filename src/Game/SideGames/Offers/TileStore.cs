@@ -35,7 +35,7 @@ public sealed class TileStore : Component
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, true);
         PurchaserManager.Buy(new IapItem
         {
-            productId = pack.ProductID, productPrice = PriceOf(pack), payType = PayType.Tile, Pack = TileRewardItemData.Prizes(pack.PropString),
+            productId = pack.ProductID, productPrice = PriceOf(pack), productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture), payType = PayType.Tile, Pack = TileRewardItemData.Prizes(pack.PropString),
         });
     }
 

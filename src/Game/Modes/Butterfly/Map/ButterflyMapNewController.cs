@@ -93,6 +93,8 @@ public sealed class ButterflyMapNewController : Component
             }
             var offers = quit == LevelData.ButterflyModeQuitType.Win || IsFromEnter;
             yield return Wait.For(garden.FlyToNewest(offers));
+            // Nothing can be touched before the page has turned.
+            if (garden.IsDone && quit == LevelData.ButterflyModeQuitType.Win && !IsLastGarden) yield return Wait.Seconds(TurnDelay);
             EnablePageView(true);
             if (quit is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) Ask(new ButterFlyGameRetryDialog(quit));
             else if (garden.IsDone && quit == LevelData.ButterflyModeQuitType.Win) GoOn();
@@ -118,7 +120,7 @@ public sealed class ButterflyMapNewController : Component
     /// <summary>A garden is done: on to the next one, or a word about when that opens.</summary>
     private void GoOn()
     {
-        if (!IsLastGarden) After(TurnDelay, ClickNext);
+        if (!IsLastGarden) ClickNext();
         else Ask(new ButterflyUnlockTipDialog(Level.ButterflyUnlockSubworld < Level.ButterflyTotalSubworlds - 1 ? Level.NextSubworldAbsUnlockLevel : null));
     }
 

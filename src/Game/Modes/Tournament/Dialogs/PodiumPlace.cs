@@ -14,6 +14,8 @@ public sealed class PodiumPlace : Node
     private static readonly (string Metal, Color Ink, float X, float Top, float Face, float Size)[] Places =
         [("gold", "#7a3f06", 0, 296, 156, 1.15f), ("silver", "#3f4e61", -214, 330, 124, 1), ("bronze", "#6b3210", 214, 354, 124, 1)];
 
+    private readonly Label name;
+
     /// <param name="place">0 for the first.</param>
     public PodiumPlace(RankPlayer player, int place)
     {
@@ -30,11 +32,13 @@ public sealed class PodiumPlace : Node
             Picture = "ui/disc-white", Size = (54, 54), Y = -foot,
             Children = [new Panel { Picture = $"ui/disc-{metal}", Size = (44, 44) }, new Label { Text = $"{place + 1}", TextSize = 26, Color = ink }],
         });
-        Add(new Label { Text = player.UserName ?? "", TextSize = 30 * size, Size = (BlockWidth - 24, 44), BestFitFrom = 18, Y = -foot - 48 * size });
+        name = Add(new Label { Text = player.UserName ?? "", TextSize = 30 * size, Size = (BlockWidth - 24, 44), BestFitFrom = 18, Y = -foot - 48 * size });
         Add(Amount(look.Star, player.Star, 30 * size, Color.White)).Y = -foot - 88 * size;
         if (look.Reward(player) is > 0 and var coins)
             Add(new Panel { Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - Floor, Children = [Amount("ui/icon-coin", coins, 28, "#ffe27a")] });
     }
+
+    public void ShowName(string? text) => name.Text = text ?? "";
 
     private static Row Amount(Picture icon, int count, float size, Color color) => new()
     {

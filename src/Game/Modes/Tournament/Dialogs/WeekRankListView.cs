@@ -18,6 +18,7 @@ public sealed class WeekRankListView : Node
 
     /// <summary>The player's row in the list, and the one that is pinned below.</summary>
     private WeekRankItem? curPlayerItem, floatPlayerItem;
+    private PodiumPlace? ownPlace;
 
     /// <param name="below">The room that is left below it.</param>
     public WeekRankListView(float below)
@@ -42,6 +43,7 @@ public sealed class WeekRankListView : Node
         for (var i = Math.Min(rankList.Count, 3) - 1; i >= 0; i--)
         {
             var place = podium.Add(new PodiumPlace(rankList[i], i));
+            if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPlace = place;
             if (enters) Rise(place, 0.12f * (2 - i));
         }
         for (var i = 0; i < rankList.Count; i++)
@@ -65,7 +67,7 @@ public sealed class WeekRankListView : Node
         podium.DestroyChildrenNow();
         rows.DestroyChildrenNow();
         floor.DestroyChildrenNow();
-        (curPlayerItem, floatPlayerItem) = (null, null);
+        (curPlayerItem, floatPlayerItem, ownPlace) = (null, null, null);
     }
 
     private void ShowName()
@@ -73,6 +75,7 @@ public sealed class WeekRankListView : Node
         var name = Data.WeekendRankData.UserName.Value;
         curPlayerItem?.ShowName(name);
         floatPlayerItem?.ShowName(name);
+        ownPlace?.ShowName(name);
     }
 
     private void Pin(float seconds)
