@@ -205,6 +205,29 @@ public sealed class SaveServiceTests : IDisposable
         IEnumerable<string> Friends(Computer one) => Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id);
     }
 
+    /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>
+    [Fact]
+    public void WhoHasWordsStaysAPlayer()
+    {
+        var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
+        var (ann, ben, cat) = (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }), Get<Profile>(friend, FriendPaths.Me, new { }));
+        Get<MeetingResult>(anns, FriendPaths.Meet, new Meeting(cat.Code));
+        Sync(anns, 8);
+        service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
+        var words = Draw(anns);
+
+        Assert.Equal(ben, Join(anns, Draw(bens)));
+        Assert.Empty(Get<People>(anns, FriendPaths.All, new { }).List);
+        Assert.Empty(service.Documents.All<Gift>($"gift/{ben.Id}/"));
+        foreach (var one in new[] { Begin(), anns })
+        {
+            Assert.Equal(ann, Join(one, words));
+            Assert.Equal([cat.Id], Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id));
+            Assert.Equal(8, Sync(one, 3).web_data!.UnlockedLevel);
+        }
+        Assert.Single(service.Documents.All<Gift>($"gift/{ann.Id}/"));
+    }
+
     [Fact]
     public void NewWordsSignTheOthersOut()
     {
