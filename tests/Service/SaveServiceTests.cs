@@ -156,6 +156,24 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal([("coins", 3), ("noads", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)));
     }
 
+    /// <summary>A game of before and one of today take turns, each going on where the other one stood. The old one buys a pack, too.</summary>
+    [Fact]
+    public void AnOldGameAddsNoPackTwice()
+    {
+        var desk = SignUp("Ann");
+        Tell(desk, 20, 1700, SavePaths.Sync, new Bought("a", "coins") { Coins = 1000 });
+        var seen = new List<(int, int)>();
+        for (var level = 21; level < 26; level += 2)
+        {
+            var old = Record(desk, level - 12);
+            (old.Coin, old.PurchaseRecord) = (1700, new() { ["coins"] = level < 25 ? 1 : 2 });
+            Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(old), out _));
+            var shown = Tell(desk, 20, 1700, SavePaths.Sync, new Bought("a", "coins") { Coins = 1000 });
+            seen.Add((shown.web_data!.Coin, shown.web_data.PurchaseRecord!["coins"]));
+        }
+        Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
+    }
+
     private SyncResponse Tell(Computer one, int level, int coins, string path, params Bought[] purchases)
     {
         var record = Record(one, level - 12 is > 0 and var next ? next : 0);

@@ -10,6 +10,8 @@ public class ConsoleTests : GameTest
     [Theory]
     [InlineData("Addcoin,500", 700, true)]
     [InlineData("Addcoin,500,7", 700, true)]
+    [InlineData("Addcoin,-1000", 0, true)]
+    [InlineData("Addcoin,2147483647", UPlayerPrefs.Most, true)]
     [InlineData("add,0;25", 225, false)]
     // What it doesn't know, and what it can't read
     [InlineData("add,4;25", 200, false)]
