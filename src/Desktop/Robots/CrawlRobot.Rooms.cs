@@ -166,7 +166,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Point()
     {
         yield return Wait.For(ToMap());
-        Stage.World.FindIn<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(Stage.Screen.Size / 2));
+        Stage.World.FindIn<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(static () => Stage.Screen.Size / 2));
     }
 
     /// <summary>Words beside those of the board, which a list keeps.</summary>
