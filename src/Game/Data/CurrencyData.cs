@@ -23,7 +23,7 @@ public sealed class CurrencyData : IData
         if (Owed > 0) PayOwed(Owed);
     }
 
-    /// <summary>Never less than nothing, nor more than a store holds.</summary>
+    /// <summary>More than the store gives back there can't be, nor less than nothing.</summary>
     public void SetBalance(int value)
     {
         CurrentBalance = value = Math.Clamp(value, 0, UPlayerPrefs.Most);
