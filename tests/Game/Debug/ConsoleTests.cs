@@ -10,8 +10,6 @@ public class ConsoleTests : GameTest
     [Theory]
     [InlineData("Addcoin,500", 700, true)]
     [InlineData("Addcoin,500,7", 700, true)]
-    [InlineData("Addcoin,-1000", 0, true)]
-    [InlineData("Addcoin,2147483647", UPlayerPrefs.Most, true)]
     [InlineData("add,0;25", 225, false)]
     [InlineData("Addcoin,-1000", 0, true)]
     [InlineData("Addcoin,2147483647", UPlayerPrefs.Most, true)]
