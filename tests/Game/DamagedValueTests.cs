@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
 
 namespace Quillet.Tests;
 
@@ -29,7 +30,7 @@ public sealed class DamagedValueTests : GameTest
         { "weekrank_rank", "[null]", "" },
     };
 
-    private const string Reward = "its reward", NoReward = "no reward", Numbers = "its numbers";
+    private const string Reward = "its reward", NoReward = "no reward", Numbers = "its numbers", Members = "its members", Leaves = "its leaves";
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
@@ -67,6 +68,8 @@ public sealed class DamagedValueTests : GameTest
     [InlineData("[null]")]
     [InlineData("{}")]
     [InlineData(Numbers)]
+    [InlineData(Members)]
+    [InlineData(Leaves)]
     [InlineData(-1)]
     [InlineData(int.MaxValue)]
     public void WhateverIsDamagedEveryRoomOpens(object damage)
@@ -93,7 +96,8 @@ public sealed class DamagedValueTests : GameTest
             case Reward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
             case NoReward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":null")); break;
             case Numbers when store.GetText(key) is { Length: > 0 } text: store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
-            case Numbers: break;
+            case Members or Leaves when store.GetText(key) is ['{' or '[', ..] text: store.SetText(key, Empty(JToken.Parse(text), damage is Members)); break;
+            case Numbers or Members or Leaves: break;
             case string text: store.SetText(key, text); break;
             case int number: store.SetInt(key, number); break;
         }
@@ -109,6 +113,14 @@ public sealed class DamagedValueTests : GameTest
         Assert.True(Errors.Count <= 1 && Errors.All(fault => fault.Contains("is replaced") || fault.Contains("goes on")), string.Join("\n", Errors));
         Errors.Clear();
         return owned;
+    }
+
+    /// <summary>Nothing in the place of each member, or of what lies in the deepest ones.</summary>
+    private static string Empty(JToken value, bool whole)
+    {
+        var members = ((JContainer)value).Descendants().OfType<JProperty>().Where(member => whole ? member.Parent!.Parent is null or JArray { Parent: null } : member.Value is JValue).ToList();
+        foreach (var member in members) member.Value = JValue.CreateNull();
+        return value.ToString(Newtonsoft.Json.Formatting.None);
     }
 
     private static void VisitAll()

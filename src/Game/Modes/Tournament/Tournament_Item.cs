@@ -46,7 +46,7 @@ public sealed class Tournament_Item : Component
             var running = Tournament.IsDuringRank.Value;
             goButton.Interactable = running;
             var until = running ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
-            time.Text = $"{(running ? "Ends in" : "Starts in")} {new CountDownTime((int)Math.Max(0, (until - Stage.Clock.Now).TotalSeconds))}";
+            time.Text = $"{(running ? "Ends in" : "Starts in")} {new CountDownTime((int)Math.Max(0, -XUtils.Since(until).TotalSeconds))}";
             yield return Wait.Seconds(1);
         }
     }

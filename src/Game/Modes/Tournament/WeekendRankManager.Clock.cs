@@ -6,7 +6,7 @@ public sealed partial class WeekendRankManager
     private readonly List<Action<int>> OnClockProgress = [];
     private bool isTimeCounting;
 
-    private static int Left => localData.IsDuringRank.Value ? (int)Math.Max(0, (localData.EndTime.Value - Stage.Clock.Now).TotalSeconds) : 0;
+    private static int Left => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.Since(localData.EndTime.Value).TotalSeconds) : 0;
 
     /// <param name="listener">Gets the seconds that are left, now and every second.</param>
     public void AddClockProgressEvent(Action<int>? listener)

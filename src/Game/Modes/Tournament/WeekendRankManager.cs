@@ -48,13 +48,13 @@ public sealed partial class WeekendRankManager : Component
         {
             logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
             localData.BeginTime.Value = DateTime.MinValue;
-            localData.EndTime.Value = Stage.Clock.Now.AddSeconds(config.CountDown);
+            localData.EndTime.Value = XUtils.Ago(TimeSpan.FromSeconds(-config.CountDown));
             logInfo($"锦标赛开启，ID={config.RankId} local结束时间{localData.EndTime.Value}");
         }
         else
         {
             logInfo($"锦标赛未开启，ID={config.RankId}");
-            localData.BeginTime.Value = Stage.Clock.Now.AddSeconds(config.NextTime);
+            localData.BeginTime.Value = XUtils.Ago(TimeSpan.FromSeconds(-config.NextTime));
         }
         localData.NextRankType.Value = config.NextType;
         FollowConfig(config);
