@@ -61,6 +61,21 @@ public class ButterflyTests : GameTest
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
     }
 
+    /// <summary>What flies on under the way home has nothing to say about the board.</summary>
+    [Fact]
+    public void WhoGivesUpInARaceIsNotToldOfADefeat()
+    {
+        Enter();
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(Butterflies)!.answer);
+        Assert.True(Game.IsBusy);
+        StaticUI.Instance.ShowSetting(true, true);
+        Play(Shield.Seconds);
+        Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
+        PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
+        ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
+        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; Step()) Assert.NotEqual("With no hidden letter left, the other butterflies have flown away.", Toast.instance?.currentAToast?.msg);
+    }
+
     /// <summary>Whoever leaves before the last dialog.</summary>
     [Fact]
     public void AWonLevelCantBeGivenUp()
@@ -144,6 +159,23 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Level.ButterflyCurrentLevel);
+    }
+
+    /// <summary>With it the next garden's levels would be meant.</summary>
+    [Fact]
+    public void NoLevelCanBeChosenWhileThePageTurns()
+    {
+        Start();
+        (Level.ButterflyUnlockSubworld, Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (4, 0, LevelData.ButterflyModeQuitType.Win);
+        Level.SetButterflyUnlockLevel(0, 9);
+        for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
+        PlayUntil(static () => Stage.World.FindDeep("Garden 1") is not null);
+        while (Level.ButterflyCurrentSubworld == 0)
+        {
+            Tap(Stage.World.FindDeep("Garden 1")!.FindDeep("Level 3")!);
+            Assert.Null(Dialog);
+        }
     }
 
     /// <summary>Lives and the minutes since the next one began to come back, before and after.</summary>
