@@ -65,8 +65,10 @@ public class ButterflyTests : GameTest
     [Fact]
     public void WhoGivesUpInARaceIsNotToldOfADefeat()
     {
-        Enter();
+        Enter(level: 4);
         Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(Butterflies)!.answer);
+        // It ends before the scene does.
+        Play(2);
         Assert.True(Game.IsBusy);
         StaticUI.Instance.ShowSetting(true, true);
         Play(Shield.Seconds);
@@ -166,12 +168,15 @@ public class ButterflyTests : GameTest
     public void NoLevelCanBeChosenWhileThePageTurns()
     {
         Start();
-        (Level.ButterflyUnlockSubworld, Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (4, 0, LevelData.ButterflyModeQuitType.Win);
+        Level.ButterflyUnlockSubworld = 4;
         Level.SetButterflyUnlockLevel(0, 9);
         for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => Dialog is not null);
+        (Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
-        PlayUntil(static () => Stage.World.FindDeep("Garden 1") is not null);
-        while (Level.ButterflyCurrentSubworld == 0)
+        PlayUntil(static () => Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.None);
+        for (; Level.ButterflyCurrentSubworld == 0; Play(0.2f))
         {
             Tap(Stage.World.FindDeep("Garden 1")!.FindDeep("Level 3")!);
             Assert.Null(Dialog);
