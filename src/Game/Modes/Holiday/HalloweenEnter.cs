@@ -38,7 +38,7 @@ public sealed class HalloweenEnter : Component
     public static Node? MakeRow()
     {
         if (!IsOpen) return null;
-        var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "Look", Click) { Name = "HalloweenRow" };
+        var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };
         row.AddComponent(new CountDown(static () => Activity.Left, _ => row.About = Text));
         return row;
     }
@@ -60,7 +60,7 @@ public sealed class HalloweenEnter : Component
             ReportDataManager.Halloween_sidebar();
         }
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.instance?.ShowMessage("Tomorrow night the pumpkins wait again.", 2, ToastPositionEnum.low, 35);
+        else Toast.instance?.ShowMessage("The pumpkins will be waiting again tomorrow night.", 2, ToastPositionEnum.low, 35);
     }
 
     private void Refresh()

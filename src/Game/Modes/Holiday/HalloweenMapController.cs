@@ -94,7 +94,7 @@ public sealed class HalloweenMapController : Component
         if (now != shown) yield return Wait.For(Road.Go(now, now > shown ? StepTime : DarkTime * shown));
         if (now >= LocalHalloweenData.TurnLevels && !Progress.IsLastTurn)
         {
-            yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Go on")));
+            yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue")));
             Progress.CheckLevel();
             Show(0);
         }
@@ -104,7 +104,7 @@ public sealed class HalloweenMapController : Component
         else
         {
             yield return Wait.For(Ask(HalloweenEnter.ComesAgain
-                ? new HalloweenTurnDialog("Good night!", "That was all for tonight. Tomorrow the pumpkins wait again.", "To the map")
+                ? new HalloweenTurnDialog("Good night!", "That was all for tonight. The pumpkins will be waiting again tomorrow.", "To the map")
                 : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
             QuitToMap();
         }
