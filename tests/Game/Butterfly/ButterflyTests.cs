@@ -75,7 +75,7 @@ public class ButterflyTests : GameTest
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
         ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
-        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; Step()) Assert.NotEqual("With no hidden letter left, the other butterflies have flown away.", Toast.instance?.currentAToast?.msg);
+        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; Step()) Assert.Null(Toast.instance?.currentAToast);
     }
 
     /// <summary>Whoever leaves before the last dialog.</summary>
