@@ -20,10 +20,16 @@ public class ButterflyTests : GameTest
     }
 
     /// <summary>The last one goes for a word without butterflies.</summary>
-    private static void UseUpMoves()
+    /// <param name="asks">Whether the player taps the board before the question comes by itself.</param>
+    private static void UseUpMoves(bool asks = false)
     {
         while (Game.moves > 1) Game.OnRightAnswer();
         Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        if (asks)
+        {
+            PlayUntil(static () => Game.FailCover.Active);
+            Tap(Game.Node);
+        }
         PlayUntil(static () => Dialog is ButterFlyFailDialog);
     }
 
@@ -96,17 +102,19 @@ public class ButterflyTests : GameTest
         Assert.Same(question, Dialog);
     }
 
-    [Fact]
-    public void MoreMovesCostTheirPriceOnce()
+    [Theory, InlineData(false), InlineData(true)]
+    public void MoreMovesCostTheirPriceOnce(bool asks)
     {
         Enter();
-        UseUpMoves();
+        UseUpMoves(asks);
+        Play(1);
         var fail = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(300);
         fail.GoOnButtonClick();
         fail.GoOnButtonClick();
         Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.moves));
         Play(1);
+        Assert.Null(Dialog);
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
     }
 
@@ -126,6 +134,19 @@ public class ButterflyTests : GameTest
         ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
         PlayUntil(static () => Dialog is ButterFlyGameRetryDialog);
         Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
+    }
+
+    /// <summary>Neither the settings nor the way out.</summary>
+    [Theory, InlineData(SceneNames.ButterflyMap), InlineData(SceneNames.HolidayMap)]
+    public void EscapeOpensNothingWhileTheMapMovesByItself(string map)
+    {
+        Start();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
+        PlayUntil(() => Stage.Scenes.Active == map);
+        Play(0.5f);
+        Stage.Input.KeyDown(Key.Escape);
+        Play(0.5f);
+        Assert.Equal((map, false), (Stage.Scenes.Active, StaticUI.Instance.IsSettingShowing()));
     }
 
     [Fact]
