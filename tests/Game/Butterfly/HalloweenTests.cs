@@ -137,6 +137,26 @@ public sealed class HalloweenTests : GameTest
         Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
     }
 
+    /// <summary>So does the road's map, which has their door.</summary>
+    [Theory]
+    [InlineData("2027-10-21T23:59:30", false, true)]
+    [InlineData("2027-10-22T23:59:30", true, true)]
+    [InlineData("2027-10-31T23:59:30", true, false)]
+    public void TheDoorTurnsToTheNextNight(string now, bool before, bool after)
+    {
+        Begin(now);
+        // All of this night's levels are won.
+        if (before) (Progress.turn, Progress.playedLevel) = (1, 5);
+        UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        Assert.Equal(before && after ? "Tomorrow" : "", Door());
+        for (var i = 0; i < 8; i++) Step(10);
+        Assert.Equal(after, Door() is not ("" or "Tomorrow"));
+
+        static string Door() => Stage.World.FindDeep("Halloween") is SideEntry door ? door.Caption : "";
+    }
+
     /// <summary>One look at the map while the clock is a month ahead.</summary>
     [Fact]
     public void AWrongClockTakesNoNight()
