@@ -219,6 +219,18 @@ public class TournamentPlayTests : GameTest
         Assert.Equal((coins + 250, true, true), (Player.CurrencyData.CurrentBalance, Rank.IsDone.Value, Rank.IsRewardClaimed.Value));
     }
 
+    /// <summary>A touch that is meant for "Play" would hit them.</summary>
+    [Fact]
+    public void TheEndWaitsUntilTheTitleHasGone()
+    {
+        End(place: 3, reward: 250);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        Play(3);
+        Assert.Equal((SceneNames.Login, null), (Stage.Scenes.Active, Shown));
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Shown is WeekRankFinishDialog);
+    }
+
     [Fact]
     public void TheOwnRowIsPinnedWhileItIsOutOfSight()
     {

@@ -67,6 +67,23 @@ public class ButterflyTests : GameTest
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
     }
 
+    /// <summary>What flies on under the way home has nothing to say about the board.</summary>
+    [Fact]
+    public void WhoGivesUpInARaceIsNotToldOfADefeat()
+    {
+        Enter(level: 4);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(Butterflies)!.answer);
+        // It ends before the scene does.
+        Play(2);
+        Assert.True(Game.IsBusy);
+        StaticUI.Instance.ShowSetting(true, true);
+        Play(Shield.Seconds);
+        Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
+        PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
+        ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
+        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; Step()) Assert.Null(Toast.instance?.currentAToast);
+    }
+
     /// <summary>Whoever leaves before the last dialog.</summary>
     [Fact]
     public void AWonLevelCantBeGivenUp()
@@ -165,6 +182,26 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Level.ButterflyCurrentLevel);
+    }
+
+    /// <summary>With it the next garden's levels would be meant.</summary>
+    [Fact]
+    public void NoLevelCanBeChosenWhileThePageTurns()
+    {
+        Start();
+        Level.ButterflyUnlockSubworld = 4;
+        Level.SetButterflyUnlockLevel(0, 9);
+        for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => Dialog is not null);
+        (Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
+        PlayUntil(static () => Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.None);
+        for (; Level.ButterflyCurrentSubworld == 0; Play(0.2f))
+        {
+            Tap(Stage.World.FindDeep("Garden 1")!.FindDeep("Level 3")!);
+            Assert.Null(Dialog);
+        }
     }
 
     /// <summary>Only a player who declines it has declined it.</summary>
