@@ -1,6 +1,7 @@
 using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
+using Quillet.Tools.Puzzles;
 
 namespace Quillet.Tools.Check;
 
@@ -10,7 +11,6 @@ internal sealed class CalendarCheck : ContentCheck
     private const int Apart = 10;
 
     private static readonly DateTime first = new(2026, 12, 28, 0, 0, 0, DateTimeKind.Utc), end = new(2040, 1, 2, 0, 0, 0, DateTimeKind.Utc);
-    private static readonly string[] games = ["tiles", "flip", "majiang", "3d", "blocks"];
 
     public override string Name => "calendar";
 
@@ -23,6 +23,7 @@ internal sealed class CalendarCheck : ContentCheck
             var name = $"{week.Monday:yyyy-MM-dd}";
             if (week.Main is null) yield return $"{name} is empty";
             if (week.Holidays > 1) yield return $"{name} has {week.Holidays} holidays";
+            if (week is { Nights: not "", Journey: not "" }) yield return $"{name} has the nights and the postcards at once";
             if (week.Game is null) yield return $"{name} has no puzzle game";
             foreach (var id in week.Ids.Where(id => !ids.Add(id))) yield return $"{name}: {id} was there before";
             var pair = $"{week.Main} with {week.Game}";
@@ -53,7 +54,7 @@ internal sealed class CalendarCheck : ContentCheck
             var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!.Select(static night => DateTime.Parse($"{night["time"]}"));
             var journey = Journey(service);
             yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"] ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
-                game is null ? null : games[(int?)game["PlayMode"] ?? 0], [.. activities.Select(static one => one.Name), .. tasks],
+                game is null ? null : PuzzlesTool.Games[(int?)game["PlayMode"] ?? 0].Name, [.. activities.Select(static one => one.Name), .. tasks],
                 (monday - DateTime.UnixEpoch).Days >= 0 && (monday.Ticks / TimeSpan.TicksPerDay / 7) % 4 == 0 ? "large tournament" : "tournament",
                 Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween " : "", journey);
         }
