@@ -64,6 +64,24 @@ public class BowlPageTests : SideGameTest
         Assert.Same(tapped.Tile, Assert.Single(Game.eliminateAreaItems));
     }
 
+    [Fact]
+    public void TheSecondClickOfADoubleClickTakesNothing()
+    {
+        Open(4);
+        var behind = 0;
+        for (var taken = 1; taken <= 5; taken++)
+        {
+            var spot = Page.Board.OnScreen(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share));
+            Tap(spot);
+            Play(0.1f);
+            if (Page.Board.Find(spot) is not null) behind++;
+            Tap(spot);
+            Assert.Equal(taken, Game.All.Count - Game.ChessboradItems.Count);
+            Play(0.5f);
+        }
+        Assert.NotEqual(0, behind);
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void NothingIsSpentOnADecidedLevel(bool wins)
@@ -87,10 +105,11 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
-    public void GoingOnIsPaidOnceAndEmptiesTheTray()
+    public void GoingOnIsPaidOnceEmptiesTheTrayAndBringsTime()
     {
         Open(4);
         Coins = 1000;
+        Game.RemainTime = 3;
         FillTray();
         Play(2);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
@@ -102,6 +121,7 @@ public class BowlPageTests : SideGameTest
         }
         Play(6);
         Assert.Equal((900, 0, Game.All.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
+        Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
         Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
         Assert.Equal(1, Game.GetEliminateAreaItmeCount());
     }
