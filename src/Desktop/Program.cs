@@ -83,7 +83,7 @@ internal static class Program
 
     private static void Tell(LogLevel level, string text, Exception? error)
     {
-        if (level < LogLevel.Warning) return;
+        if (level < (Options.ForDevelopers ? LogLevel.Info : LogLevel.Warning)) return;
         try { Console.Error.WriteLine(error is null ? text : $"{text}\n{error}"); }
         // It may go to a file on a full disk.
         catch (IOException) { }

@@ -146,5 +146,5 @@ public sealed partial class DataSyncManager
         Loom.QueueOnMainThread(() => answered(answer, error));
     }
 
-    private static string Masked(string json) => Private.Masked(JObject.Parse(json)).ToString(Formatting.None);
+    private static string Masked(string json) => Private.MaskedForLog(JObject.Parse(json)).ToString(Formatting.None);
 }

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Globalization;
 using Newtonsoft.Json;
 
@@ -16,14 +17,14 @@ internal sealed record NeighbourPlan
 
     public int Near { get; init; }
     public int[] Leads { get; init; } = [];
-    public int Mood { get; init; }
+    [Range(0, 1000)] public int Mood { get; init; }
     /// <summary>How many there are on the whole road, as long as it is by now.</summary>
     public int Levels { get; init; }
-    public int PointsALevel { get; init; }
-    public int GiftDays { get; init; }
-    public int GiftsADay { get; init; }
-    public int MostGifts { get; init; }
-    public int MostPointsALevel { get; init; }
+    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    [Range(1, 1_000_000)] public int GiftDays { get; init; }
+    [Range(0, 1_000_000)] public int GiftsADay { get; init; }
+    [Range(0, 1_000_000)] public int MostGifts { get; init; }
+    [Range(0, 1_000_000)] public int MostPointsALevel { get; init; }
     public string[] Names { get; init; } = [];
 
     public static NeighbourPlan Read(GameService service)

@@ -146,6 +146,24 @@ public class ReportTests : GameTest
     }
 
     [Fact]
+    public void WhoeverReadsTheLogLearnsWhatIsToldAndNotOfWhom()
+    {
+        Start();
+        ConsoleManager._instacne!.AppIsRelease = false;
+        var log = "";
+        Log.Written += Hear;
+        BQAnalyReport.BannerAD(new());
+        BQAnalyReport.PostUserBaseData(new());
+        TarnAnalyticsN.SendAdimpression("", "");
+        Play(1);
+        Log.Written -= Hear;
+        Assert.All(["BannerAD", "BaseData", "TarnAnalytics"], name => Assert.Contains(name, log));
+        Assert.DoesNotContain(PlatformUtil.GetDeviceId(), log);
+
+        void Hear(LogLevel level, string text, Exception? error) => log += text;
+    }
+
+    [Fact]
     public void ANewPlayersMilestonesAreToldWhenTheyArePassed()
     {
         Start();

@@ -146,6 +146,25 @@ public class ButterflyTests : GameTest
         Assert.Equal(3, Level.ButterflyCurrentLevel);
     }
 
+    /// <summary>Only a player who declines it has declined it.</summary>
+    [Theory]
+    [InlineData("button", 1)]
+    [InlineData("key", 1)]
+    [InlineData("life", 0)]
+    public void WhoClosesTheOfferOfLivesIsCounted(string way, int told)
+    {
+        Start();
+        Player.PlayerData.LifeCount = 0;
+        DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
+        Play(1);
+        var offer = DialogController.instance.current!;
+        if (way == "button") offer.ClickClose();
+        else if (way == "key") offer.onBackPressed();
+        else Player.PlayerData.LifeCount = 1;
+        PlayUntil(static () => DialogController.instance.current is null);
+        Assert.Equal(told, ReportFile.Read().Count(static line => line.Contains("\"ad_butterfly_close\"")));
+    }
+
     /// <summary>Lives and the minutes since the next one began to come back, before and after.</summary>
     [Theory]
     [InlineData(0, 65, 2, 5)]

@@ -76,11 +76,12 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>One delivery of a product.</summary>
-    public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null)
+    /// <param name="price">In dollars; that of the list if left out.</param>
+    public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
         purchases.Value = [.. Purchases.Append(new($"{Guid.NewGuid():N}"[..IdLetters], productId)
         {
-            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints),
+            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints), Price = price,
         }).TakeLast(Bought.Most)];
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
@@ -145,7 +146,7 @@ public sealed class PurchaseData : IData
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
     /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
-    private List<Bought> Purchases => purchases.Value ??= Bought.Of(PurchasedItems);
+    public List<Bought> Purchases => purchases.Value ??= Bought.Of(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
 }

@@ -5,6 +5,7 @@ public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => Text(95065);
     public override string Describe => Text(95069);
+    public override string Hint => HeartManager.Instance.IsAtStake ? "It also costs one heart." : "";
     public override PopupAnswer Left => new(Theme.Blue, "Exit");
     public override PopupAnswer Right => new(Theme.Green, "Continue");
 

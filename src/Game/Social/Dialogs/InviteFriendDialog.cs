@@ -60,7 +60,11 @@ public sealed class InviteFriendDialog : Dialog
         Refresh();
     }
 
-    public void SelectTap(int tab) => (people.Active, codes.Active) = (tab == 0, tab == 1);
+    public void SelectTap(int tab)
+    {
+        (people.Active, codes.Active) = (tab == 0, tab == 1);
+        codes.FindIn<TextField>()?.Focus();
+    }
 
     public override void RefreshData() => Build();
 
