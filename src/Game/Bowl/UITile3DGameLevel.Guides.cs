@@ -53,7 +53,10 @@ public sealed partial class UITile3DGameLevel
     private Node Mark(TileEntity tile)
     {
         var mark = scene.Add(new Node("Mark") { Size = (Light, Light) });
-        mark.WorldPosition = Stage.UiCamera.FromScreen(board.OnScreen(tile));
+        mark.AddComponent(new Follows(Place));
+        Place();
         return mark;
+
+        void Place() => mark.WorldPosition = Stage.UiCamera.FromScreen(board.OnScreen(tile));
     }
 }

@@ -189,7 +189,13 @@ public class BowlPageTests : SideGameTest
         for (var step = 0; step < 5; step++)
         {
             Assert.NotNull(Pages.Guide);
-            Tap(Pages.Guide.FindDeep("Mask")!);
+            var light = Pages.Guide.FindDeep("Mask")!;
+            // First the three things, then the tray, whatever shape the window has.
+            Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
+            Play(0.1f);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.OnScreen(tile), At(light)) < 1);
+            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.OnScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), At(light)), 1f);
+            Tap(light);
             Play(0.8f);
         }
         Assert.Null(Pages.Guide);
