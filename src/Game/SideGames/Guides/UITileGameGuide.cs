@@ -17,7 +17,7 @@ public class UITileGameGuide : Node
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
     /// <summary>What is left light. It goes along with the step's target.</summary>
-    private readonly Button mask = new() { Name = "Mask" };
+    private readonly Spot mask = new() { Name = "Mask" };
     private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
     private readonly Mask hole;
     private readonly Canvas words = new("House") { TouchThrough = true };
@@ -96,7 +96,7 @@ public class UITileGameGuide : Node
         {
             // All is dark, and a tap anywhere goes on.
             (hole.Hole, hole.Over, hole.Picture) = (false, null, null);
-            (mask.Anchor, mask.Position, mask.Size) = (Anchor.Fill, Vec2.Zero, Vec2.Zero);
+            (mask.Anchor, mask.Position, mask.Size, mask.Scale) = (Anchor.Fill, Vec2.Zero, Vec2.Zero, Vec2.One);
         }
     }
 
@@ -104,6 +104,7 @@ public class UITileGameGuide : Node
     {
         if (guideSteps[curStep] is not { Target: { Alive: true } target } step) return;
         (hole.Picture, mask.Size, mask.Scale) = ShapeOf(target, step);
+        mask.Scale /= mask.Give;
         mask.WorldPosition = target.ToWorld(target.Rect.Center);
     }
 
@@ -135,5 +136,11 @@ public class UITileGameGuide : Node
             finished?.Invoke();
         }
         else if (advance) StartGuideByStep(curStep + 1);
+    }
+
+    /// <summary>A button that doesn't give in: what lies in its light stays as it is.</summary>
+    private sealed class Spot : Button
+    {
+        public float Give => Squeeze;
     }
 }
