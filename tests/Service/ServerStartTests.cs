@@ -4,6 +4,7 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
+using Quillet.Tools.Check;
 
 namespace Quillet.Tests.Service;
 
@@ -86,14 +87,34 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("config", "segments\": {}", "segments\": { \"campain\": {} }", "campain")]
     public void ASlipIsNamed(string name, string right, string wrong, string named)
     {
-        var file = Path.Combine(Copy(), "service", name + ".json");
-        var text = File.ReadAllText(file);
-        Assert.Contains(right, text);
-        File.WriteAllText(file, text.Replace(right, wrong));
+        var file = Slip(name, right, wrong);
         using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
         var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
         Assert.Contains(file, said);
         Assert.Contains(named, said);
+    }
+
+    /// <summary>The service hands it on as it is, and the game would read past it.</summary>
+    [Theory]
+    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } } } """, "'productDolarPrice'")]
+    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } } } """, "\"222\"")]
+    [InlineData("postcards", "Changes\": {}", "Changes\": { \"Levl\": 3 }", "'Levl'")]
+    [InlineData("offers", "\"PL\": 6, \"Belong\": \"gift\"", "\"PLL\": 6, \"Belong\": \"gift\"", "'PLL'")]
+    public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
+    {
+        Slip(name, right, wrong);
+        var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").Breaks(folder));
+        Assert.StartsWith(name + ".json: ", said);
+        Assert.Contains(named, said);
+    }
+
+    private string Slip(string name, string right, string wrong)
+    {
+        var file = Path.Combine(Copy(), "service", name + ".json");
+        var text = File.ReadAllText(file);
+        Assert.Contains(right, text);
+        File.WriteAllText(file, text.Replace(right, wrong));
+        return file;
     }
 
     /// <summary>Several files make one answer, and only one of them has a slip.</summary>

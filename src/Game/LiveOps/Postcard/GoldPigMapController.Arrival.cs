@@ -11,7 +11,7 @@ public sealed partial class GoldPigMapController
     {
         if (!Trip.IsStart)
         {
-            Toast.instance?.ShowMessage("This journey is over. The next one goes on from here!");
+            Toast.instance?.ShowMessage("This journey is over. The next one continues from here!");
             QuitToMap();
             return;
         }
