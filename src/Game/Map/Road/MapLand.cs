@@ -67,7 +67,13 @@ public sealed class MapLand : Component
         {
             var (picture, rect) = (Picture!, new Rect(-Pivot * size, size));
             var scale = Math.Max(size.Y / picture.Size.Y, 1e-3f);
-            WideLand.Draw(to, picture, (picture.Size.Y * from, picture.Size.Y * (till - from)), (rect.Center.X, rect.Max.Y - size.Y * till), scale, size.X / 2, color);
+            var (own, wide) = (picture.Size.X, picture.Size.X * scale);
+            for (var i = -(int)MathF.Ceiling(Math.Max(size.X / 2 / wide - 0.5f, 0)); i * wide - wide / 2 < size.X / 2; i++)
+            {
+                var mirrored = i % 2 != 0;
+                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * from, mirrored ? -own : own, picture.Size.Y * (till - from)),
+                    new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - from)), color);
+            }
             if (from > 0 || Sun is not { } sun) return;
             var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
             Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);

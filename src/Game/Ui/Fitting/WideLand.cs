@@ -1,18 +1,34 @@
 namespace Quillet.Game;
 
-/// <summary>Draws a land that goes on in wide windows: its picture in the middle, and mirror images at both sides.</summary>
+/// <summary>
+/// Draws a land that goes on in wide windows. Beside a picture that all of them see lies another one, "-sides", that begins where it
+/// ends and ends where it begins; only wide windows read it.
+/// </summary>
 public static class WideLand
 {
-    /// <param name="top">Where the strip of the picture begins that is drawn, and how high that is.</param>
+    private const string Sides = "-sides";
+
     /// <param name="foot">Where the middle of its lower edge lies.</param>
     /// <param name="reach">How far from there one sees to each side.</param>
-    public static void Draw(Painter to, Picture picture, (float From, float High) top, Vec2 foot, float scale, float reach, Color color)
+    public static void Draw(Painter to, string name, Vec2 foot, float reach, Color color)
     {
-        var (own, wide, high) = (picture.Size.X, picture.Size.X * scale, top.High * scale);
-        for (var i = -(int)MathF.Ceiling(Math.Max(reach / wide - 0.5f, 0)); i * wide - wide / 2 < reach; i++)
+        Picture middle = name;
+        Put(middle, 0);
+        if (reach <= middle.Size.X / 2) return;
+        Picture sides = name + Sides;
+        for (var (i, between) = (1, (middle.Size.X + sides.Size.X) / 2); i * between - (i % 2 == 0 ? middle : sides).Size.X / 2 < reach; i++)
         {
-            var mirrored = i % 2 != 0;
-            to.Part(picture, new(mirrored ? own : 0, top.From, mirrored ? -own : own, top.High), new(foot.X + (i - 0.5f) * wide, foot.Y, wide, high), color);
+            Put(i % 2 == 0 ? middle : sides, i * between);
+            Put(i % 2 == 0 ? middle : sides, -i * between);
         }
+
+        void Put(Picture picture, float x) => to.Picture(picture, new(foot + (x - picture.Size.X / 2, 0), picture.Size), color);
+    }
+
+    /// <summary>Begins to read what a window of this width will show.</summary>
+    public static void ReadAhead(string name, float reach)
+    {
+        Stage.Pictures.ReadAhead(name);
+        if (reach > Stage.Pictures[name].Size.X / 2) Stage.Pictures.ReadAhead(name + Sides);
     }
 }
