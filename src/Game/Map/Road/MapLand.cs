@@ -41,7 +41,7 @@ public sealed class MapLand : Component
         var closed = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         next.KillTweens();
         var open = closed ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
-        (next.Picture, next.Color, next.Alpha, next.Sun) = ($"map/land_{open}", closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
+        (next.Picture, next.Sides, next.Color, next.Alpha, next.Sun) = ($"map/land_{open}", $"map/land_{open}-sides", closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
         next.ToFront();
         before.KillTweens();
         before.Alpha = 1;
@@ -49,11 +49,16 @@ public sealed class MapLand : Component
         shown = name;
     }
 
-    /// <summary>A picture as high as the screen, with its mirror images at both sides where the window is wider.</summary>
+    /// <summary>
+    /// A picture as high as the screen. Where the window is wider, the ground goes on as its mirror image, and another picture,
+    /// "-sides", shows what lies on the horizon there.
+    /// </summary>
     private sealed class Land : Panel
     {
         public Land() => Anchor = Anchor.Fill;
 
+        /// <summary>The horizon right of the picture, and behind it that at its left.</summary>
+        public Picture? Sides { get; set; }
         /// <summary>Over the middle picture only: there is one sky.</summary>
         public LandscapeData.Sky? Sun { get; set; }
 
@@ -74,6 +79,10 @@ public sealed class MapLand : Component
                 to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * from, mirrored ? -own : own, picture.Size.Y * (till - from)),
                     new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - from)), color);
             }
+            if (size.X > wide && Sides is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
+                for (var side = -1; side <= 1; side += 2)
+                    to.Part(sides, new(0, picture.Size.Y * from, sides.Size.X, high),
+                        new(rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale, rect.Max.Y - (picture.Size.Y * from + high) * scale, sides.Size.X * scale, high * scale), color);
             if (from > 0 || Sun is not { } sun) return;
             var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
             Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
