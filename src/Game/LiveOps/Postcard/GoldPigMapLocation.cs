@@ -57,7 +57,7 @@ public sealed class GoldPigMapLocation : MapPiece
         // The next ones are read while this one is passed.
         var reach = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
         foreach (var near in new[] { place.Number, place.Number + 1, place.Number - 1 })
-            if (TravelLand.All.ElementAtOrDefault(near) is { } neighbour) WideLand.ReadAhead(neighbour.Picture, reach);
+            TravelLand.All.ElementAtOrDefault(near)?.Ground.ReadAhead(reach);
         ahead.Points.AddRange(place.Road(Plan.nodeDatas.Count - (Beyond is null ? 1 : 0), Beyond));
         Node.Add(ahead);
         Node.Add(trodden);
@@ -97,7 +97,7 @@ public sealed class GoldPigMapLocation : MapPiece
             // Out of sight it needn't be there yet.
             var (low, high) = (to.Matrix.M32, land.height * to.Matrix.M22 + to.Matrix.M32);
             if (Math.Max(low, high) < -100 || Math.Min(low, high) > Stage.Screen.Size.Y + 100) return;
-            WideLand.Draw(to, land.Picture, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2, Color);
+            land.Ground.Draw(to, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2, Color);
         }
     }
 }

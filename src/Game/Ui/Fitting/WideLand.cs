@@ -1,34 +1,39 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Draws a land that goes on in wide windows. Beside a picture that all of them see lies another one, "-sides", that begins where it
-/// ends and ends where it begins; only wide windows read it.
+/// A land that goes on in wide windows. Beside the picture that all of them see lies another one, "-sides", that begins where it ends
+/// and ends where it begins; only wide windows read it.
 /// </summary>
-public static class WideLand
+public sealed class WideLand(string name)
 {
-    private const string Sides = "-sides";
+    private readonly Picture middle = name, sides = name + "-sides";
+
+    public float Height => middle.Size.Y;
+
+    /// <summary>Makes it ready for a window that shows so much of it to each side.</summary>
+    public void ReadAhead(float reach)
+    {
+        Stage.Pictures.ReadAhead(name);
+        if (IsWide(reach)) Stage.Pictures.ReadAhead(name + "-sides");
+    }
 
     /// <param name="foot">Where the middle of its lower edge lies.</param>
     /// <param name="reach">How far from there one sees to each side.</param>
-    public static void Draw(Painter to, string name, Vec2 foot, float reach, Color color)
+    public void Draw(Painter to, Vec2 foot, float reach, Color color)
     {
-        Picture middle = name;
-        Put(middle, 0);
-        if (reach <= middle.Size.X / 2) return;
-        Picture sides = name + Sides;
-        for (var (i, between) = (1, (middle.Size.X + sides.Size.X) / 2); i * between - (i % 2 == 0 ? middle : sides).Size.X / 2 < reach; i++)
+        Draw(to, middle, foot, color);
+        if (!IsWide(reach)) return;
+        var step = (middle.Size.X + sides.Size.X) / 2;
+        for (var i = 1; ; i++)
         {
-            Put(i % 2 == 0 ? middle : sides, i * between);
-            Put(i % 2 == 0 ? middle : sides, -i * between);
+            var next = i % 2 == 0 ? middle : sides;
+            if (i * step - next.Size.X / 2 >= reach) return;
+            Draw(to, next, foot + (i * step, 0), color);
+            Draw(to, next, foot - (i * step, 0), color);
         }
-
-        void Put(Picture picture, float x) => to.Picture(picture, new(foot + (x - picture.Size.X / 2, 0), picture.Size), color);
     }
 
-    /// <summary>Begins to read what a window of this width will show.</summary>
-    public static void ReadAhead(string name, float reach)
-    {
-        Stage.Pictures.ReadAhead(name);
-        if (reach > Stage.Pictures[name].Size.X / 2) Stage.Pictures.ReadAhead(name + Sides);
-    }
+    private bool IsWide(float reach) => reach > middle.Size.X / 2;
+
+    private static void Draw(Painter to, Picture picture, Vec2 foot, Color color) => to.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
 }
