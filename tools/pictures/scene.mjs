@@ -21,8 +21,8 @@ export const ringed = shapes => `${shapes}<g transform="translate(${-around})">$
 export async function saveLand(picture, name, options) {
   const whole = sharp(await picture.png(options).toBuffer()), { height } = await whole.metadata();
   for (const [end, left, width] of [['', 0, middle], ['-sides', middle, around - middle]])
-    // Colours were chosen for both together.
-    await whole.clone().extract({ left, top: 0, width, height }).png({ ...options, ...options.palette && { quality: 100, dither: 0 } }).toFile(content(`${name}${end}.png`));
+    // Colours that were chosen for both together stay.
+    await whole.clone().extract({ left, top: 0, width, height }).png(options.palette ? { ...options, quality: 100, dither: 0 } : end ? { palette: true, quality: 94, effort: 7 } : options).toFile(content(`${name}${end}.png`));
 }
 
 let ids = 0;
