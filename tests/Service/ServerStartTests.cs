@@ -4,6 +4,7 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
+using Quillet.Tools.Check;
 
 namespace Quillet.Tests.Service;
 
@@ -75,25 +76,45 @@ public sealed class ServerStartTests : IDisposable
     /// <summary>Nobody reads a misspelt name, and what it means would end for everybody; with a number that can't be it would end some week.</summary>
     [Theory]
     [InlineData("activities", "CoinEvery\"", "CoinEvry\"", "'CoinEvry'")]
-    [InlineData("activities", "CoinEvery\": 3", "CoinEvery\": 0", "CoinEvery")]
-    [InlineData("activities", "[\"Level\", \"Combo\"]", "[\"Level\", \"Comba\"]", "Comba")]
+    [InlineData("activities", "CoinEvery\": ", "CoinEvery\": -", "CoinEvery")]
+    [InlineData("activities", "Turns\": [", "Turns\": [\"Nobody\", ", "Nobody")]
     [InlineData("activities", "Reward\": \"0,", "Reward\": \"0,many", "many")]
-    [InlineData("tournament", "LargeEvery\": 4", "LargeEvery\": 0", "LargeEvery")]
+    [InlineData("tournament", "LargeEvery\": ", "LargeEvery\": -", "LargeEvery")]
     [InlineData("halloween", "Boxes\"", "Boxs\"", "'Boxs'")]
-    [InlineData("offers", "Days\": 2", "Days\": 0", "Days")]
-    [InlineData("postcards", "Days\": 10", "Days\": 27", "month")]
-    [InlineData("codes", "Coins\": 50", "Coinz\": 50", "'Coinz'")]
-    [InlineData("config", "segments\": {}", "segments\": { \"campain\": {} }", "campain")]
+    [InlineData("offers", "Days\": ", "Days\": -", "Days")]
+    [InlineData("postcards", "From\": ", "From\": 2", "month")]
+    [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
+    [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     public void ASlipIsNamed(string name, string right, string wrong, string named)
+    {
+        var file = Slip(name, right, wrong);
+        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
+        var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
+        Assert.Contains(file, said);
+        Assert.Contains(named, said);
+    }
+
+    /// <summary>The service hands it on as it is, and the game would read past it.</summary>
+    [Theory]
+    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } } } """, "'productDolarPrice'")]
+    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } } } """, "\"222\"")]
+    [InlineData("postcards", "Changes\": {}", "Changes\": { \"Levl\": 3 }", "'Levl'")]
+    [InlineData("offers", "\"PL\": 6, \"Belong\": \"gift\"", "\"PLL\": 6, \"Belong\": \"gift\"", "'PLL'")]
+    public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
+    {
+        Slip(name, right, wrong);
+        var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").Breaks(folder));
+        Assert.StartsWith(name + ".json: ", said);
+        Assert.Contains(named, said);
+    }
+
+    private string Slip(string name, string right, string wrong)
     {
         var file = Path.Combine(Copy(), "service", name + ".json");
         var text = File.ReadAllText(file);
         Assert.Contains(right, text);
         File.WriteAllText(file, text.Replace(right, wrong));
-        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
-        var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
-        Assert.Contains(file, said);
-        Assert.Contains(named, said);
+        return file;
     }
 
     /// <summary>Several files make one answer, and only one of them has a slip.</summary>

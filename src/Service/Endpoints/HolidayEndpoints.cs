@@ -30,5 +30,5 @@ internal static class HolidayEndpoints
 
     private sealed record Plan(
         [property: Required] string From, [property: Range(1, 31)] int Nights, [property: Range(1, 10)] int Turns,
-        [property: Range(1, 1_000_000)] int startLevel, [property: Range(0, int.MaxValue)] int halloweenlife, [property: Required] List<string>[] Boxes);
+        [property: Range(1, 1_000_000)] int startLevel, [property: Range(0, 1_000_000)] int halloweenlife, [property: Required] List<string>[] Boxes);
 }

@@ -54,7 +54,9 @@ internal sealed record NeighbourPlan
         var from = person.Others[number];
         // All at the same pace, so that no gap opens between them.
         var level = from + (int)((Goal(person, number) - from) * now.TimeOfDay.TotalDays);
-        return Person.Record(id, Names[number % Names.Length], Look.Picture(number * 7), level, level * PointsALevel);
+        // They play as well as the player, so that who is ahead on the road is ahead in points.
+        var score = person is { Score: > 0, Level: > 0 } ? (int)((long)person.Score * level / person.Level) : level * PointsALevel;
+        return Person.Record(id, Names[number % Names.Length], Look.Picture(number * 7), level, score);
     }
 
     /// <summary>Which of the invited ones have sent a gift on that day.</summary>

@@ -67,7 +67,8 @@ public sealed class PurchaserManager : Component
         var (start, end) = (CUtils.ConvertTime(from, DateTime.MaxValue), CUtils.ConvertTime(to, DateTime.MinValue));
         if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
         var now = Stage.Clock.Now;
-        return (start < now && now < end && Record.LastOnceOfferRefreshTime < start) || Refuse("不满足刷新条件");
+        // A clock that went ahead makes nobody wait for months.
+        return (start < now && now < end && (Record.LastOnceOfferRefreshTime < start || Record.LastOnceOfferRefreshTime > now)) || Refuse("不满足刷新条件");
     }
 
     protected override void OnCreate()

@@ -47,6 +47,8 @@ public sealed class HalloweenEnter : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Node.AddComponent(new CountDown(static () => Activity.bigActivityOpen ? Activity.Left : 0, _ => Refresh()));
+        // The map may be open at midnight.
+        TimersManager.SetLoopableTimer(this, 1, Activity.SubTodayInfo);
         Refresh();
     }
 

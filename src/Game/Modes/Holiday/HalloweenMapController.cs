@@ -47,15 +47,18 @@ public sealed class HalloweenMapController : Component
         Run(Watch());
     }
 
-    /// <summary>Who looks at the map at midnight sees the next night begin.</summary>
+    /// <summary>Who looks at the map at midnight sees the next night begin, also where a level of the old one was about to.</summary>
     private IEnumerator<Wait> Watch()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (!enabled || DialogController.instance is { current: not null }) continue;
+            var open = DialogController.instance?.current;
+            if (!enabled || Activity.HolidaysResetLevel || open is not (null or BuyLifeDialog or ButterFlyGameStartDialog)) continue;
             Activity.SubTodayInfo();
-            if (day != Activity.Day) Begin(0);
+            if (day == Activity.Day) continue;
+            open?.Close();
+            Begin(0);
         }
     }
 
@@ -136,7 +139,6 @@ public sealed class HalloweenMapController : Component
 
     private bool OnBack()
     {
-        if (!enabled) return false;
         QuitToMap();
         return true;
     }

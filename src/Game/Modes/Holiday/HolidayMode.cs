@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class HolidayMode : ButterflyMode
 {
     private const string Library = "Halloween";
-    private const int Turns = 20;
+    private const int Turns = 22;
 
     public override Lives Lives { get; } = new HolidayLives();
 

@@ -38,10 +38,10 @@ public class UITileGameGuide : Node
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
 
     /// <param name="radius">The width of the light where the thing has no shape to give it: 200 for what is as large as a button.</param>
-    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, float yOffset = 0, Picture? shape = null) =>
+    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
         AddGuideStep(new(message)
         {
-            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation, yOffset = yOffset,
+            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
         });
 
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) => AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
