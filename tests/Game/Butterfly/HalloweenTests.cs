@@ -139,22 +139,21 @@ public sealed class HalloweenTests : GameTest
 
     /// <summary>So does the road's map, which has their door.</summary>
     [Theory]
-    [InlineData("2027-10-21T23:59:30", false, true)]
-    [InlineData("2027-10-22T23:59:30", true, true)]
-    [InlineData("2027-10-31T23:59:30", true, false)]
-    public void TheDoorTurnsToTheNextNight(string now, bool before, bool after)
+    [InlineData("2027-10-21T23:59:30", 0, "", "open")]
+    [InlineData("2027-10-22T23:59:30", 5, "Tomorrow", "open")]
+    [InlineData("2027-11-01T23:59:30", 4, "open", "")]
+    public void TheDoorTurnsToTheNextNight(string now, int won, string before, string after)
     {
         Begin(now);
-        // All of this night's levels are won.
-        if (before) (Progress.turn, Progress.playedLevel) = (1, 5);
+        (Progress.turn, Progress.playedLevel) = (1, won);
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        Assert.Equal(before && after ? "Tomorrow" : "", Door());
+        Assert.Equal(before, Door());
         for (var i = 0; i < 8; i++) Step(10);
-        Assert.Equal(after, Door() is not ("" or "Tomorrow"));
+        Assert.Equal(after, Door());
 
-        static string Door() => Stage.World.FindDeep("Halloween") is SideEntry door ? door.Caption : "";
+        static string Door() => Stage.World.FindDeep("Halloween") is not SideEntry door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
     }
 
     /// <summary>One look at the map while the clock is a month ahead.</summary>
