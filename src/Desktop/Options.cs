@@ -82,7 +82,7 @@ internal sealed class Options
           --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;
 
-    private static bool ForDevelopers => !Game.PlatformUtil.GetAppIsRelease(true);
+    public static bool ForDevelopers => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool Takes(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"

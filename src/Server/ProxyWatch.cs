@@ -3,8 +3,8 @@ using System.Net;
 namespace Quillet.Server;
 
 /// <summary>
-/// Tells of a proxy that the settings don't name. Games behind it would be sent to addresses without TLS, where they have no shop, and
-/// all would count as one that asks a lot.
+/// Tells of a proxy that the settings don't name. Games behind it would be sent to addresses without TLS, where they don't get the prices
+/// of this service, and all would count as one that asks a lot.
 /// </summary>
 internal sealed class ProxyWatch(Action<string> log)
 {
@@ -20,6 +20,6 @@ internal sealed class ProxyWatch(Action<string> log)
         var proxy = Turns.From(context);
         lock (known)
             if (known.Count >= Most || !known.Add(proxy)) return;
-        log($"A proxy at {proxy} isn't named in \"TrustedProxies\" of the settings: players who come through it have no shop (docs/serving.md)");
+        log($"A proxy at {proxy} isn't named in \"TrustedProxies\" of the settings: players who come through it see the prices that ship with the game, and not yours (docs/serving.md)");
     }
 }

@@ -15,7 +15,7 @@ public sealed class ServerSettings
 
     /// <summary>"Host=…;Username=…;Password=…;Database=…"; without it the documents lie in a file.</summary>
     public string? Database { get; set; }
-    /// <summary>A folder whose files all games may fetch: sets of bundles, and patches.</summary>
+    /// <summary>A folder whose files all games may fetch, such as patches.</summary>
     public string? Files { get; set; }
     /// <summary>The addresses of proxies before this server. Only they are believed about who asks.</summary>
     public string[] TrustedProxies { get; set; } = [];

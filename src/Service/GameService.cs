@@ -1,7 +1,9 @@
+using System.ComponentModel.DataAnnotations;
 using System.Net;
 using System.Net.Http.Headers;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
 using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
@@ -39,7 +41,7 @@ public sealed class GameService : IDisposable
     public const int LongestCall = 64 * 1024;
     private const int LongestRow = 16 * 1024, LongestRefusal = 300;
 
-    private static readonly JsonSerializerSettings strict = new() { MissingMemberHandling = MissingMemberHandling.Error };
+    private static readonly JsonSerializerSettings strict = new() { MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new Checked() };
 
     private readonly Dictionary<string, Func<Call, Answer>> endpoints = [];
     private readonly ServiceOptions options;
@@ -90,7 +92,10 @@ public sealed class GameService : IDisposable
     /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
     public string Content(string name) => Path.Combine(options.Content, name);
 
-    /// <summary>What a file of the service's own says. A name that nobody reads is a slip, and what it means would count as left out.</summary>
+    /// <summary>
+    /// What a file of the service's own says. A name that nobody reads is a slip, and what it means would count as left out; so is a number
+    /// out of its range.
+    /// </summary>
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
     public T Read<T>(string name) where T : class => Read(name, static text => JsonConvert.DeserializeObject<T>(text, strict));
 
@@ -198,4 +203,15 @@ public sealed class GameService : IDisposable
     }
 
     private sealed record Product<T>(T Value, DateTime[] From);
+
+    /// <summary>Numbers keep to the ranges that stand at their names.</summary>
+    private sealed class Checked : DefaultContractResolver
+    {
+        protected override JsonObjectContract CreateObjectContract(Type type)
+        {
+            var contract = base.CreateObjectContract(type);
+            contract.OnDeserializedCallbacks.Add(static (made, _) => Validator.ValidateObject(made, new(made), validateAllProperties: true));
+            return contract;
+        }
+    }
 }

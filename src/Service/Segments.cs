@@ -37,15 +37,15 @@ public static class Segments
     /// <summary>With which the week began.</summary>
     public static DateTime Monday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
-    /// <summary>Into the first, member by member. Lists of things with ids are merged thing by thing, others replaced.</summary>
+    /// <summary>Into the first, member by member; null takes one out. Lists of things with ids are merged thing by thing, others replaced.</summary>
     public static void Merge(JObject target, JObject changes)
     {
         foreach (var (name, change) in changes)
         {
             if (change is null or { Type: JTokenType.Null }) target.Remove(name);
-            else if (target[name] is JObject inner && change is JObject more) Merge(inner, more);
+            else if (change is JObject more) Merge(target[name] as JObject ?? (JObject)(target[name] = new JObject()), more);
             else if (target[name] is JArray list && change is JArray things && things.All(static thing => Id(thing) is not null)) Merge(list, things);
-            else target[name] = change!.DeepClone();
+            else target[name] = change.DeepClone();
         }
     }
 
@@ -53,8 +53,8 @@ public static class Segments
     {
         foreach (var thing in things.Cast<JObject>())
         {
-            if (list.FirstOrDefault(known => Id(known) == Id(thing)) is JObject known) Merge(known, thing);
-            else list.Add(thing.DeepClone());
+            if (list.FirstOrDefault(known => Id(known) == Id(thing)) is not JObject known) list.Add(known = []);
+            Merge(known, thing);
         }
     }
 

@@ -121,11 +121,16 @@ public class CloudSaveTests : ComputersTest
     public void AFurtherGameReplacesNoneWithoutAQuestion()
     {
         Be(20, 1500, 777, 5);
+        PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
         Tell();
-        var words = SignIn("Ann");
+        var (words, segment) = (SignIn("Ann"), Player.BusinessData.PlayerTag);
         Tell();
         Sit("laptop");
         Be(40, 3000, 30, 1);
+        Player.LevelData.LevelProgress = ["10", "000"];
+        Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["TIE"]);
+        Player.PlayerData.ExtraProgress = 3;
+        Assert.NotEqual(segment, Player.BusinessData.PlayerTag);
         Tell();
         Join(words);
         PlayUntil(static () => Current is ChooseSyncDataDialog);
@@ -141,11 +146,36 @@ public class CloudSaveTests : ComputersTest
         Press("UseWeb");
         Press("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
+        Assert.Equal((0, null, 0), (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
+        Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
         Sit("laptop");
         Assert.Equal((20, false), (State.Level, Saves.HasOffer));
         Assert.Single(Errors);
         Errors.Clear();
+    }
+
+    /// <summary>The laptop has only counted its purchases so far, and the service knows which ones they are.</summary>
+    [Fact]
+    public void AnUpdatedGameGetsNoPackTwice()
+    {
+        Be(20, 1500, 700, 5);
+        PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
+        Tell();
+        var words = SignIn("Ann");
+        Tell();
+        var coins = Player.CurrencyData.CurrentBalance;
+        Sit("laptop");
+        Join(words);
+        PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
+        Rest();
+        UPlayerPrefs.DeleteKey(PrefKeys.Purchases);
+        foreach (var at in new[] { "laptop", "desk", "laptop" })
+        {
+            Sit(at);
+            Tell();
+            Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.ShopData.PurchasedItems["quillet.coins.1"]));
+        }
     }
 
     [Fact]

@@ -106,6 +106,17 @@ public class DailyPuzzleTests : GameTest
         PlayUntil(static () => Board._userguid.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
+    [Fact]
+    public void ADayThatIsOverSaysSo()
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
+        Play(1);
+        Tap(DailySelectController.instance!.Node.FindDeep("Day")!);
+        Assert.Equal("This day is over.", Toast.instance!.currentAToast?.msg);
+    }
+
     [Theory]
     [InlineData(8, 2, 1)]
     [InlineData(8, 6, 3)]

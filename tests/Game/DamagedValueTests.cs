@@ -23,11 +23,13 @@ public sealed class DamagedValueTests : GameTest
         { "KZRpb_s_iaplist", "[null]", "" },
         { "ButterflyUnlockLevel", Numbers, "" },
         { "GP_unlock_level", -1, "" },
+        { "KZRmapSideQuestCurrentShow", NoReward, "" },
         { "KZRPlayerActivityConfig", Numbers, "race" },
+        { "KZRPlayerActivityConfig", "{\"activitys\":null}", "race" },
         { "weekrank_rank", "[null]", "" },
     };
 
-    private const string Reward = "its reward", Numbers = "its numbers";
+    private const string Reward = "its reward", NoReward = "no reward", Numbers = "its numbers";
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
@@ -89,6 +91,7 @@ public sealed class DamagedValueTests : GameTest
         {
             case var _ when key is null: break;
             case Reward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
+            case NoReward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":null")); break;
             case Numbers when store.GetText(key) is { Length: > 0 } text: store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
             case Numbers: break;
             case string text: store.SetText(key, text); break;

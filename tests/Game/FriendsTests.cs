@@ -143,7 +143,7 @@ public class FriendsTests : GameTest
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = Ranking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "Bob has left your friends.");
+        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 

@@ -30,6 +30,21 @@ public class LoadingTests : GameTest
     }
 
     [Fact]
+    public void AStartThatTakesLongCountsFromOneToNinetyNine()
+    {
+        Start();
+        var screen = new Main(null) { progressText = new(), loadingText = new(), loading = new() };
+        Stage.World.Add(new Node { Components = [screen] });
+        var seen = new List<string>();
+        for (var left = 31f; left > 0; left -= FrameTime)
+        {
+            Step();
+            if (seen.LastOrDefault() != screen.progressText.Text) seen.Add(screen.progressText.Text);
+        }
+        Assert.Equal(Enumerable.Range(1, 97).Append(99).Select(static percent => $"{percent}%"), seen);
+    }
+
+    [Fact]
     public void WhoHasWonALevelComesToTheTitleAndByPlayToTheMap()
     {
         Start();

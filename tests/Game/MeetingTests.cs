@@ -24,7 +24,7 @@ public class MeetingTests : ComputersTest
         Play(0.5f);
         Current!.Node.FindIn<TextField>()!.Text = ben.Code;
         Tap(Current.Node.FindDeep("Meet")!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You are friends already.");
+        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
         T Say<T>(string path, object question)

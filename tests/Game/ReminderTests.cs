@@ -35,8 +35,11 @@ public class ReminderTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Assert.Equal(1, LocalNotification.Followed);
         Assert.All(LocalNotification.Planned, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
+        GoOnline();
         CUtils.Go(0);
         Play(2);
+        PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
+        Assert.Contains("\"offlineTime\":6", ReportFile.Read().Last(static line => line.Contains("remind_success")));
         Assert.IsType<AnswerDialog>(DialogController.instance!.current);
         DialogController.instance.CloseCurrentDialog();
         CUtils.Go(0);

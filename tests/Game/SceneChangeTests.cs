@@ -79,6 +79,19 @@ public class SceneChangeTests : GameTest
     }
 
     [Fact]
+    public void ADialogWhoseEndFailsHoldsNoSceneBack()
+    {
+        DialogController.instance!.Open(new Broken());
+        DialogController.instance.Open(new Broken());
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Play(3);
+        Assert.Equal([SceneNames.Map, "open"], told);
+        Assert.Equal(2, Errors.Count);
+        Errors.Clear();
+        Assert.True(DialogController.instance.Open(new WaitDialog()).IsShowing());
+    }
+
+    [Fact]
     public void ASceneThatFailsLeavesTheOldOneAndCanBeAskedForAgain()
     {
         Stage.Scenes.Register(SceneNames.Map, static () => throw new InvalidOperationException("on purpose"));
@@ -97,5 +110,11 @@ public class SceneChangeTests : GameTest
         Scenes.LoadSceneAsync(SceneNames.Map);
         Play(3);
         Assert.Equal([SceneNames.Map, "open"], told);
+    }
+
+    private sealed class Broken : Dialog
+    {
+        protected override Node View() => new Card("Broken");
+        protected override void OnClosed() => throw new InvalidOperationException("on purpose");
     }
 }

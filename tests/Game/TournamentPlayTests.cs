@@ -72,6 +72,33 @@ public class TournamentPlayTests : GameTest
         Assert.Equal((kept, kept == "Bee"), (Rank.UserName.Value, Shown == dialog));
     }
 
+    /// <summary>The player stands second.</summary>
+    [Fact]
+    public void ANewNameStandsInTheTableAtOnce()
+    {
+        (Rank.UserName.Value, Rank.ChnageNameGuideShown.Value) = ("Bee", true);
+        Run();
+        (Rank.Star.Value, Rank.RoomId.Value) = (498, 1);
+        Rank.RankList.Value = [.. Enumerable.Range(1, 20).Select(static i => new RankPlayer { UserName = i == 2 ? "Bee" : $"Player {i}", Star = 500 - i, DeviceID = i == 2 ? WeekendRankManager.DeviceId : "" })];
+        Manager.GetRankList();
+        DialogController.instance!.ShowDialog(DialogType.WeekRankListDialog);
+        Play(2);
+        DialogController.instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
+        Play(1);
+        Shown!.Node.FindIn<TextField>()!.Text = "Ant";
+        Tap(Shown.Node.FindDeep("Save")!);
+        Play(1.5f);
+        Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
+        Shown.Close();
+        Play(1);
+        DialogController.instance.ShowDialog(DialogType.WeekRankListDialog);
+        Play(2);
+        Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
+
+        static int Names(string part, string name) => Count(Shown!.Node.FindDeep(part)!, name);
+        static int Count(Node node, string text) => (node is Label label && label.Text == text ? 1 : 0) + node.Children.Sum(child => Count(child, text));
+    }
+
     [Theory]
     [InlineData("IT", 1)]
     [InlineData("IT NO", 4)]
@@ -190,6 +217,18 @@ public class TournamentPlayTests : GameTest
         Play(2);
         Assert.Null(Shown);
         Assert.Equal((coins + 250, true, true), (Player.CurrencyData.CurrentBalance, Rank.IsDone.Value, Rank.IsRewardClaimed.Value));
+    }
+
+    /// <summary>A touch that is meant for "Play" would hit them.</summary>
+    [Fact]
+    public void TheEndWaitsUntilTheTitleHasGone()
+    {
+        End(place: 3, reward: 250);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        Play(3);
+        Assert.Equal((SceneNames.Login, null), (Stage.Scenes.Active, Shown));
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Shown is WeekRankFinishDialog);
     }
 
     [Fact]

@@ -144,6 +144,15 @@ public class TournamentStateTests : GameTest
         Assert.False(news.IsDue);
     }
 
+    /// <summary>No new level is left that could bring stars.</summary>
+    [Fact]
+    public void NoneBeginsForWhoHasWonAllLevels()
+    {
+        (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedSubWorld, Memory.LevelData.UnlockedLevel) = LevelData.FromAbsolute(3775);
+        Do("ask");
+        Assert.Equal("none", State);
+    }
+
     [Fact]
     public void TheClockRunsWheneverATournamentDoes()
     {

@@ -24,6 +24,7 @@ public sealed class WrongClockTests : GameTest
         Assert.NotNull(DailySignController.Claim());
         (jar.FreeClaimTimes, jar.ClaimTime) = (1, Stage.Clock.Now);
         var quest = new EventItem { CD = 60 }.Begin();
+        for (var i = 0; i < 2; i++) Player.SkillData.AddHintSale(0.5f, 30);
         var pause = jar.ClaimWait;
 
         Set(now);
@@ -31,6 +32,7 @@ public sealed class WrongClockTests : GameTest
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.Equal(pause.TotalSeconds, jar.ClaimWait.TotalSeconds, 1);
         Assert.InRange(quest.Left, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
+        Assert.Equal(Stage.Clock.Now.AddHours(1), Player.SkillData.GetNormalHintSaleEndTime());
         Set(now.AddDays(1));
         Assert.Equal(TimeSpan.Zero, quest.Left);
         Assert.NotNull(DailySignController.Claim());
@@ -56,17 +58,18 @@ public sealed class WrongClockTests : GameTest
     [InlineData("2026-03-29T00:50")]
     [InlineData("2026-10-25T00:50")]
     [InlineData("2026-10-25T01:10")]
-    public void ALifeTakesHalfAnHourAlsoWhenSummerTimeChanges(string start)
+    public void AnHourLastsAnHourAlsoWhenSummerTimeChanges(string start)
     {
         var begin = DateTimeOffset.Parse(start + "Z", null);
         Stage.Clock.Zone = Summery;
         Set(begin);
         (Player.PlayerData.LifeCount, Player.PlayerData.RecoveryLifeStartTime) = (0, Stage.Clock.Now);
+        Player.SkillData.AddHintHalfTime(1, 0);
         foreach (var (minutes, lives) in new[] { (15, 0), (29, 0), (31, 1), (59, 1), (61, 2) })
         {
             Set(begin.AddMinutes(minutes));
             Lives.Current.Recover();
-            Assert.Equal(lives, Player.PlayerData.LifeCount);
+            Assert.Equal((lives, minutes < 60), (Player.PlayerData.LifeCount, Player.SkillData.IsHintHalfTime()));
         }
     }
 }

@@ -58,6 +58,19 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal((400, nameof(GiftCode.NotFriends)), Ask(bob.Secret, SendGift, new GiftSending(ann.Id)));
     }
 
+    /// <summary>Also among those whom the service makes up, however well the player plays.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    [InlineData(3000)]
+    public void WhoIsAheadOnTheRoadIsAheadInPoints(int level)
+    {
+        var (ann, won) = (Join("Ann", level), level - 1);
+        Write(ann, new { score = $"{won * 41}" });
+        Assert.All(Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List, one =>
+            Assert.Equal(new Place(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won), int.Parse(one.score!).CompareTo(won * 41)));
+    }
+
     [Fact]
     public void AHundredFriendsAreTheMost()
     {

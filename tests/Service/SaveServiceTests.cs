@@ -156,6 +156,24 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal([("coins", 3), ("noads", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)));
     }
 
+    /// <summary>A game of before and one of today take turns, each going on where the other one stood. The old one buys a pack, too.</summary>
+    [Fact]
+    public void AnOldGameAddsNoPackTwice()
+    {
+        var desk = SignUp("Ann");
+        Tell(desk, 20, 1700, SavePaths.Sync, new Bought("a", "coins") { Coins = 1000 });
+        var seen = new List<(int, int)>();
+        for (var level = 21; level < 26; level += 2)
+        {
+            var old = Record(desk, level - 12);
+            (old.Coin, old.PurchaseRecord) = (1700, new() { ["coins"] = level < 25 ? 1 : 2 });
+            Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(old), out _));
+            var shown = Tell(desk, 20, 1700, SavePaths.Sync, new Bought("a", "coins") { Coins = 1000 });
+            seen.Add((shown.web_data!.Coin, shown.web_data.PurchaseRecord!["coins"]));
+        }
+        Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
+    }
+
     private SyncResponse Tell(Computer one, int level, int coins, string path, params Bought[] purchases)
     {
         var record = Record(one, level - 12 is > 0 and var next ? next : 0);
@@ -203,6 +221,29 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Single(service.Documents.All<Gift>($"gift/{me.Id}/"));
 
         IEnumerable<string> Friends(Computer one) => Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id);
+    }
+
+    /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>
+    [Fact]
+    public void WhoHasWordsStaysAPlayer()
+    {
+        var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
+        var (ann, ben, cat) = (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }), Get<Profile>(friend, FriendPaths.Me, new { }));
+        Get<MeetingResult>(anns, FriendPaths.Meet, new Meeting(cat.Code));
+        Sync(anns, 8);
+        service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
+        var words = Draw(anns);
+
+        Assert.Equal(ben, Join(anns, Draw(bens)));
+        Assert.Empty(Get<People>(anns, FriendPaths.All, new { }).List);
+        Assert.Empty(service.Documents.All<Gift>($"gift/{ben.Id}/"));
+        foreach (var one in new[] { Begin(), anns })
+        {
+            Assert.Equal(ann, Join(one, words));
+            Assert.Equal([cat.Id], Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id));
+            Assert.Equal(8, Sync(one, 3).web_data!.UnlockedLevel);
+        }
+        Assert.Single(service.Documents.All<Gift>($"gift/{ann.Id}/"));
     }
 
     [Fact]

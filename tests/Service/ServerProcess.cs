@@ -8,7 +8,7 @@ namespace Quillet.Tests.Service;
 /// <summary>A server in a process of its own, as ./serve starts it.</summary>
 internal sealed class ServerProcess(string content, string data, string? settings = null) : IDisposable
 {
-    private static readonly string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Server/release/Quillet.Server"));
+    public static readonly string Program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Server/release/Quillet.Server"));
 
     private readonly ConcurrentQueue<string> said = [];
     private Process? process;
@@ -23,7 +23,7 @@ internal sealed class ServerProcess(string content, string data, string? setting
     /// <summary>Returns when it listens.</summary>
     public async Task Start()
     {
-        var start = new ProcessStartInfo(program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(Program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (Culture is not null) start.Environment["LC_ALL"] = Culture;
         process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)

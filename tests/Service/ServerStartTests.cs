@@ -4,6 +4,7 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
+using Quillet.Tools.Check;
 
 namespace Quillet.Tests.Service;
 
@@ -60,9 +61,8 @@ public sealed class ServerStartTests : IDisposable
         Assert.Contains("service.db is damaged", await Refusal(new(content, Path.Combine(folder, "first"))));
     }
 
-    /// <summary>Several files make one answer, and only one of them has a slip.</summary>
-    [Fact]
-    public void TheFileAtFaultIsNamed()
+    /// <summary>Of the content, as far as the service reads it.</summary>
+    private string Copy()
     {
         var copy = Path.Combine(folder, "content");
         foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config" }.SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
@@ -70,6 +70,58 @@ public sealed class ServerStartTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(copy, file))!);
             File.Copy(Path.Combine(content, "..", file), Path.Combine(copy, file));
         }
+        return copy;
+    }
+
+    /// <summary>Nobody reads a misspelt name, and what it means would end for everybody; with a number that can't be it would end some week.</summary>
+    [Theory]
+    [InlineData("activities", "CoinEvery\"", "CoinEvry\"", "'CoinEvry'")]
+    [InlineData("activities", "CoinEvery\": ", "CoinEvery\": -", "CoinEvery")]
+    [InlineData("activities", "Turns\": [", "Turns\": [\"Nobody\", ", "Nobody")]
+    [InlineData("activities", "Reward\": \"0,", "Reward\": \"0,many", "many")]
+    [InlineData("tournament", "LargeEvery\": ", "LargeEvery\": -", "LargeEvery")]
+    [InlineData("halloween", "Boxes\"", "Boxs\"", "'Boxs'")]
+    [InlineData("offers", "Days\": ", "Days\": -", "Days")]
+    [InlineData("postcards", "From\": ", "From\": 2", "month")]
+    [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
+    [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
+    public void ASlipIsNamed(string name, string right, string wrong, string named)
+    {
+        var file = Slip(name, right, wrong);
+        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
+        var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
+        Assert.Contains(file, said);
+        Assert.Contains(named, said);
+    }
+
+    /// <summary>The service hands it on as it is, and the game would read past it.</summary>
+    [Theory]
+    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } } } """, "'productDolarPrice'")]
+    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } } } """, "\"222\"")]
+    [InlineData("postcards", "Changes\": {}", "Changes\": { \"Levl\": 3 }", "'Levl'")]
+    [InlineData("offers", "\"PL\": 6, \"Belong\": \"gift\"", "\"PLL\": 6, \"Belong\": \"gift\"", "'PLL'")]
+    public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
+    {
+        Slip(name, right, wrong);
+        var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").Breaks(folder));
+        Assert.StartsWith(name + ".json: ", said);
+        Assert.Contains(named, said);
+    }
+
+    private string Slip(string name, string right, string wrong)
+    {
+        var file = Path.Combine(Copy(), "service", name + ".json");
+        var text = File.ReadAllText(file);
+        Assert.Contains(right, text);
+        File.WriteAllText(file, text.Replace(right, wrong));
+        return file;
+    }
+
+    /// <summary>Several files make one answer, and only one of them has a slip.</summary>
+    [Fact]
+    public void TheFileAtFaultIsNamed()
+    {
+        var copy = Copy();
         foreach (var file in new[] { "service/config.json", "AdsConfig.json", "config/names.json", "service/tournament.json", "service/words.txt" })
         {
             var whole = File.ReadAllText(Path.Combine(copy, file));
@@ -95,6 +147,45 @@ public sealed class ServerStartTests : IDisposable
         using var answer = await web.PostAsync(server.Address + "/api/glyphFair/initConfig", form, TestContext.Current.CancellationToken);
         var shop = JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken))["data"]!["ShopData"]!;
         Assert.InRange((DateTime)shop["RefreshStartTime"]!, DateTime.UtcNow.AddDays(-32), DateTime.UtcNow);
+    }
+
+    /// <summary>Its log goes to a file there, and nobody waits in vain because a line can't be written.</summary>
+    [Fact]
+    public async Task AFullLogLeavesNobodyWithoutAnAnswer()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "There is no full disk here");
+        var port = ServerProcess.FreePort();
+        using var server = Process.Start("sh", ["-c", $"exec '{ServerProcess.Program}' {port} '{folder}' '{content}' > /dev/full"]);
+        try
+        {
+            while (true)
+            {
+                try
+                {
+                    using var answer = await web.PostAsync($"http://127.0.0.1:{port}/api/dictionary/search", null, TestContext.Current.CancellationToken);
+                    Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+                    return;
+                }
+                catch (HttpRequestException) when (!server.HasExited) { await Task.Delay(50, TestContext.Current.CancellationToken); }
+            }
+        }
+        finally
+        {
+            server.Kill();
+            server.WaitForExit();
+        }
+    }
+
+    /// <summary>What players do would be gone with the next start.</summary>
+    [Fact]
+    public async Task ADeletedStoreIsASickServer()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There it can't be deleted");
+        using var server = new ServerProcess(content, folder);
+        await server.Start();
+        File.Delete(Path.Combine(folder, "service.db"));
+        using var answer = await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.ServiceUnavailable, answer.StatusCode);
     }
 
     /// <summary>On a disk of its own, which only an administrator can make.</summary>

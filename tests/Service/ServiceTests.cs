@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests.Service;
@@ -103,7 +104,16 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(after, await Ask("POST", "/api/glyphFair/initConfigV4"));
         Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
 
-        static List<string> Addresses(string reply) => [.. Newtonsoft.Json.Linq.JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
+        static List<string> Addresses(string reply) => [.. JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
+    }
+
+    /// <summary>What holds for a missing name holds then, at any depth.</summary>
+    [Fact]
+    public void NullTakesANameOutOfAConfiguration()
+    {
+        var shipped = JObject.Parse("""{"all":{"a":1,"b":{"c":2,"d":3},"list":[{"id":"1","e":4,"f":5}]}}""");
+        var changes = JObject.Parse("""{"all":{"a":null,"b":{"c":null},"list":[{"id":"1","e":null},{"id":"2","e":null}],"new":{"g":null,"h":6}}}""");
+        Assert.Equal("""{"ConfigName":"campaign","b":{"d":3},"list":[{"id":"1","f":5},{"id":"2"}],"new":{"h":6}}""", Segments.Of("campaign", shipped, changes).ToString(Newtonsoft.Json.Formatting.None));
     }
 
     [Fact]

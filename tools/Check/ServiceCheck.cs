@@ -20,24 +20,33 @@ internal sealed class ServiceCheck : ContentCheck
     public override IEnumerable<string> Breaks(string root)
     {
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service") });
-        JObject File(params string[] path) => Segments.Read(System.IO.File.ReadAllText(Path.Combine([root, "content", .. path])), DateTime.UtcNow);
+        JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(Path.Combine(root, "content", name)), DateTime.UtcNow);
         JToken Answer(int version) => JObject.Parse(Encoding.UTF8.GetString(service.Ask(new("POST", "/api/glyphFair/initConfig", "", $"ver={version}")).GetAwaiter().GetResult().Bytes))["data"]!;
         var faults = new List<string>();
-        Try(service.CheckContent);
+        Try(null, service.CheckContent);
         if (faults.Count > 0) return faults;
 
-        var (shipped, changes) = (File("config", "segments.json"), File("service", "config.json"));
-        Try(() => Answer(1).ToObject<IronSourceData>(strict));
-        foreach (var tag in Segments.In(shipped)) Try(() => Segments.Of(tag, shipped, changes["segments"] as JObject ?? []).ToObject<UserConfig>(strict));
-        Try(() => new GoldPigConfigData().SetData(Answer(13001).ToObject<GoldPigConfig>(strict)));
-        foreach (var activity in File("service", "activities.json")["Activities"]!.Values()) Try(() => activity.ToObject<ActivityItemData>(strict));
-        foreach (var offer in File("service", "offers.json").SelectTokens("Turns[*].Offers[*]")) Try(() => offer.ToObject<RepGiftData>(strict));
+        const string config = "config.json", postcards = "postcards.json", activities = "activities.json", offers = "offers.json";
+        var (shipped, changes) = (File("config/segments.json"), File($"service/{config}")["segments"] as JObject ?? []);
+        Try(config, () => Answer(1).ToObject<IronSourceData>(strict));
+        foreach (var tag in Segments.In(shipped))
+        {
+            Try(config, () =>
+            {
+                var goods = Segments.Of(tag, shipped, changes).ToObject<UserConfig>(strict)!.ConfigStoreData?.GetIapItems() ?? [];
+                if (goods.Find(static item => item.productId == "") is { } nothing) throw new FormatException($"the shop has nothing with the id \"{nothing.id}\"");
+                if (goods.Find(static item => item is { productDollarPrice: not "", Dollars: <= 0 }) is { } item) throw new FormatException($"\"{item.productDollarPrice}\" is no price");
+            });
+        }
+        Try(postcards, () => new GoldPigConfigData().SetData(Answer(13001).ToObject<GoldPigConfig>(strict)));
+        foreach (var activity in File($"service/{activities}")["Activities"]!.Values()) Try(activities, () => activity.ToObject<ActivityItemData>(strict));
+        foreach (var offer in File($"service/{offers}").SelectTokens("Turns[*].Offers[*]")) Try(offers, () => offer.ToObject<RepGiftData>(strict));
         return faults.Distinct();
 
-        void Try(Action read)
+        void Try(string? file, Action read)
         {
             try { read(); }
-            catch (Exception error) { faults.Add(error.Message); }
+            catch (Exception error) { faults.Add(file is null ? error.Message : $"{file}: {error.Message}"); }
         }
     }
 }

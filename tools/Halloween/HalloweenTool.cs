@@ -5,7 +5,7 @@ using Quillet.Tools.Words;
 namespace Quillet.Tools.Halloween;
 
 /// <summary>
-/// Makes the hundred levels of the Halloween nights. Around each word of the night a board is laid; moves and butterflies follow from
+/// Makes the levels of the Halloween nights. Around each word of the night a board is laid; moves and butterflies follow from
 /// playing it again and again, so that careful and careless players win as often as that night's plan says.
 /// </summary>
 internal static class HalloweenTool

@@ -6,7 +6,7 @@ namespace Quillet.Tools.Halloween;
 /// <summary>The levels of the Halloween nights, and how they are judged: turn by turn, since a loss leads back to the first level.</summary>
 internal static class Nights
 {
-    public const int Days = 10, Turns = 2, InTurn = 5, Levels = Days * Turns * InTurn;
+    public const int Days = 11, Turns = 2, InTurn = 5, Levels = Days * Turns * InTurn;
 
     private const int Players = 1000, Lives = 3;
 

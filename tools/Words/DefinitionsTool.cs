@@ -64,7 +64,7 @@ internal static partial class DefinitionsTool
     [GeneratedRegex(@"\b(obscene|vulgar|offensive|slur|disparag|derogat|insult|sexual|genital|prostitut|copulat|intercourse|narcotic|heroin\b|cocaine|excre)", RegexOptions.IgnoreCase)]
     private static partial Regex Unfriendly();
 
-    [GeneratedRegex(@"\b(street name|recreational drug|erotic|defecat|of (English|French) descent|poor White|racial group|skin rich|timid man)")]
+    [GeneratedRegex(@"\b(street name|recreational drug|erotic|defecat|of (English|French) descent|poor White|racial group|skin rich|timid man|feminine qualities|very drunk|drunkenness|illegal drugs|marijuana|seductive|dissolute|disreputable|lewd)")]
     private static partial Regex Coarse();
 
     [GeneratedRegex("[a-z]+")]

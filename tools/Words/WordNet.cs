@@ -95,7 +95,7 @@ public sealed partial class WordNet
 
     /// <summary>The explanation without its examples and what led to them. "Horny" is refused, but here it is what a beak is made of.</summary>
     private static string Gloss(string line) =>
-        Quoted().Replace(LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), ""), "\"$1\"").Replace(" horny", " hard").Trim(' ', ';');
+        Quoted().Replace(LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), ""), "\"$1\"").Replace(" horny", " hard").Trim(' ', ';', ':');
 
     private static IEnumerable<string[]> Lines(string folder, string name) =>
         File.ReadLines(Path.Combine(folder, name)).Where(line => line[0] != ' ').Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));

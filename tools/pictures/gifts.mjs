@@ -45,13 +45,14 @@ const plate = `${circle(0, 0, r, '#171446', 'opacity=".6"')}<g filter="url(#deep
 const small = `<g filter="url(#tiny)">${circle(0, 0, 49, '#df8618')}${circle(0, -1, 48, 'url(#gold)')}<g transform="rotate(12)">${around(8, i => slice(39, i, i % 2 ? '#fff6e2' : '#ff6d7a'))}</g>
   ${around(8, i => { const [x, y] = at(43.5, i * 45 + 34.5); return circle(x, y, 2.6, '#fffbe8'); })}${circle(0, 1, 12, '#c96a2a')}${circle(0, 0, 12, 'url(#gold)')}</g>`;
 
-// --- Today's row: the only golden one ---
-const today = (w, h) => `<defs>${fade('today', [0, '#fff3c4'], [1, '#ffd768'])}<clipPath id="clip">${rect(0, 0, w, h - 8, 46, '#fff')}</clipPath>
+// --- Today's row: the only golden one. So is the next step of the level race. ---
+/** Rays come from (x, y). */
+const golden = (w, h, x, y) => `<defs>${fade('today', [0, '#fff3c4'], [1, '#ffd768'])}<clipPath id="clip">${rect(0, 0, w, h - 8, 46, '#fff')}</clipPath>
   ${halo('light', [0, '#fff'], [0.25, '#fff', 0.62], [0.55, '#fff', 0.2], [0.8, '#fff', 0.05], [1, '#fff', 0])}
-  <radialGradient id="ray" gradientUnits="userSpaceOnUse" cx="406" cy="104" r="400"><stop offset="0" stop-color="#fff" stop-opacity=".45"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>
+  <radialGradient id="ray" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="400"><stop offset="0" stop-color="#fff" stop-opacity=".45"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>
   <filter id="aura" x="-20%" y="-40%" width="140%" height="180%"><feGaussianBlur stdDeviation="16"/></filter></defs>
   <g filter="url(#aura)">${rect(0, 0, w, h, 46, '#ffc94d')}</g>${rect(0, 0, w, h, 46, '#e8951f')}${rect(0, 0, w, h - 8, 46, 'url(#today)')}
-  <g clip-path="url(#clip)">${around(14, i => `<path d="M406 104L358 -296H454Z" fill="url(#ray)" transform="rotate(${i * 360 / 14} 406 104)"/>`)}${circle(406, 104, 230, 'url(#light)', 'opacity=".9"')}</g>
+  <g clip-path="url(#clip)">${around(14, i => `<path d="M${x} ${y}l-48 -400h96Z" fill="url(#ray)" transform="rotate(${i * 360 / 14} ${x} ${y})"/>`)}${circle(x, y, 230, 'url(#light)', 'opacity=".9"')}</g>
   ${rect(2, 2, w - 4, h - 12, 44, 'none', 'stroke="#fff" stroke-width="4" opacity=".85"')}`;
 
 export async function gifts() {
@@ -61,6 +62,7 @@ export async function gifts() {
   await save(render(defs + hub, square(r), 2), content('gifts/hub.png'));
   await save(render(defs + plate, square(r), 2), content('gifts/plate.png'));
   await save(render(defs + hand, square(90), 2), content('gifts/hand.png'));
-  await save(render(defs + today(640, 240), [-40, -40, 720, 320], 2), content('gifts/today.png'));
+  await save(render(defs + golden(640, 240, 406, 104), [-40, -40, 720, 320], 2), content('gifts/today.png'));
+  await save(render(defs + golden(668, 168, 440, 80), [-40, -40, 748, 248], 2), content('gifts/next.png'));
   await save(render(defs + small, square(52), 2), content('ui/icon-wheel.png'));
 }

@@ -22,6 +22,7 @@ const blur = (id, by) => `<filter id="${id}" x="-50%" y="-50%" width="200%" heig
 const seams = 'M-4 -4L80 80M80 -4L-4 80M-4 72L4 80M72 -4L80 4M-4 4L4 -4M72 80L80 72';
 const quilted = `<path d="${seams}" transform="translate(0 3)" stroke="#fff" stroke-width="2.500" opacity=".34"/><path d="${seams}" stroke="#78c2a2" stroke-width="3" opacity=".36"/>`;
 const dent = box(0, 0, 84, 88, 17, '#78c2a2', 'opacity=".8"') + box(0, 2.5, 84, 83, 16, '#95d8bb');
+const rim = colour => box(0, -edge / 2, width - 7, body - 5, 14.5, 'none', `stroke="${colour}" stroke-width="6"`);
 const reward = (lip, wood, paper, plate) => box(0, 4, 106, 134, 20, lip) + box(0, 1, 106, 134, 20, wood) + box(0, -4, 106, 132, 20, paper) + box(0, -32, 90, 64, 13, plate);
 
 export async function tiles() {
@@ -32,7 +33,9 @@ export async function tiles() {
     // Over what can't be taken.
     shade: [box(0, 0, width - 2, height, 17, '#fff'), tile],
     shadow: [blur('s', 5) + box(0, 8, width, height, 18, '#1c2158', 'filter="url(#s)"'), [-62, -64, 124, 132]],
-    rim: [box(0, -edge / 2, width - 7, body - 5, 14.5, 'none', 'stroke="#ffb21e" stroke-width="6"'), tile],
+    // Of a chosen one, and of one that a hint shows.
+    rim: [rim('#ffb21e'), tile],
+    'rim-hint': [rim('#35c15c'), tile],
     seams: [quilted, [0, 0, 76, 76]],
     dent: [dent, [-42, -44, 84, 88]],
     reward: [reward('#cf9350', '#efc487', '#fffaf0', '#ffe9a8'), [-53, -71, 106, 142]],

@@ -6,12 +6,12 @@ namespace Quillet.Desktop;
 internal static class FrameExamples
 {
     /// <summary>A question, which needs no close button.</summary>
-    public static Node Question() => Open(static () => new Example(static dialog => new Card("Go on?", Purple)
+    public static Node Question() => Open(static () => new Example(static dialog => new Card("Continue?", Purple)
     {
         Children = [
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
             new Paragraph("You have no moves left. Three more are enough to win."),
-            new PriceButton(Green, "Go on", 280) { Width = 420, Click = dialog.Close },
+            new PriceButton(Green, "Continue", 280) { Width = 420, Click = dialog.Close },
             new Answers(new Button(Grey, "Give up") { Click = dialog.Close }, new Button(Blue, "Free") { Click = dialog.Close }),
         ],
     }));

@@ -85,8 +85,8 @@ internal sealed partial class CrawlRobot
         new("last-word", static robot => robot.Open(Level), static () => LastWord()) { Follows = static () => CanGoOn },
         new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)) { Follows = static () => Stage.Scenes.Active == SceneNames.Map },
         new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)) { Follows = static () => Stage.Scenes.Active != SceneNames.Map },
-        new("midnight", static robot => robot.ToMap(), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
-        new("midnight-daily", static robot => robot.Through("Daily"), static () => Stage.Clock.SetNow(Stage.Clock.UtcNow.Date.AddDays(1))),
+        new("midnight", static robot => robot.ToMap(), Midnight),
+        new("midnight-daily", static robot => robot.Through("Daily"), Midnight),
     ];
 
     private static Room Played(string name, string level) => new(name, robot => robot.OpenLevel(level));
@@ -166,7 +166,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Point()
     {
         yield return Wait.For(ToMap());
-        Stage.World.FindIn<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(Stage.Screen.Size / 2));
+        Stage.World.FindIn<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(static () => Stage.Screen.Size / 2));
     }
 
     /// <summary>Words beside those of the board, which a list keeps.</summary>
@@ -252,6 +252,9 @@ internal sealed partial class CrawlRobot
         Player.ProcessData.IntoMapShowDailyPanel = true;
         yield return Wait.For(To(SceneNames.Map));
     }
+
+    /// <summary>That of the player, wherever they live.</summary>
+    private static void Midnight() => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1) - Stage.Clock.Now.TimeOfDay);
 
     private static void LastWord()
     {

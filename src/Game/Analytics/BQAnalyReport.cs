@@ -186,7 +186,7 @@ public static partial class BQAnalyReport
     {
         var row = make();
         if (row.Count == 0) return;
-        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.Masked(row, "userid"));
+        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.MaskedForLog(row));
         AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {
             LogInfo(good + answer);

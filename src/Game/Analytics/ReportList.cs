@@ -186,6 +186,8 @@ internal static class ReportList
 
         # Gifts
         piggybank_popup content={0} abslevel=newestLevel
+        piggybank_success content={0} popuptimes={1}
+        piggybank_obtain abslevel=newestLevel Round={0} tag=segment Times={1}
         pippybank_free tag={0} times={1}
         main_dailygift_popup
         main_dailygift_click Type={0}

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -54,9 +55,8 @@ public static class TarnAnalyticsN
     {
         var record = new JObject(jsonvalue) { ["action"] = eventName, ["device"] = Device() };
         if (param is not null) record["params"] = param;
-        var text = record.ToString(Formatting.None);
-        AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, text, callback);
-        KeelLog.Log.InfoFormat("新BI系统{0}: {1}", m_LogTag, text);
+        AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), callback);
+        KeelLog.Log.InfoFormat("新BI系统{0}: {1}", m_LogTag, Private.MaskedForLog(record).ToString(Formatting.None));
     }
 
     private static JObject About(string campaign, params (string Name, JToken Value)[] more)

@@ -199,9 +199,12 @@ public static class Const
     public static string ReportUrl(string path) => Api(path);
 
     /// <summary>Services for players, apart from those that configure the game.</summary>
-    public static string Cloud(string path) => At("CloudHost", path);
+    public static string Cloud(string path) => Service("CloudHost", path);
 
-    private static string Api(string path) => At("ApiHost", path);
+    private static string Api(string path) => Service("ApiHost", path);
+
+    /// <summary>An address that was named for this game comes before those of the settings.</summary>
+    private static string Service(string host, string path) => OwnService.Serves(OwnService.Address) ? At(host, path) : OwnService.Address + path;
 
     /// <summary>The game's own service answers where no other host is set.</summary>
     private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : OwnService.Address + path;

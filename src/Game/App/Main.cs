@@ -108,7 +108,7 @@ public sealed class Main(string? testLevel) : Component
     private void ShowGuess(float share)
     {
         fillAmount = share;
-        progressText.Text = $"{(share > 0.99f ? 99 : share <= 0.01f ? 1 : (int)(share * 100 - 1))}%";
+        progressText.Text = $"{(share > 0.99f ? 99 : Math.Max((int)(share * 100 - 1), 1))}%";
     }
 
     private IEnumerator<Wait> Animate()

@@ -33,8 +33,11 @@ public sealed partial class UITile3DGameLevel : LevelPage
         TryShowGuide();
     }
 
-    protected override void OnBeginClose() => EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, "Tile");
-    protected override void OnClosed() => AppFacade.Instance.GetAdManager.HideBanner();
+    protected override void OnBeginClose()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, "Tile");
+        AppFacade.Instance.GetAdManager.HideBanner();
+    }
 
     protected override void OnStep()
     {

@@ -9,7 +9,7 @@ public sealed class UpdateDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-gift", Size = (150, 150) },
             new Paragraph("More of the map has arrived."),
-            new Answers(new Button(Theme.Green, "Good") { Click = ClickClose }),
+            new Answers(new Button(Theme.Green, "Great!") { Click = ClickClose }),
         ],
     };
 }

@@ -7,7 +7,8 @@ public sealed class PropSale
     /// <summary>By which the price is multiplied: 0.5 is half price.</summary>
     public float discount;
     public int durationMinutes;
-    public DateTime endTime;
+    /// <summary>A moment: on the wall an hour can be missing, or come twice.</summary>
+    public DateTimeOffset endTime;
 }
 
 /// <summary>The sales of hints. Those of one kind follow each other, so that none is lost.</summary>
@@ -35,23 +36,29 @@ public sealed class PropSaleManager(SkillData hints)
     /// <summary>It begins when the last one of its kind ends, or now.</summary>
     public void AddPropSale(PropType propType, float discount, int durationMinutes)
     {
-        var (now, last) = (Stage.Clock.Now, CheckToGetSaleEndTime(propType));
-        var start = last > now ? last : now;
-        allPropSale.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = start.AddMinutes(durationMinutes) });
+        var end = Stage.Clock.UtcNow + TimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
+        allPropSale.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
         SaveAllPropSale(allPropSale);
     }
 
     /// <summary>That of the sale that runs, 1 without one.</summary>
     public float GetPropDiscount(PropType propType) => getFirstSaleItem(propType)?.discount ?? 1;
 
-    /// <summary>The end of the last sale of the kind; the smallest date when there is none.</summary>
-    public DateTime CheckToGetSaleEndTime(PropType propType)
+    /// <summary>The end of the last sale of the kind, on the player's wall; the smallest date when there is none.</summary>
+    public DateTime CheckToGetSaleEndTime(PropType propType) => TimeLeft(propType) is { Ticks: > 0 } left ? XUtils.Ago(-left) : DateTime.MinValue;
+
+    /// <summary>Until the last sale of the kind ends; none without one.</summary>
+    public TimeSpan TimeLeft(PropType propType)
     {
-        if (getFirstSaleItem(propType)?.endTime <= Stage.Clock.Now) DropEnded(propType, Stage.Clock.Now);
-        return getLastSaleItem(propType)?.endTime ?? DateTime.MinValue;
+        var now = Stage.Clock.UtcNow;
+        if (getFirstSaleItem(propType) is not { } first) return TimeSpan.Zero;
+        if (first.endTime <= now) DropEnded(propType, now);
+        // A clock that went ahead has put it off. Old periods were counted in whole minutes.
+        else if (first.endTime - now - TimeSpan.FromMinutes(first.durationMinutes) is { TotalMinutes: > 1 } ahead) BeginEarlier(propType, ahead);
+        return getLastSaleItem(propType)?.endTime - now ?? TimeSpan.Zero;
     }
 
-    public bool IsDuringSale(PropType propType) => CheckToGetSaleEndTime(propType) > Stage.Clock.Now;
+    public bool IsDuringSale(PropType propType) => TimeLeft(propType) > TimeSpan.Zero;
 
     public void SaveAllPropSale(List<PropSale> list) => UPlayerPrefs.SetObject(AllPropSaleItem, list);
 
@@ -69,7 +76,14 @@ public sealed class PropSaleManager(SkillData hints)
         return null;
     }
 
-    private void DropEnded(PropType propType, DateTime now)
+    private void BeginEarlier(PropType propType, TimeSpan time)
+    {
+        foreach (var sale in allPropSale)
+            if (sale.propType == (int)propType) sale.endTime -= time;
+        SaveAllPropSale(allPropSale);
+    }
+
+    private void DropEnded(PropType propType, DateTimeOffset now)
     {
         allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
         SaveAllPropSale(allPropSale);
@@ -77,7 +91,7 @@ public sealed class PropSaleManager(SkillData hints)
 
     private void TakeOver(PropType propType, DateTime endTime)
     {
-        var left = endTime - Stage.Clock.Now;
-        if (left > TimeSpan.Zero) allPropSale.Add(new() { propType = (int)propType, discount = 0.5f, durationMinutes = (int)left.TotalMinutes, endTime = endTime });
+        var left = -XUtils.Since(endTime);
+        if (left > TimeSpan.Zero) allPropSale.Add(new() { propType = (int)propType, discount = 0.5f, durationMinutes = (int)left.TotalMinutes, endTime = Stage.Clock.UtcNow + left });
     }
 }

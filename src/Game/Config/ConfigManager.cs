@@ -44,7 +44,8 @@ public sealed partial class ConfigManager : Component
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
     /// <summary>The board with that number; none when it can't be played.</summary>
-    public DataAsset? LoadTileLevelDataByLevel(int level) => boards.Find(level);
+    /// <param name="fault">Why it can't be won in the game that asks.</param>
+    public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> fault) => boards.Find(level, fault);
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
     /// <summary>What it costs to go on with the level in play.</summary>

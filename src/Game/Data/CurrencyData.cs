@@ -23,16 +23,16 @@ public sealed class CurrencyData : IData
         if (Owed > 0) PayOwed(Owed);
     }
 
+    /// <summary>More than the store gives back there can't be, nor less than nothing.</summary>
     public void SetBalance(int value)
     {
-        CurrentBalance = value;
+        CurrentBalance = value = Math.Clamp(value, 0, UPlayerPrefs.Most);
         CPlayerPrefs.SetInt(PrefKeys.Currency, value);
         UPlayerPrefs.SetInt(PrefKeys.NewCurrency, value);
         ReportDataManager.ShopRemainCoins(value);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, value);
     }
 
-    /// <summary>More than the greatest number there can't be.</summary>
     public void CreditBalance(int value)
     {
         SetBalance((int)Math.Min((long)CurrentBalance + value, int.MaxValue));

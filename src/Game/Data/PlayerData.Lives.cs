@@ -84,7 +84,7 @@ public sealed partial class PlayerData
             if (start is not { } before || XUtils.Since(time) < XUtils.Since(before)) Set(time);
         }
 
-        public void Reduce(int minutes) => Set(Start.AddMinutes(-minutes));
+        public void Reduce(int minutes) => Set(XUtils.Ago(XUtils.Since(Start) + TimeSpan.FromMinutes(minutes)));
 
         private void Set(DateTime time) => UPlayerPrefs.SetDate(key, (start = time).Value);
     }

@@ -7,9 +7,9 @@ public sealed class StoreWatch : Component
 
     protected override void OnStep()
     {
-        if (!toldOfDamage && Stage.Store.Damaged is { } folder) toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you begin anew.", folder);
+        if (!toldOfDamage && Stage.Store.Damaged is { } folder) toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you'll have to start again.", folder);
         if (!toldOfService && OwnService.Damaged is { } other)
-            toldOfService = TellOfDamage("What was known of your friends and the tournament was damaged, so both begin anew. Your levels and coins are all there.", other);
+            toldOfService = TellOfDamage("Your list of friends and the tournament were damaged, so both start again. Your levels and coins are all there.", other);
         if (told || Stage.Store.Fault is null || Toast.instance is not { } toast) return;
         told = true;
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);
@@ -31,7 +31,7 @@ public sealed class StoreWatch : Component
             Children = [
                 new Paragraph(what),
                 new Paragraph($"What was left of it is kept in the folder\n{folder}") { TextSize = Theme.Small, Color = Theme.SoftInk },
-                new Button(Theme.Green, "Go on") { Name = "Ok", Click = ClickClose },
+                new Button(Theme.Green, "Continue") { Name = "Ok", Click = ClickClose },
             ],
         };
     }

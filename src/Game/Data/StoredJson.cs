@@ -25,8 +25,8 @@ public static class StoredJson
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
 
     /// <summary>
-    /// Reads what can be read. A member that can't be, or a number below zero where the game begins with none, stays as in a new object;
-    /// nothing in a list, or what can't stand there, is left out.
+    /// Reads what can be read. A member that can't be, nothing where a new object has something, or a number below zero where the game
+    /// begins with none, stays as in a new object; nothing in a list, or what can't stand there, is left out.
     /// </summary>
     /// <exception cref="JsonException">All of it is damaged.</exception>
     public static T? Read<T>(string text, out bool damaged)
@@ -45,7 +45,11 @@ public static class StoredJson
             if (contract.DefaultCreator is null) return contract;
             var begin = new Lazy<object>(contract.DefaultCreator);
             foreach (var member in contract.Properties)
-                if (member is { Ignored: false, Converter: null, ValueProvider: { } values } && member.PropertyType == typeof(int)) member.Converter = new Count(() => (int)values.GetValue(begin.Value)!);
+            {
+                if (member is not { Ignored: false, Converter: null, ValueProvider: { } values }) continue;
+                if (member.PropertyType == typeof(int)) member.Converter = new Count(() => (int)values.GetValue(begin.Value)!);
+                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(begin.Value) is not null) member.NullValueHandling = NullValueHandling.Ignore;
+            }
             return contract;
         }
 

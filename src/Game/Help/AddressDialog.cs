@@ -13,7 +13,7 @@ public sealed class AddressDialog : Dialog
     {
         Close = ClickClose,
         Children = [
-            new Paragraph("Nothing on this computer opens this address. You can copy it:"),
+            new Paragraph("This computer can't open the address. You can copy it:"),
             new Panel { Picture = "ui/panel-blue", Size = (Card.Inside, 130), Children = [address] },
             new Button(Theme.Green, "Copy") { Click = Copy },
         ],

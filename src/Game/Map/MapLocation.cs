@@ -166,7 +166,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Picture = "ui/card-plain", Size = (430, 190), Position = (0, height + 130),
         Children = [
             new Label { Text = "More to come!", TextSize = Theme.Heading, Color = Theme.Ink, Y = 24 },
-            new Label { Text = "New lands are on their way.", TextSize = 26, Font = Font.Medium, Color = Theme.SoftInk, Y = -26 },
+            new Label { Text = "New worlds are on their way.", TextSize = 26, Font = Font.Medium, Color = Theme.SoftInk, Y = -26 },
         ],
     };
 

@@ -108,11 +108,8 @@ public sealed class MapSidebar : Component
         else AutoShowPanelQueue.Enqueue(tab);
     }
 
-    /// <summary>The gift of the day comes by itself, unless the player is shown something else. A touch beside it closes it.</summary>
-    public void ForcetoShowDailySign() => After(ForceDelay, () =>
-    {
-        if (!Data.ProcessData.Show13UserGuid && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
-    });
+    /// <summary>The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on. A touch beside it closes it.</summary>
+    public void ForcetoShowDailySign() => Run(BringGift());
 
     public void ClickLayerClickOn()
     {
@@ -162,6 +159,13 @@ public sealed class MapSidebar : Component
     {
         // A panel that goes with the scene has its last word when they are gone.
         foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists())) (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
+    }
+
+    private IEnumerator<Wait> BringGift()
+    {
+        yield return Wait.Seconds(ForceDelay);
+        yield return Wait.Until(static () => DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { isShowing: true });
+        if (!Data.ProcessData.Show13UserGuid && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
     }
 
     private IEnumerator<Wait> Close()

@@ -105,17 +105,17 @@ public sealed class MapView : Component
 
     // ---- what a new sub-world brings ----
 
-    private void OnNewSubwordGuide(Vec2 screen) => Run(GuideCor(screen));
+    private void OnNewSubwordGuide(Vec2 screen) => Run(GuideCor(MapWorld.main!, MapWorld.main!.GetWorldPoint(screen)));
 
     /// <summary>Once, at the second sub-world.</summary>
-    private IEnumerator<Wait> GuideCor(Vec2 screen)
+    private IEnumerator<Wait> GuideCor(MapWorld map, Vec2 level)
     {
         yield return Wait.Seconds(GuideDelay);
         var seen = Data.GuideData.NewSubWorld;
         // Who has opened a panel meanwhile knows their way.
         if (seen.Value || StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) yield break;
         seen.Value = true;
-        Node.Add(SubGuideScript.Make(screen));
+        Node.Add(SubGuideScript.Make(() => map.GetScreenPosition(level)));
     }
 
     /// <summary>With each sub-world another garden of butterflies has opened, once the player knows them.</summary>

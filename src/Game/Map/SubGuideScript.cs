@@ -6,7 +6,7 @@ public sealed class SubGuideScript : Component
     private const float Side = 128;
 
     /// <param name="level">Where the level is on the screen.</param>
-    public static Node Make(Vec2 level)
+    public static Node Make(Func<Vec2> level)
     {
         var script = new SubGuideScript();
         var (hand, board) = (new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
@@ -15,14 +15,17 @@ public sealed class SubGuideScript : Component
         {
             Hole = true, Over = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
+        target.AddComponent(new Follows(Follow));
         script.Point = () =>
         {
-            target.WorldPosition = Stage.UiCamera.FromScreen(level);
+            Follow();
             board.PointAt(target, 24);
             board.Get<Clips>()!.Play("show");
             hand.TapOn(target);
         };
         return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Sound = "", Click = script.End, Children = [dark, target, board, hand], Components = [script] };
+
+        void Follow() => target.WorldPosition = Stage.UiCamera.FromScreen(level());
     }
 
     private Action Point { get; set; } = null!;

@@ -33,9 +33,10 @@ public sealed class OwnService : Component
     /// <summary>Whether that address is the service in this process.</summary>
     public static bool Serves(string url) => url.Contains(Host);
 
-    /// <param name="elsewhere">The address of another one.</param>
+    /// <param name="elsewhere">The address of another one; that of the settings if left out, where they name one host for all.</param>
     public static void Open(string? elsewhere = null)
     {
+        if (Settings.Get("CloudHost") is { Length: > 0 } host && host == Settings.Get("ApiHost")) elsewhere ??= $"https://{host}";
         if (elsewhere is not null) address.Value = elsewhere;
         else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
     }

@@ -20,7 +20,7 @@ public sealed partial class SettingPanel
         bottomButton = new Button(Theme.Blue, "") { Name = "BottomButton", Anchor = Bottom, Y = 118, Width = Inside, Click = BottomButtonClick };
         var rows = new Column
         {
-            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = 9,
+            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = PlatformUtil.GetAppIsRelease(true) ? 9 : 5,
             Children = [
                 Switch("ui/icon-speaker", "Sound", new ButtonSoundToggle()),
                 Switch("ui/icon-music", "Music", new ButtonMusicToggle()),

@@ -55,11 +55,8 @@ public sealed class CoinFlight(int coins) : Component
     {
         if (left > 0)
         {
-            var purse = Stage.World.FindIn<CoinBalance>()?.Node;
-            var balance = Node.Add(CoinBalance.Make());
-            (balance.Anchor, balance.Position, balance.Alpha) = (Anchor.TopRight, CoinBalance.Corner, 0);
-            // In a wide window that of a level stands nearer to the middle: this one covers it, so that there is one purse.
-            if (purse is not null && Math.Abs(purse.WorldPosition.Y - balance.WorldPosition.Y) < 1) balance.WorldPosition = purse.WorldPosition;
+            var balance = Node.Add(CoinBalance.MakeOver());
+            balance.Alpha = 0;
             balance.FadeTo(1, 0.15f);
             var aim = balance.Find("CoinPos")!;
             for (var i = 0; i < Pieces; i++)

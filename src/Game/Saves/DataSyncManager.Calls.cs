@@ -119,7 +119,7 @@ public sealed partial class DataSyncManager
                 return;
             }
             BQAnalyReport.DataSyncRecord(record, action);
-            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [("msg", message), ("platform", "android"), (SavePaths.Purchases, purchases)], (reply, _) =>
+            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.AreCounted ? "" : purchases)], (reply, _) =>
             {
                 Loom.RunAsync(() => Read(reply, what, answered));
                 if (action != "normal_sync") CommandBinder.DispatchBinding(GameEvent.ReqestGift);
@@ -146,5 +146,5 @@ public sealed partial class DataSyncManager
         Loom.QueueOnMainThread(() => answered(answer, error));
     }
 
-    private static string Masked(string json) => Private.Masked(JObject.Parse(json)).ToString(Formatting.None);
+    private static string Masked(string json) => Private.MaskedForLog(JObject.Parse(json)).ToString(Formatting.None);
 }

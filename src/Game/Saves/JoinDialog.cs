@@ -30,7 +30,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
                 Close = ClickClose,
                 Children = [
                     new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                    new Paragraph("This game keeps everything on this computer, so there is no other one to go on from."),
+                    new Paragraph("This game keeps everything on this computer, so there's no other one to continue from."),
                 ],
             }
             : new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)
@@ -38,7 +38,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
                 Close = ClickClose, Spacing = 26,
                 Children = [
                     new Paragraph(wasSignedOut
-                        ? "This computer was signed out from another one. The new words let it in again; you find them there, in the settings under \"Your computers\"."
+                        ? "Another computer has signed this one out. To sign in again, enter the new words. You'll find them there, in the settings under \"Your computers\"."
                         : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.") { TextSize = Theme.Small + 2 },
                     input, join,
                 ],

@@ -23,14 +23,14 @@ public sealed class PassWordsDialog : Dialog
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                new Paragraph("This game keeps everything on this computer, so there is no other one to go on with."),
+                new Paragraph("This game keeps everything on this computer, so there's no other one to continue on."),
             ],
         };
         return new Card("Your computers", Theme.Purple)
         {
             Close = ClickClose, Spacing = 26,
             Children = [
-                new Paragraph("Sign in with these words on another computer, and go on there. Whoever knows them plays as you, so show them to nobody.") { TextSize = Theme.Small + 2 },
+                new Paragraph("Sign in with these words on another computer, and continue there. Anyone who knows them can play as you, so keep them to yourself.") { TextSize = Theme.Small + 2 },
                 new Panel { Picture = "ui/panel-cream", Size = (Card.Inside, 170), Children = [words] },
                 renew,
             ],
@@ -66,7 +66,7 @@ public sealed class NewWordsDialog(Action draw) : Dialog
     protected override Node View() => new Card("New words?", Theme.Coral)
     {
         Children = [
-            new Paragraph("The old ones open nothing any more, and all your other computers are signed out until they get the new ones."),
+            new Paragraph("The old words will stop working, and your other computers are signed out until you enter the new ones there."),
             new Answers(new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Draw) }, new Button(Theme.Green, "Keep these") { Click = ClickClose }),
         ],
     };

@@ -16,7 +16,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-cloud", Size = (130, 130) },
-            new Paragraph("You have come further on another computer. Would you like to go on from there?"),
+            new Paragraph("You're further ahead on another computer. Would you like to continue from there?"),
             new Button(Theme.Green, "Compare") { Name = "Compare", Click = ShowChooseDialog },
         ],
     };

@@ -61,11 +61,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         // Where the map rolls back, levels come again that have paid already.
         var prizes = rewards ?? (CostsHeart && Level >= Hub.MaxReachLevel ? TileRewardItemData.Prizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
+        // The purse counts them when the player is told.
+        var held = PageManager.Instance?.Node.AddComponent(CoinFlight.Hold(prizes));
         Hub.LevelFinish(this);
         AdditionalGameManager.CountLevel();
         ReportWin(prizes);
         ForgetCounts();
-        Follow(Celebrate(show, new(prizes)));
+        Follow(Celebrate(show, new(prizes), held));
     }
 
     /// <summary>The level is lost, and the player has seen it.</summary>
@@ -167,12 +169,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         TileGameArchive.SetLevelInfo(-1);
     }
 
-    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards)
+    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held)
     {
         // On its own, so that a fault in it doesn't keep the player here.
         if (show is not null) yield return Wait.For(PageManager.Instance!.Run(show));
         yield return Wait.For(Hub.ShowDueAd());
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
+        held.OrNull()?.Destroy();
     }
 
     /// <summary>It ends with the pages.</summary>

@@ -109,7 +109,7 @@ public static class FBGraph
                 return;
             }
             var invited = reply.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invited.Length == 0) Toast.instance?.ShowMessage(reply.IsFull ? "You have a hundred friends already." : "They are invited already.");
+            if (invited.Length == 0) Toast.instance?.ShowMessage(reply.IsFull ? "You already have a hundred friends." : "You've already invited them.");
             else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             answered?.Invoke();

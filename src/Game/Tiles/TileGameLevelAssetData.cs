@@ -8,12 +8,17 @@ public sealed class TileGameLevelAssetData : IConfigData
     public Dictionary<int, DataAsset> TileGameLevelAssetDatas { get; } = [];
 
     /// <summary>None when there is no such board, or none that can be played.</summary>
-    public DataAsset? Find(int level)
+    /// <param name="fault">Why it can't be won in the game that asks.</param>
+    public DataAsset? Find(int level, Func<DataAsset, string?> fault)
     {
-        if (TileGameLevelAssetDatas.TryGetValue(level, out var sent)) return sent;
+        if (TileGameLevelAssetDatas.TryGetValue(level, out var sent))
+        {
+            if (fault(sent) is not { } why) return sent;
+            Log.Warn($"The board {level} of the service can't be won, so the shipped one is played: {why}");
+        }
         var shipped = AppFacade.Instance.GetResourceManager.LoadLocalAsset<DataAsset>($"tilegameleveldata/{level}", $"{level}");
-        if (shipped?.Fault() is not { } fault) return shipped;
-        Log.Error($"The board {level} can't be played: {fault}");
+        if (shipped is null || (shipped.Fault() ?? fault(shipped)) is not { } wrong) return shipped;
+        Log.Error($"The board {level} can't be played: {wrong}");
         return null;
     }
 

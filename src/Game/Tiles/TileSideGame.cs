@@ -7,18 +7,35 @@ public abstract class TileSideGame : SideGame
 
     public abstract TileGameRuleBase Rule(UITileGameMain2 page);
 
+    /// <summary>So many equal tiles clear each other.</summary>
+    protected virtual int Set => 2;
+
+    /// <summary>Whether chance deals the faces of that level, in place of its board.</summary>
+    public virtual bool DealsFaces(TileLevelConfig_Data row) => row.IconNumber > 0;
+
     public override bool HasBoard(TileLevelConfig_Data row) => BoardOf(row) is not null;
 
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITileGameMain2), run);
 
     public static int BoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
-    public static DataAsset? BoardOf(TileLevelConfig_Data row) => AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(BoardNumber(row));
+    public DataAsset? BoardOf(TileLevelConfig_Data row) => AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(BoardNumber(row), board => Fault(board, DealsFaces(row)));
+
+    /// <summary>Why nobody can win it in this game.</summary>
+    private string? Fault(DataAsset board, bool dealsFaces)
+    {
+        if (board.blocks!.Count % Set != 0) return $"{board.blocks.Count} tiles can't be cleared by {Set}";
+        if (dealsFaces) return null;
+        var faces = board.Faces.Take(board.blocks.Count).CountBy(static face => face).Where(face => face.Value % Set != 0);
+        return faces.Any() ? $"face {faces.First().Key} lies there {faces.First().Value} times, and {Set} clear each other" : null;
+    }
 }
 
 /// <summary>Threes out of a heap.</summary>
 public sealed class TilesGame : TileSideGame
 {
     public override int PlayMode => 0;
+    protected override int Set => NormalGame.Set;
+    public override bool DealsFaces(TileLevelConfig_Data row) => false;
     public override string Name => "tiles";
     public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesText => 95018;
@@ -45,6 +62,8 @@ public sealed class MemoryGame : TileSideGame
 public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => 2;
+    /// <summary>The first level keeps its faces: its guide counts on them.</summary>
+    public override bool DealsFaces(TileLevelConfig_Data row) => base.DealsFaces(row) && row.Id != Hub.BeginLevelId;
     public override string Name => "majiang";
     public override string LevelSheet => Const.LocalTileLevelFlipConfig;
     public override int RulesText => 95076;

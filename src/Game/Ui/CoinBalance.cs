@@ -22,6 +22,18 @@ public sealed class CoinBalance : Component
         return new Panel("RubyBalance") { Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance] };
     }
 
+    /// <summary>
+    /// One over the scene, for what is bought or won there. In a wide window the purse of a level stands nearer to the middle than the
+    /// corner: this one covers it, so that there is one purse.
+    /// </summary>
+    public static Node MakeOver()
+    {
+        var balance = Make();
+        balance.Anchor = Anchor.TopRight;
+        balance.AddComponent(new Cover());
+        return balance;
+    }
+
     /// <summary>One that opens the shop.</summary>
     /// <param name="tellsOfAds">Whether it may say that there is a way to play without ads.</param>
     public static Node MakeDoor(bool tellsOfAds = false) => new Button
@@ -52,5 +64,19 @@ public sealed class CoinBalance : Component
     {
         shown = coins;
         number.SetNumber(coins, "N0");
+    }
+
+    private sealed class Cover : Component
+    {
+        private readonly Node? purse = Stage.World.FindIn<CoinBalance>()?.Node;
+
+        protected override void OnCreate() => Place();
+        protected override void OnLateStep() => Place();
+
+        private void Place()
+        {
+            Node.Position = Corner;
+            if (purse is { Alive: true } && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1) Node.WorldPosition = purse.WorldPosition;
+        }
     }
 }

@@ -94,6 +94,7 @@ public abstract class Dialog : Component
         Node.Active = Node.Interactable = true;
         backdrop?.Darken();
         ReActive();
+        StartWriting();
         isShowing = true;
         if (anim is null) ShowComplete();
         else
@@ -205,6 +206,14 @@ public abstract class Dialog : Component
         leaving.Stop();
         leaving = null;
         StaticUI.Instance.isDialogInClosing = false;
+    }
+
+    /// <summary>Whoever is asked for a text can write at once, over what stands there.</summary>
+    private void StartWriting()
+    {
+        if (Node.FindIn<TextField>() is not { } field) return;
+        field.Focus();
+        field.SelectAll();
     }
 
     private void Arrive()

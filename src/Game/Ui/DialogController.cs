@@ -113,7 +113,12 @@ public sealed class DialogController : Component
         var open = dialogs.ToArray();
         // First, so that those below don't come up once more.
         Release();
-        foreach (var dialog in open.Reverse()) dialog.OrNull()?.Close();
+        foreach (var dialog in open.Reverse())
+        {
+            // What follows one of them may fail: the others end, and the next scene opens.
+            try { dialog.OrNull()?.Close(); }
+            catch (Exception error) { KeelLog.Log.Exception(error); }
+        }
         Release();
         leaving = false;
     }

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
@@ -12,8 +13,8 @@ internal sealed record ActivityPlan
 
     private static readonly DateTime FirstMonday = new(1, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    public string[] Turns { get; init; } = [];
-    public int CoinEvery { get; init; }
+    [MinLength(1)] public string[] Turns { get; init; } = [];
+    [Range(1, 53)] public int CoinEvery { get; init; }
     public Dictionary<string, JObject> Activities { get; init; } = [];
     public Holiday[] Holidays { get; init; } = [];
 

@@ -66,6 +66,7 @@ internal static class ConfigEndpoints
         {
             key = $"{Read(service, Settings)["DesServerKey"]}";
             var (shipped, changes) = (Read(service, Shipped), ReadChanges(service)["segments"] as JObject ?? []);
+            if (Segments.In(changes).Except(Segments.In(shipped)).FirstOrDefault() is { } nobody) throw new FormatException($"there is no segment \"{nobody}\"");
             foreach (var tag in Segments.In(shipped))
             {
                 var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);

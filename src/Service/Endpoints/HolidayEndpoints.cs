@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Quillet.Service.Endpoints;
 
 /// <summary>The nights of Halloween. Each has levels of its own, so that nobody plays one twice.</summary>
@@ -26,5 +28,7 @@ internal static class HolidayEndpoints
         });
     }, Source);
 
-    private sealed record Plan(string From, int Nights, int Turns, int startLevel, int halloweenlife, List<string>[] Boxes);
+    private sealed record Plan(
+        [property: Required] string From, [property: Range(1, 31)] int Nights, [property: Range(1, 10)] int Turns,
+        [property: Range(1, 1_000_000)] int startLevel, [property: Range(0, 1_000_000)] int halloweenlife, [property: Required] List<string>[] Boxes);
 }

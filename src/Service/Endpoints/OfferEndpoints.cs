@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
@@ -41,11 +42,11 @@ internal static class OfferEndpoints
 
     private sealed class Turn
     {
-        public int Days = 1;
-        public JObject[] Offers = [];
+        [Range(1, 1_000_000)] public int Days { get; init; } = 1;
+        [MaxLength(Calendar.MostOffers)] public JObject[] Offers { get; init; } = [];
     }
 
-    private sealed record Calendar(DateTime From, Turn[] Turns)
+    private sealed record Calendar(DateTime From, [property: Required, MinLength(1)] Turn[] Turns)
     {
         /// <summary>In one turn, so that each offer has a number of its own.</summary>
         public const int MostOffers = 4;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
@@ -11,12 +12,14 @@ internal static class PostcardEndpoints
     /// <summary>Other configurations are asked for at the same address, with other numbers.</summary>
     public const string Version = "13001";
 
+    private const int ShortestMonth = 28;
     private const string Source = "postcards.json", Shipped = "../config/postcardconfig.json";
 
     /// <summary>What answers who asks with that number.</summary>
     public static Func<Answer> Answers(GameService service) => service.Made(() =>
     {
         var (plan, data) = (service.Read<Plan>(Source), service.Read(Shipped, JObject.Parse));
+        if (plan.From + plan.Days > ShortestMonth + 1) throw new FormatException("the journey has to end within its month");
         if (plan.Changes is { } changes) Segments.Merge(data, changes);
         var (start, end) = Run(service.Now.UtcDateTime, plan.From, plan.Days);
         (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
@@ -32,7 +35,7 @@ internal static class PostcardEndpoints
         return (start, start.AddDays(days));
     }
 
-    private sealed record Plan(int From, int Days, JObject? Changes);
+    private sealed record Plan([property: Range(1, ShortestMonth)] int From, [property: Range(1, ShortestMonth)] int Days, JObject? Changes);
 
     private static long Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
 namespace Quillet.Service.Endpoints;
@@ -11,19 +12,19 @@ internal sealed record TournamentPlan
     private static readonly TimeSpan headStart = TimeSpan.FromHours(12), levelTime = TimeSpan.FromMinutes(2);
 
     // Hours from the week's first midnight on
-    public int Begin { get; init; }
-    public int End { get; init; }
-    public int LargeEvery { get; init; }
-    public int StartLevel { get; init; }
+    [Range(0, 167)] public int Begin { get; init; }
+    [Range(1, 168)] public int End { get; init; }
+    [Range(1, 1_000_000)] public int LargeEvery { get; init; }
+    [Range(1, 1_000_000)] public int StartLevel { get; init; }
     /// <summary>Nobody is believed to have won more.</summary>
-    public int MostStarsADay { get; init; }
+    [Range(1, 1_000_000)] public int MostStarsADay { get; init; }
     public int[] Rewards { get; init; } = [];
     public int[] LargeRewards { get; init; } = [];
     public int[] LargeExtra { get; init; } = [];
     // Of the computer players
-    public int[] Levels { get; init; } = [];
-    public int LeastStars { get; init; }
-    public int MostStars { get; init; }
+    [MinLength(1)] public int[] Levels { get; init; } = [];
+    [Range(0, 1_000_000)] public int LeastStars { get; init; }
+    [Range(0, 1000)] public int MostStars { get; init; }
     public string[] Names { get; init; } = [];
 
     public static TournamentPlan Read(GameService service)
@@ -32,10 +33,12 @@ internal sealed record TournamentPlan
         {
             Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
         };
-        // Numbers with which no room could be filled are found here, and not by players.
-        var next = plan.Next(service.Now.UtcDateTime);
-        _ = plan.Fill(next, 1, next.Begin, next.End, 1, []).Count();
-        return plan;
+        return plan switch
+        {
+            _ when plan.Begin >= plan.End => throw new FormatException("its \"Begin\" is no earlier than its \"End\""),
+            _ when plan.LeastStars > plan.MostStars => throw new FormatException("\"LeastStars\" is more than \"MostStars\""),
+            _ => plan,
+        };
     }
 
     /// <summary>The one that began last.</summary>

@@ -145,7 +145,7 @@ internal sealed class FriendEndpoints
         });
     }
 
-    /// <summary>A player turns out to be another one, too, who has no other computer: what friends they made there, and what waits from them, comes along.</summary>
+    /// <summary>A player turns out to be another one, too, whom no words let in again: what friends they made there, and what waits from them, comes along.</summary>
     public static void Unite(Documents documents, Person other, Person me)
     {
         foreach (var id in other.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Globalization;
 using Newtonsoft.Json;
 
@@ -16,14 +17,14 @@ internal sealed record NeighbourPlan
 
     public int Near { get; init; }
     public int[] Leads { get; init; } = [];
-    public int Mood { get; init; }
+    [Range(0, 1000)] public int Mood { get; init; }
     /// <summary>How many there are on the whole road, as long as it is by now.</summary>
     public int Levels { get; init; }
-    public int PointsALevel { get; init; }
-    public int GiftDays { get; init; }
-    public int GiftsADay { get; init; }
-    public int MostGifts { get; init; }
-    public int MostPointsALevel { get; init; }
+    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    [Range(1, 1_000_000)] public int GiftDays { get; init; }
+    [Range(0, 1_000_000)] public int GiftsADay { get; init; }
+    [Range(0, 1_000_000)] public int MostGifts { get; init; }
+    [Range(0, 1_000_000)] public int MostPointsALevel { get; init; }
     public string[] Names { get; init; } = [];
 
     public static NeighbourPlan Read(GameService service)
@@ -53,7 +54,9 @@ internal sealed record NeighbourPlan
         var from = person.Others[number];
         // All at the same pace, so that no gap opens between them.
         var level = from + (int)((Goal(person, number) - from) * now.TimeOfDay.TotalDays);
-        return Person.Record(id, Names[number % Names.Length], Look.Picture(number * 7), level, level * PointsALevel);
+        // They play as well as the player, so that who is ahead on the road is ahead in points.
+        var score = person is { Score: > 0, Level: > 0 } ? (int)((long)person.Score * level / person.Level) : level * PointsALevel;
+        return Person.Record(id, Names[number % Names.Length], Look.Picture(number * 7), level, score);
     }
 
     /// <summary>Which of the invited ones have sent a gift on that day.</summary>

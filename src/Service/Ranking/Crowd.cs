@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
 namespace Quillet.Service;
@@ -10,13 +11,13 @@ internal sealed record Crowd
     /// <summary>Chosen so that they aren't the same people as those on the road.</summary>
     private const int Seed = 41;
 
-    public int MostPoints { get; init; }
-    public int Places { get; init; }
-    [JsonProperty("Crowd")] public int Size { get; init; }
-    public double FastestLevels { get; init; }
-    public double SlowestLevels { get; init; }
-    public int PointsALevel { get; init; }
-    public double Mood { get; init; }
+    [Range(1, 1_000_000)] public int MostPoints { get; init; }
+    [Range(1, 1_000_000)] public int Places { get; init; }
+    [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)] public int Size { get; init; }
+    [Range(0.01, 1000)] public double FastestLevels { get; init; }
+    [Range(0.01, 1000)] public double SlowestLevels { get; init; }
+    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    [Range(0, 1.0)] public double Mood { get; init; }
     public string[] Names { get; init; } = [];
 
     public static Crowd Read(GameService service)

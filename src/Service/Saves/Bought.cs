@@ -11,7 +11,7 @@ public sealed record Bought(string Id, string Product)
     /// <summary>Nobody keeps account of more.</summary>
     public const int Most = 300;
 
-    private const int LongestName = 64;
+    private const int LongestName = 64, HighestPrice = 10_000;
 
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int Coins { get; init; }
@@ -21,14 +21,19 @@ public sealed record Bought(string Id, string Product)
     public int Hint2 { get; init; }
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int Hint3 { get; init; }
+    /// <summary>In dollars, where that wasn't the list's price.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public float? Price { get; init; }
 
     /// <summary>Whether there can be such a purchase.</summary>
     [JsonIgnore]
-    public bool IsSound => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName } && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0;
+    public bool IsSound => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName }
+        && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice);
 
-    /// <summary>Those of a game that has only counted them. All computers of its player have counted the same ones.</summary>
-    public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts) =>
-        [.. (counts ?? []).SelectMany(static item => Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key))).Take(Most)];
+    /// <summary>Those of a game that has only counted them. All computers of its player have counted the same ones, so what goes beyond the known ones of a product is new.</summary>
+    public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
+        [.. (counts ?? []).SelectMany(item => (known ?? []).Where(one => one.Product == item.Key)
+            .UnionBy(Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key)), static one => one.Id).Take(item.Value)).Take(Most)];
 
     /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
     public static List<Bought> Left(IEnumerable<Bought> all, int coins, int hint1, int hint2, int hint3)

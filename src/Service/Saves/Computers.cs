@@ -98,8 +98,10 @@ internal sealed class Computers
             documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)] });
             Players.SignIn(documents, computer, owner.Id);
             // A player comes before their computers, here as elsewhere, or two would wait for each other.
-            if (before != owner.Id && documents.Get<Person>(Person.Key(before)) is { } other && documents.Get<Account>(Key(before)) is not { Computers.Count: > 1 })
-                FriendEndpoints.Unite(documents, other, person);
+            if (before == owner.Id || documents.Get<Person>(Person.Key(before)) is not { } other) return new Joined(FriendEndpoints.Profile(person));
+            // Who has words of their own can come back with them, and stays a player.
+            if (documents.Get<Account>(Key(before)) is { } left) documents.Set(Key(before), left with { Computers = [.. left.Computers.Where(one => one.Id != computer)] });
+            else FriendEndpoints.Unite(documents, other, person);
             return new Joined(FriendEndpoints.Profile(person));
         });
     }

@@ -65,7 +65,8 @@ internal sealed class SaveEndpoints
     {
         var record = Call.ReadJson<SyncData>(Cipher.Read(key(), call.Field("msg")));
         // Older games only count what was bought.
-        record.Purchases = call.Field(SavePaths.Purchases) is { Length: > 0 } list ? Call.ReadJson<List<Bought>>(list) : Bought.Of(record.PurchaseRecord);
+        record.Purchases = call.Field(SavePaths.Purchases) is { Length: > 0 } list ? Call.ReadJson<List<Bought>>(list)
+            : Bought.Of(record.PurchaseRecord, service.Documents.Get<Save>(Key(Players.Of(call)))?.Game.Purchases);
         if (!record.IsSound) throw new BadCallException("Nobody can be there");
         // Ids prove nothing: the record belongs to who asks. But whoever believes to be somebody has to hear that they were signed out.
         if (record.FbUserId is { Length: > 0 } named && named != Players.Of(call)) Players.RefuseSignedOut(call);

@@ -20,10 +20,16 @@ public class ButterflyTests : GameTest
     }
 
     /// <summary>The last one goes for a word without butterflies.</summary>
-    private static void UseUpMoves()
+    /// <param name="asks">Whether the player taps the board before the question comes by itself.</param>
+    private static void UseUpMoves(bool asks = false)
     {
         while (Game.moves > 1) Game.OnRightAnswer();
         Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        if (asks)
+        {
+            PlayUntil(static () => Game.FailCover.Active);
+            Tap(Game.Node);
+        }
         PlayUntil(static () => Dialog is ButterFlyFailDialog);
     }
 
@@ -61,6 +67,23 @@ public class ButterflyTests : GameTest
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
     }
 
+    /// <summary>What flies on under the way home has nothing to say about the board.</summary>
+    [Fact]
+    public void WhoGivesUpInARaceIsNotToldOfADefeat()
+    {
+        Enter(level: 4);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(Butterflies)!.answer);
+        // It ends before the scene does.
+        Play(2);
+        Assert.True(Game.IsBusy);
+        StaticUI.Instance.ShowSetting(true, true);
+        Play(Shield.Seconds);
+        Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
+        PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
+        ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
+        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; Step()) Assert.Null(Toast.instance?.currentAToast);
+    }
+
     /// <summary>Whoever leaves before the last dialog.</summary>
     [Fact]
     public void AWonLevelCantBeGivenUp()
@@ -96,17 +119,19 @@ public class ButterflyTests : GameTest
         Assert.Same(question, Dialog);
     }
 
-    [Fact]
-    public void MoreMovesCostTheirPriceOnce()
+    [Theory, InlineData(false), InlineData(true)]
+    public void MoreMovesCostTheirPriceOnce(bool asks)
     {
         Enter();
-        UseUpMoves();
+        UseUpMoves(asks);
+        Play(1);
         var fail = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(300);
         fail.GoOnButtonClick();
         fail.GoOnButtonClick();
         Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.moves));
         Play(1);
+        Assert.Null(Dialog);
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
     }
 
@@ -128,6 +153,19 @@ public class ButterflyTests : GameTest
         Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
     }
 
+    /// <summary>Neither the settings nor the way out.</summary>
+    [Theory, InlineData(SceneNames.ButterflyMap), InlineData(SceneNames.HolidayMap)]
+    public void EscapeOpensNothingWhileTheMapMovesByItself(string map)
+    {
+        Start();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
+        PlayUntil(() => Stage.Scenes.Active == map);
+        Play(0.5f);
+        Stage.Input.KeyDown(Key.Escape);
+        Play(0.5f);
+        Assert.Equal((map, false), (Stage.Scenes.Active, StaticUI.Instance.IsSettingShowing()));
+    }
+
     [Fact]
     public void AGiftIsPaidOnceHoweverItIsOpened()
     {
@@ -144,6 +182,45 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Level.ButterflyCurrentLevel);
+    }
+
+    /// <summary>With it the next garden's levels would be meant.</summary>
+    [Fact]
+    public void NoLevelCanBeChosenWhileThePageTurns()
+    {
+        Start();
+        Level.ButterflyUnlockSubworld = 4;
+        Level.SetButterflyUnlockLevel(0, 9);
+        for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => Dialog is not null);
+        (Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
+        PlayUntil(static () => Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.None);
+        for (; Level.ButterflyCurrentSubworld == 0; Play(0.2f))
+        {
+            Tap(Stage.World.FindDeep("Garden 1")!.FindDeep("Level 3")!);
+            Assert.Null(Dialog);
+        }
+    }
+
+    /// <summary>Only a player who declines it has declined it.</summary>
+    [Theory]
+    [InlineData("button", 1)]
+    [InlineData("key", 1)]
+    [InlineData("life", 0)]
+    public void WhoClosesTheOfferOfLivesIsCounted(string way, int told)
+    {
+        Start();
+        Player.PlayerData.LifeCount = 0;
+        DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
+        Play(1);
+        var offer = DialogController.instance.current!;
+        if (way == "button") offer.ClickClose();
+        else if (way == "key") offer.onBackPressed();
+        else Player.PlayerData.LifeCount = 1;
+        PlayUntil(static () => DialogController.instance.current is null);
+        Assert.Equal(told, ReportFile.Read().Count(static line => line.Contains("\"ad_butterfly_close\"")));
     }
 
     /// <summary>Lives and the minutes since the next one began to come back, before and after.</summary>

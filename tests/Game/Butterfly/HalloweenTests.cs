@@ -25,9 +25,9 @@ public sealed class HalloweenTests : GameTest
     [InlineData("2027-10-21T23:59", 100, 0, 0, "")]
     [InlineData("2027-10-22T12:00", 100, 0, 5, "play")]
     [InlineData("2027-10-22T12:00", 100, 1, 5, "tomorrow")]
-    [InlineData("2027-10-31T12:00", 100, 1, 4, "play")]
-    [InlineData("2027-10-31T12:00", 100, 1, 5, "")]
-    [InlineData("2027-11-01T00:00", 100, 0, 0, "")]
+    [InlineData("2027-11-01T12:00", 100, 1, 4, "play")]
+    [InlineData("2027-11-01T12:00", 100, 1, 5, "")]
+    [InlineData("2027-11-02T00:00", 100, 0, 0, "")]
     public void TheDoorIsThereWhileThereIsSomethingBehindIt(string now, int level, int turn, int won, string door)
     {
         Begin(now, level);
@@ -67,8 +67,8 @@ public sealed class HalloweenTests : GameTest
     /// <summary>Testers open any level of the nights by its name, also in spring, and leave the player's turn as it is.</summary>
     [Theory]
     [InlineData("h1-1", 0)]
-    [InlineData("h20-5", 99)]
-    [InlineData("h21-1", null)]
+    [InlineData("h22-5", 109)]
+    [InlineData("h23-1", null)]
     [InlineData("h0-1", null)]
     [InlineData("h2-6", null)]
     public void LevelsHaveNames(string name, int? index)
@@ -87,7 +87,7 @@ public sealed class HalloweenTests : GameTest
 
     [Theory]
     [InlineData("2027-10-22T23:50", true)]
-    [InlineData("2027-10-31T23:50", false)]
+    [InlineData("2027-11-01T23:50", false)]
     public void AWinAfterMidnightCountsForTheOldDay(string now, bool goesOn)
     {
         Begin(now);
@@ -107,20 +107,26 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
     }
 
-    /// <summary>The map stays open over midnight: the new night's road is there, and its first level can be played. After the last night it leads home.</summary>
+    /// <summary>
+    /// The map stays open over midnight: the new night's road is there, and its first level can be played. After the last night it leads home, also
+    /// from the question whether to play, or to buy lives.
+    /// </summary>
     [Theory]
-    [InlineData("2027-10-22T23:59", SceneNames.HolidayMap)]
-    [InlineData("2027-10-31T23:59", SceneNames.Map)]
-    public void TheMapGoesOnToTheNextNight(string now, string scene)
+    [InlineData("2027-10-22T23:59", SceneNames.HolidayMap, 3, true)]
+    [InlineData("2027-11-01T23:59", SceneNames.Map, 3, true)]
+    [InlineData("2027-11-01T23:59", SceneNames.Map, 3, false)]
+    [InlineData("2027-11-01T23:59", SceneNames.Map, 0, false)]
+    public void TheMapGoesOnToTheNextNight(string now, string scene, int lives, bool closes)
     {
         Begin(now);
         UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-        Progress.playedLevel = 3;
+        (Progress.playedLevel, Player.PlayerData.HalloweenLifeCount, Player.PlayerData.RecoveryHalloweenLifeStartTime) = (3, lives, Stage.Clock.Now);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog);
-        DialogController.instance!.current!.Close();
+        PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog or BuyLifeDialog);
+        var asked = DialogController.instance!.current!;
+        if (closes) asked.Close();
         for (var i = 0; i < 8; i++) Step(10);
-        PlayUntil(static () => DialogController.instance?.current is not null);
+        PlayUntil(() => DialogController.instance.current is { } next && next != asked);
         Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.instance!.current is ButterFlyGameStartDialog));
         DialogController.instance.current!.Close();
         Play(4);
@@ -129,6 +135,56 @@ public sealed class HalloweenTests : GameTest
         Tap(Stage.World.FindIn<HalloweenRoad>()!.FindIn<ButterFlyMapLevelBtn>()!);
         Play(0.5f);
         Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
+    }
+
+    /// <summary>So does the road's map, which has their door.</summary>
+    [Theory]
+    [InlineData("2027-10-21T23:59:30", 0, "", "open")]
+    [InlineData("2027-10-22T23:59:30", 5, "Tomorrow", "open")]
+    [InlineData("2027-11-01T23:59:30", 4, "open", "")]
+    public void TheDoorTurnsToTheNextNight(string now, int won, string before, string after)
+    {
+        Begin(now);
+        (Progress.turn, Progress.playedLevel) = (1, won);
+        UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        Assert.Equal(before, Door());
+        for (var i = 0; i < 8; i++) Step(10);
+        Assert.Equal(after, Door());
+
+        static string Door() => Stage.World.FindDeep("Halloween") is not SideEntry door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
+    }
+
+    /// <summary>One look at the map while the clock is a month ahead.</summary>
+    [Fact]
+    public void AWrongClockTakesNoNight()
+    {
+        Begin("2027-10-22T12:00");
+        Progress.playedLevel = 2;
+        Nights.SaveLocalHalloweenData();
+        foreach (var days in new[] { 30, -30 })
+        {
+            Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(days));
+            Nights.OnTime();
+        }
+        Assert.Equal(2, Progress.playedLevel);
+    }
+
+    /// <summary>They have a price of their own.</summary>
+    [Fact]
+    public void MoreMovesCostWhatTheyCostAtNight()
+    {
+        Begin("2027-10-22T12:00");
+        Player.BusinessData.EconomicHalloweenMoveCoin = 70;
+        Player.CurrencyData.SetBalance(300);
+        Assert.True(HolidayMode.Choose());
+        Mode.Play();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        var fail = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
+        Play(1);
+        fail.GoOnButtonClick();
+        Assert.Equal(230, Player.CurrencyData.CurrentBalance);
     }
 
     /// <summary>The gardens teach in their own time.</summary>

@@ -46,6 +46,26 @@ public sealed class ShopTests : GameTest
         Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
     }
 
+    /// <summary>The service has changed it: what is shown is what is paid, told and counted.</summary>
+    [Theory]
+    [InlineData("quillet.coins.2", "$0.79")]
+    [InlineData("quillet.premium", "$0.79/week")]
+    public void AChangedPriceCounts(string product, string shown)
+    {
+        Start();
+        Catalogue.GetIapItemById(product)!.productDollarPrice = "0.79";
+        Catalogue.Learn(Player.ShopData);
+        Enter();
+        Assert.Equal(shown, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
+        Choose(product);
+        if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
+        Answer("Buy");
+        Assert.Contains(ReportFile.Read(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
+        Restart();
+        Start();
+        Assert.Equal(0.79f, Player.BusinessData.PlayerCostMoney);
+    }
+
     [Fact]
     public void OnePurchaseAtATimeAndNoneThatWasCancelled()
     {

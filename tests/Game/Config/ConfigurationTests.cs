@@ -128,8 +128,9 @@ public class ConfigurationTests : GameTest
         PlayUntil(static () => !File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
     }
 
-    [Fact]
-    public void PacksComeBackOnceInTheirTime()
+    /// <summary>Also where the last time was while the clock went a year ahead.</summary>
+    [Theory, InlineData("2026-02-27"), InlineData("2027-03-05")]
+    public void PacksComeBackOnceInTheirTime(string last)
     {
         Start();
         PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Game.ProcessData.GetMainConfig);
@@ -137,7 +138,7 @@ public class ConfigurationTests : GameTest
         foreach (var id in new[] { "quillet.pack.special", "quillet.noads" }) Game.ShopData.PurchaserSucceed(id);
         shop.Learn(Game.ShopData);
         Assert.True(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
-        Game.ShopData.LastOnceOfferRefreshTime = new(2026, 2, 27);
+        Game.ShopData.LastOnceOfferRefreshTime = DateTime.Parse(last);
         EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
         Assert.False(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
         Assert.True(shop.GetIapItemById("quillet.noads")!.isPurchaserSucceed);

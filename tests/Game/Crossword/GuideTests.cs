@@ -90,6 +90,25 @@ public sealed class GuideTests : GameTest
         AssertFree();
     }
 
+    /// <summary>What is said and the hand go along when the window changes its shape.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(18)]
+    public void ALessonFitsTheNewWindow(int level)
+    {
+        Enter(level);
+        Stage.Screen.Resize((1280, 800));
+        Play(1);
+        var turned = Places();
+        var lesson = Guide.GuideTypeStatus;
+        Guide.InitUserGuide(GuideType.None);
+        Guide.InitUserGuide(lesson);
+        Play(1);
+        Assert.Equal(Places(), turned);
+
+        static Vec2?[] Places() => [Guide.Node.FindDeep("Board")!.WorldPosition, Guide.Node.FindDeep("Hand")?.WorldPosition];
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

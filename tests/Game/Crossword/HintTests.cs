@@ -300,6 +300,14 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void NoMoreBeesAreOfferedThanThereAreWordsForThem()
+    {
+        (Player.BeeData.Config!.BeforeGame_RV_Rate, Player.BeeData.Config.BeforeGame_RV_BeeCount) = (100, Apart.answers.Length + 1);
+        Enter(Apart, newest: 30, current: 30);
+        Assert.Null(DialogController.instance!.current);
+    }
+
+    [Fact]
     public void BeesAreNotOfferedRightAfterSomethingElse()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;

@@ -51,8 +51,10 @@ public sealed class PlayModeTests : GameTest
 
     [Theory]
     [InlineData("b2-4", SceneNames.Butterfly, "2-4")]
+    [InlineData("b30-9", SceneNames.Butterfly, "30-9")]
     [InlineData("flip-12", SceneNames.Tile, "12")]
     [InlineData("b2", null, null)]
+    [InlineData("b31-1", null, null)]
     [InlineData("12", null, null)]
     public void LevelsAreOpenedByTheNamesOfTheirPuzzles(string name, string? scene, string? level)
     {

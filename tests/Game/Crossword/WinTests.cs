@@ -168,6 +168,18 @@ public class WinTests : GameTest
         Assert.Empty(BonusWords.ExtraWords);
     }
 
+    /// <summary>An update has brought another board meanwhile.</summary>
+    [Fact]
+    public void BonusWordsOfAnEarlierBoardArePaidOnce()
+    {
+        (Player.PlayerData.ExtraProgress, var coins) = (3, Money.CurrentBalance);
+        Enter(Small);
+        Say("TIE");
+        Win();
+        Play(3);
+        Assert.Equal((coins + 4, 0, 0), (Money.CurrentBalance, Money.Owed, Player.PlayerData.ExtraProgress));
+    }
+
     /// <summary>Whose words wait when the level is left, and whose bring coins.</summary>
     [Theory]
     [InlineData(LevelData.GameMode.Daily, true)]
@@ -175,6 +187,8 @@ public class WinTests : GameTest
     [InlineData(LevelData.GameMode.GoldPig, false)]
     public void BonusWordsOfSideModesBringCoinsToo(LevelData.GameMode mode, bool kept)
     {
+        // These are the road's.
+        Player.PlayerData.ExtraProgress = 3;
         Level.gameMode = mode;
         Enter(Small);
         Say("TIE PINE");

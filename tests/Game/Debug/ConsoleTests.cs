@@ -11,6 +11,8 @@ public class ConsoleTests : GameTest
     [InlineData("Addcoin,500", 700, true)]
     [InlineData("Addcoin,500,7", 700, true)]
     [InlineData("add,0;25", 225, false)]
+    [InlineData("Addcoin,-1000", 0, true)]
+    [InlineData("Addcoin,2147483647", UPlayerPrefs.Most, true)]
     // What it doesn't know, and what it can't read
     [InlineData("add,4;25", 200, false)]
     [InlineData("addcoin,500", 200, null)]
@@ -31,6 +33,13 @@ public class ConsoleTests : GameTest
         var before = level.CurrentAbsUnlockLevel;
         level.MendPlace();
         Assert.Equal(before, level.CurrentAbsUnlockLevel);
+    }
+
+    [Fact]
+    public void ASparkleCostsWhatATesterSays()
+    {
+        ConsoleCommands.Run("SetMultiHintCost,7", out _);
+        Assert.Equal(7, Player.SkillData.MultiHintCost);
     }
 
     [Fact]

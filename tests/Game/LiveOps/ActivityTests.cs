@@ -23,6 +23,10 @@ public sealed class ActivityTests : DataTest
         Game.LevelData.UnlockedLevel++; // an older level counts no more
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 12", Steps("a"));
+        // Whatever was played last on the road, among postcards each level is new.
+        Game.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.TravelMode>().Single();
+        Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        Assert.Equal("6! 11! 13", Steps("a"));
     }
 
     [Fact]
@@ -147,7 +151,11 @@ public sealed class ActivityTests : DataTest
     [InlineData(12, 236)]
     [InlineData(30, 730)]
     [InlineData(99, 740)]
-    public void TheBarStandsWhereTheWinsAre(int wins, float hight) => Assert.Equal(hight, LevelPanel.GetProgressBarHight([5, 10, 15, 20, 25, 30], wins), 0.01f);
+    public void TheBarStandsWhereTheWinsAre(int wins, float hight)
+    {
+        Assert.Equal(hight, ClimbPanel.GetProgressBarHight([5, 10, 15, 20, 25, 30], wins), 0.01f);
+        Assert.Equal(Math.Min(wins / 5f, 6), ClimbPanel.StepsBelow(6, hight), 0.01f);
+    }
 
     private static ActivityItemData Offer(ActivityEnum kind, params (int Key, int Aim)[] steps) => new()
     {

@@ -92,6 +92,28 @@ public class DailyGiftTests : GameTest
         Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, Shown));
     }
 
+    /// <summary>It would come by itself a moment later: once, and not over what the player has opened meanwhile.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsFasterThanTheGiftMeetsItOnce(bool elsewhere)
+    {
+        Visit();
+        Play(0.6f);
+        if (elsewhere)
+        {
+            DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+            Play(4);
+            Assert.Equal(-1, Sidebar.Open);
+            Shown!.Close();
+        }
+        else Sidebar.ClickButton(MapTab.DailyGift);
+        WaitFor(static () => Shown is DailyGiftClaimDialog);
+        WaitFor(static () => Shown is null && Sidebar.Open < 0);
+        Play(4);
+        Assert.Equal(-1, Sidebar.Open);
+    }
+
     [Fact]
     public void ATouchTakesTodaysGiftOnce()
     {

@@ -91,12 +91,17 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal(coins + 400, Player.CurrencyData.CurrentBalance);
     }
 
-    [Fact]
-    public void SoldItIsEmptyAndAfterTheLastTimeGone()
+    [Theory]
+    [InlineData(70, "empty")]
+    [InlineData(100, "full")]
+    public void SoldItIsEmptyAndAfterTheLastTimeGone(int coins, string told)
     {
-        Jar.CurrencyBalance = 70;
-        Assert.Equal(210, Jar.Sell(Row));
+        (Jar.CurrencyBalance, Jar.Popuptimes) = (coins, 4);
+        Assert.Equal(3 * coins, Jar.Sell(Row));
         Assert.Equal((0, 1, false), (Jar.CurrencyBalance, Jar.PurchaseCount, Jar.IsActive));
+        var reports = string.Join('\n', ReportFile.Read());
+        Assert.Contains($$"""{"content":"{{told}}","popuptimes":"4"}""", reports);
+        Assert.Contains("""{"abslevel":"1","Round":"0","tag":"campaign","Times":"1"}""", reports);
     }
 
     private static Node Shown => DialogController.instance!.current!.Node;

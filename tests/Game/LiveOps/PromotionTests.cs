@@ -7,6 +7,11 @@ public class PromotionTests : DataTest
     private static SkillData Hints => Game.SkillData;
     private static PurchaseData Record => Game.ShopData;
 
+    /// <summary>When the next start is; a usual time if left out.</summary>
+    private DateTimeOffset? now;
+
+    protected override StageOptions Options => now is null ? base.Options : base.Options with { Now = now };
+
     private static void Pass(double hours) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
 
     private static IapStore Sell(IapStore store)
@@ -35,6 +40,24 @@ public class PromotionTests : DataTest
         // One waits at most.
         Promotion.BeginSubscriptionTimer();
         Assert.Equal((sparks, sparks), (Hints.MultiHintRemainCount, Hints.SubscriptionMultiHintCount));
+    }
+
+    /// <summary>On a new computer, where none was ever used, or after another one's record has taken the one that waited.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void ASubscribersSparkComesBackWhereNoneWasUsed(int waiting)
+    {
+        (Game.PlayerData.IsSubscription, Hints.SubscriptionMultiHintCount) = (true, waiting);
+        Promotion.BeginSubscriptionTimer();
+        var begin = Stage.Clock.UtcNow;
+        foreach (var hours in new[] { 2, 4, 7 })
+        {
+            Assert.Equal(0, Hints.MultiHintRemainCount);
+            now = begin.AddHours(hours);
+            StartAgain();
+            Stage.Kept.Add<TimersManager>();
+            Promotion.BeginSubscriptionTimer();
+        }
+        Assert.Equal(1, Hints.MultiHintRemainCount);
     }
 
     [Theory]

@@ -109,6 +109,59 @@ public sealed class HomeTests : GameTest
         Assert.False(activities.Shows(ActivityEnum.Level));
     }
 
+    /// <summary>While no service answers, others speak.</summary>
+    [Theory]
+    [InlineData(true, "reward")]
+    [InlineData(false, "quests")]
+    public void WhatAnActivityOwesWaitsForTheServersTime(bool known, string speaks)
+    {
+        Visit();
+        Player.GuideData.Quests.Value = false;
+        Player.GuideData.ButterflyEnterBtnClicked.Value = true;
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(28);
+        Race(7);
+        Player.CurrentActivityData.ServerTimeSynchroed = known;
+        Assert.Equal(speaks, Arrival.Steps.First(static step => step.IsDue).Name);
+    }
+
+    /// <summary>Each step that was reached is shown once. Then the next one is the large one, until all are ticked.</summary>
+    [Theory]
+    [InlineData(3, 0, "3 wins", "5 wins")]
+    [InlineData(12, 2, "12 wins", "20 wins")]
+    [InlineData(20, 3, "All done!", null)]
+    public void TheRaceLeadsToTheNextStep(int wins, int rewards, string player, string? next)
+    {
+        Visit();
+        Race(wins);
+        Player.CurrentActivityData.ServerTimeSynchroed = true;
+        var canvas = Stage.World.FindIn<MapActivityCanvas>()!;
+        canvas.ShowPanel(ActivityEnum.Level, banClick: true);
+        var seen = 0;
+        for (; canvas.isShowing; Play(0.5f))
+        {
+            if (Dialogs.current is not ActivitysRewardDialog reward) continue;
+            seen++;
+            reward.Close();
+        }
+        canvas.ShowPanel(ActivityEnum.Level, banClick: false);
+        Play(2);
+        var way = Stage.World.FindIn<RaceWay>()!;
+        Assert.Equal((rewards, player, next), (seen, way.Find("Wins")!.FindIn<Label>()!.Text, way.Find("Next")!.FindIn<Label>()?.Text));
+        Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
+    }
+
+    /// <summary>Steps at 5, 10 and 20 wins, none of them paid yet.</summary>
+    private static void Race(int wins)
+    {
+        var race = new ActivityItemData
+        {
+            activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue, gearItems = [.. ((int[])[5, 10, 20]).Select(static aim => new ActivityItemGearData { gearType = aim, gear = aim, gearReward1Num = 10 })],
+        };
+        for (var i = 0; i < wins; i++) race.IncreaseProgress(ActivityEnum.Level, 1);
+        race.SelfProgress.introduced = true;
+        Player.CurrentActivityData.ActivityData.activitys["race"] = race;
+    }
+
     [Fact]
     public void PanelsOfActivitiesWaitForEachOther()
     {

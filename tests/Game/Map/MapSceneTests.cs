@@ -43,6 +43,21 @@ public class MapSceneTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
     }
 
+    /// <summary>It hangs out of the coins, and is a part of their button all the same.</summary>
+    [Fact]
+    public void TheSignAboutAdsOpensTheShopToo()
+    {
+        Visit(newest: 5);
+        Play(Arrival);
+        var player = AppFacade.Instance.GetDataManager;
+        player.AdData.HasSeenAny = player.ShopData.ShowNoAdsSale = true;
+        AdsOnSaleIconCtrl.UpdateSaleSlogan();
+        Tap(Stage.World.FindDeep("NoAds")!);
+        Play(1);
+        Assert.IsType<StoreDialog>(DialogController.instance!.current);
+        Assert.False(player.ShopData.ShowNoAdsSale);
+    }
+
     [Fact]
     public void FollowsTheFingerGlidesAndStopsAtBothEnds()
     {

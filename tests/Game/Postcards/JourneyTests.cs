@@ -71,7 +71,7 @@ public sealed class JourneyTests : GameTest
     /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
     [Theory]
     [InlineData(0, "2d:11h", "Play")]
-    [InlineData(90, "", "Look")]
+    [InlineData(90, "", "View")]
     public void ItsDoorIsThereAsLongAsThereIsAWayToGo(int postcardLevels, string door, string go)
     {
         Begin("2027-01-12T12:30", 300);

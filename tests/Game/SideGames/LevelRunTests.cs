@@ -174,6 +174,17 @@ public class LevelRunTests : SideGameTest
         Assert.True(Run.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(9, true)]
+    [InlineData(3, false)]
+    public void WhoWantsToLeaveHearsOfTheHeartThatGoes(int level, bool costs)
+    {
+        PlayLevel(level);
+        Run.AskToLeave();
+        Settle();
+        Assert.Equal(costs, Pages.Current!.Node.FindIn<Card>()!.Children.OfType<Label>().Any(static label => label.Alive && label.Text.Contains("heart")));
+    }
+
     /// <summary>Only the memory game asks for a heart.</summary>
     [Fact]
     public void TheNextHeartIsAtStakeOnceTheLastOneIsLost()

@@ -1,4 +1,5 @@
 using Quillet.Game.SideGames;
+using Quillet.Game.Tiles;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -104,6 +105,36 @@ public class OnlineTableTests : GameTest
         Play(2);
         if (holds) PlayUntil(static () => Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0");
         Assert.Equal((holds && levels is not null, holds), (Tables.Blocks.GetBlockJourneyLevelById(4)!.targetParams == "7", Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0"));
+    }
+
+    /// <summary>In place of a board that nobody could win, the shipped one is played.</summary>
+    /// <param name="level">The first one of the pairs keeps its faces, chance deals those of the others.</param>
+    [Theory]
+    [InlineData(0, 1, "3,3,3", true)]
+    [InlineData(0, 1, "3,3,3,3,4,4", false)]
+    [InlineData(0, 1, "40,40,40", false)]
+    [InlineData(1, 1, "3,4", true)]
+    [InlineData(1, 1, "3,3,3", false)]
+    [InlineData(2, 1, "3,4", false)]
+    [InlineData(2, 2, "3,4", true)]
+    public void ABoardOfTheServiceIsPlayedIfItCanBeWon(int playMode, int level, string faces, bool isPlayed)
+    {
+        const string boards = "/TileConfig/tile_game_level_asset.txt";
+        var blocks = faces.Split(',').Select(static (face, place) => $$"""{"isLook":true,"x":{{2 * place}},"y":0,"floor":1,"card":{{face}}}""");
+        var board = $$"""{"spacePercent":[50,0,50],"levels":[{}],"blocks":[{{string.Join(',', blocks)}}]}""";
+        var all = string.Join(',', Enumerable.Range(1, 500).Select(number => $"\"{number}\":{board}"));
+        Start(prepare: () =>
+        {
+            GoOnline();
+            OwnService.Here!.Faults["/TileConfig/*"] = Fault.Status(500);
+            OwnService.Here.Faults[Versions] = Fault.Says("""{"4":1}""");
+            OwnService.Here.Faults[boards] = Fault.Says($"{{{all}}}");
+        });
+        PlayUntil(() => Kept.Contains("tile_version.txt"));
+        if (!faces.Contains("40")) PlayUntil(() => Kept.Contains("4_1.txt"));
+        AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
+        var found = ((TileSideGame)SideGame.Of(playMode)!).BoardOf(Tables.GetTileLevelConfigById(level)!)!;
+        Assert.Equal(isPlayed, found.blocks!.Count == faces.Split(',').Length);
     }
 
     [Fact]

@@ -161,6 +161,51 @@ public class PageTests : SideGameTest
         Assert.False(Stage.Input.Locked);
     }
 
+    /// <summary>In a level, on the islands and on the page of a win.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void TheBannerIsThereOnEachPage(int playMode)
+    {
+        HouseAds.HasBanner = true;
+        AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
+        Hub.OpenGameStartPage(new());
+        Settle();
+        foreach (var end in new Action[] { () => Run.Leave(), () => Run.Win() })
+        {
+            PlayLevel(1);
+            Assert.NotNull(Stage.Kept.Find("Banner"));
+            end();
+            Play(3);
+            Assert.False(Pages.Current is LevelPage);
+            Assert.NotNull(Stage.Kept.Find("Banner"));
+        }
+    }
+
+    /// <summary>Also on a screen of another shape, with the hand and the words.</summary>
+    [Fact]
+    public void AGuidesLightGoesAlongWithWhatItMeans()
+    {
+        var page = Open(Full);
+        var (tapped, guide) = (0, new UITileGameGuide());
+        var target = page.Node.Add(new Panel { Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300) });
+        page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => tapped++ });
+        guide.StartGuide();
+        Play(1);
+        Stage.Screen.Resize((1280, 800));
+        target.X += 60;
+        Play(0.1f);
+        var (light, hand, board) = (guide.FindDeep("Mask")!, guide.FindDeep("Hand")!, guide.FindIn<GuideBoard>()!);
+        Assert.Equal(0, Vec2.Distance(target.WorldPosition, light.WorldPosition), 0.01f);
+        var beside = (hand.WorldPosition, board.WorldPosition);
+        board.PointAt(light);
+        ((GuideHand)hand).TapOn(target);
+        Assert.Equal(beside, (hand.WorldPosition, board.WorldPosition));
+        Tap(target);
+        Assert.Equal(1, tapped);
+    }
+
     [Fact]
     public void NobodyPlaysWhileSomethingLiesOverThePage()
     {

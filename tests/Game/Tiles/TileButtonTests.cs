@@ -182,6 +182,52 @@ public class TileButtonTests : SideGameTest
         AssertAllLie();
     }
 
+    /// <summary>What was paid for is seen until it has helped.</summary>
+    [Fact]
+    public void AHintLastsUntilItsPairIsTaken()
+    {
+        const int hint = 2;
+        Open(Pairs, 12);
+        var game = (MajiangGame)Page.rule.Board;
+        PressProp(hint);
+        var shown = Hinted();
+        Assert.True(shown.Length > 1);
+        var other = game.Free.First(tile => tile.Card != shown[0].Card);
+        Tap(Page.Blocks[other]);
+        Tap(Page.Blocks[other]);
+        Tap(Page.Blocks[shown[0]]);
+        Assert.Equal(shown, Hinted());
+        Tap(Page.Blocks[shown[1]]);
+        Assert.Empty(Hinted());
+
+        Tile[] Hinted() => [.. game.Tiles.Where(static tile => Page.Blocks[tile].Hinted)];
+    }
+
+    /// <summary>In the tray that is so while the magnet looks for something.</summary>
+    [Fact]
+    public void OnlyWhatATapMovesGivesWayToIt()
+    {
+        Open(Tiles, FlatLevel);
+        TakeDifferent(1);
+        Play(1);
+        var (taken, free) = (Game.Tray[0], Game.Tiles.First(Game.IsOpen));
+        Assert.Equal((false, true), (Grows(taken), Grows(free)));
+        PressProp(Magnet);
+        Assert.True(Grows(taken));
+
+        static bool Grows(Tile tile)
+        {
+            var before = Seen(tile).Width;
+            Press(At(Page.Blocks[tile]));
+            Play(0.2f);
+            var grown = Seen(tile).Width > before + 1;
+            Move((5, 5));
+            Release();
+            Play(0.2f);
+            return grown;
+        }
+    }
+
     /// <summary>It takes tiles on which nothing lies, wherever they are.</summary>
     [Fact]
     public void InPairsAllThatTheMagnetCanTakeLiesInTheLight()

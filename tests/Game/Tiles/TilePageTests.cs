@@ -44,11 +44,11 @@ public class TilePageTests : SideGameTest
     {
         Open(Tiles, 1);
         Solve();
-        // Written before anything has landed.
-        Assert.Equal((2, 1015, false), (Hub.CurLevel, Coins, Hearts.IsAtStake));
+        // Written before anything has landed; the purse counts them when the win is told.
+        Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsAtStake, CoinFlight.HeldBack));
         Assert.NotEmpty(Page.Blocks);
         Play(6);
-        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+        Assert.Equal(("UITileGameSuccess", 1015, 0), (Pages.GetCurrentUIName(), Coins, CoinFlight.HeldBack));
     }
 
     [Fact]
@@ -241,6 +241,7 @@ public class TilePageTests : SideGameTest
     [InlineData("offer")]
     [InlineData("shop")]
     [InlineData("minimised")]
+    [InlineData("ad")]
     public void TheClockStandsWhileNobodyPlays(string why)
     {
         Open(Memory, 1);
@@ -252,6 +253,11 @@ public class TilePageTests : SideGameTest
         if (why == "pause") Page.CloseButton();
         if (why == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
         if (why == "minimised") Stage.Pause(true);
+        if (why == "ad")
+        {
+            HouseAds.Pause = 0;
+            HouseAds.Show(AdKind.interstitial);
+        }
         var left = rule.TimeLeft;
         Play(2.3f);
         Assert.Equal(left, rule.TimeLeft, 0.05f);
@@ -264,8 +270,23 @@ public class TilePageTests : SideGameTest
         }
         if (why == "shop") DialogController.instance!.CloseCurrentDialog();
         if (why == "minimised") Stage.Pause(false);
+        // An ad is over by itself.
         Play(5);
         Assert.True(rule.TimeLeft < left - 0.5f);
+    }
+
+    /// <summary>Where a heap of 600 units stands in 1000, above the middle.</summary>
+    [Theory]
+    [InlineData(50, 0, 50, 0)]
+    [InlineData(25, 0, 75, 100)]
+    [InlineData(100, 0, 0, -200)]
+    [InlineData(0, 0, 0, 0)]
+    public void ABoardSharesOutTheHeightThatIsFree(int above, int between, int below, float rise)
+    {
+        var layout = new DataAsset { spacePercent = [above, between, below], blocks = [new() { isLook = true }, new() { isLook = true, y = 4 }], levels = [new()] };
+        var board = new BlockCreate(new Dictionary<Tile, BaseBlock>(), new(layout), (200, 200), lift: 0) { maxScale = 1 };
+        board.Fit((1000, 1000));
+        Assert.Equal(rise, board.Rise, 0.01f);
     }
 
     [Theory]

@@ -50,6 +50,18 @@ public class DialogTests : DialogTest
     }
 
     [Fact]
+    public void WhoIsAskedForATextCanWriteAtOnce()
+    {
+        var form = Dialogs.Open(new Form());
+        Stage.Input.Type("An");
+        Step();
+        Open(DialogType.Shop).Close();
+        Stage.Input.Type("Ben");
+        Step();
+        Assert.Equal(("Ben", ""), (form.First.Text, form.Second.Text));
+    }
+
+    [Fact]
     public void APayingButtonPaysOnceEachTimeTheDialogIsShown()
     {
         var question = (Question)Open(DialogType.rate);
@@ -106,5 +118,13 @@ public class DialogTests : DialogTest
         shop.Close();
         Assert.True(heard);
         Errors.Clear();
+    }
+
+    private sealed class Form : Dialog
+    {
+        public TextField First { get; } = new() { Text = "Your name" };
+        public TextField Second { get; } = new();
+
+        protected override Node View() => new Card("A form") { Children = [First, Second] };
     }
 }

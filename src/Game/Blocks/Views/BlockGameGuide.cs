@@ -8,8 +8,8 @@ public sealed class BlockGameGuide : UITileGameGuide
     private GuideHand? handAnim;
 
     /// <summary>Points at something above the board. A tap anywhere goes on.</summary>
-    public void AddGuideTopStep(string message, Node target, Action? action = null, float yOffset = 0) =>
-        AddGuideStep(new(message) { Target = target, MaskShape = "ui/box-20", IsNeedBackgroundAction = true, OnClickMaskAction = action, yOffset = yOffset });
+    public void AddGuideTopStep(string message, Node target, Action? action = null) =>
+        AddGuideStep(new(message) { Target = target, MaskShape = "ui/box-20", IsNeedBackgroundAction = true, OnClickMaskAction = action });
 
     public void AddDragGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { IsDrag = true, WaitCallback = true, OnClickMaskAction = action, yOffset = yOffset });
@@ -25,12 +25,12 @@ public sealed class BlockGameGuide : UITileGameGuide
     public void ShowHand(Node piece, Node board, Vec2 place, Func<bool> isHeld)
     {
         handAnim = Add(new GuideHand());
-        var (from, to) = (piece.WorldPosition, board.ToWorld(place));
-        handAnim.WorldPosition = from;
+        var share = 0f;
+        handAnim.AddComponent(new Follows(() => handAnim.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(place), share)));
         new Sequence(handAnim)
-            .Insert(0, () => handAnim.WorldPosition = from)
+            .Insert(0, () => share = 0)
             .Insert(0, handAnim.FadeTo(1, 0.2f))
-            .Insert(0.3f, handAnim.MoveInWorldTo(to, Way).Ease(Ease.QuadInOut))
+            .Insert(0.3f, handAnim.Number(0, 1, Way, value => share = value).Ease(Ease.QuadInOut))
             .Insert(0.3f + Way, handAnim.FadeTo(0, Rest))
             .Pause(0.2f).Loop();
         Run(MakeWay(isHeld));

@@ -8,7 +8,7 @@ public sealed class UITaskSign : Panel
     public UITaskSign(GameMode mode)
     {
         (Name, Picture, Size, Y) = ("TaskSign", "ui/panel-cream", (560, 300), 1300);
-        var title = mode.ModeType switch { GameModeType.Journey_CollectProp => "Collect", GameModeType.Journey_EraseCellsCount => "Erase", _ => "Score" };
+        var title = mode.ModeType switch { GameModeType.Journey_CollectProp => "Collect", GameModeType.Journey_EraseCellsCount => "Clear", _ => "Score" };
         Add(new Label { Text = title, TextSize = Theme.Title, Color = Theme.Ink, Y = 74 });
         if (mode is GameMode_Journey_EraseCellsCount cells) Explain(cells);
         else Show(TargetView.Of(mode));

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
-    private readonly Badge saleIcon = new() { Text = "No ads?", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
+    private readonly Button saleIcon = new() { Name = "NoAds", Sound = "", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
     /// <summary>Whether this is where it may be said.</summary>
     public bool Tells { get; init; }
@@ -14,11 +14,20 @@ public sealed class AdsOnSaleIconCtrl : Component
     /// <summary>A level has begun.</summary>
     public static void UpdateSaleSlogan() => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Look();
 
-    protected override void OnCreate() => Node.Add(saleIcon);
+    protected override void OnCreate()
+    {
+        var text = new Badge("No ads?") { Anchor = Anchor.Center, Position = Vec2.Zero };
+        saleIcon.Size = text.Size;
+        saleIcon.Add(text);
+        Node.Add(saleIcon);
+    }
 
     protected override void OnStart()
     {
-        Get<Button>()!.Click += OnClickStore;
+        var coins = Get<Button>()!;
+        coins.Click += OnClickStore;
+        // It hangs out of the coins, where a click wouldn't reach them.
+        saleIcon.Click = coins.Press;
         Look();
     }
 

@@ -99,6 +99,10 @@ public sealed partial class IapItem
 
     public bool IsSubscription => productType == "2";
 
+    /// <summary>What it costs in dollars; 0 where nobody has said so.</summary>
+    [JsonIgnore]
+    public float Dollars => XUtils.TryDecimal(productDollarPrice) ?? 0;
+
     /// <summary>What it gives, as far as that can be read.</summary>
     [JsonIgnore]
     public List<Prize> Contents

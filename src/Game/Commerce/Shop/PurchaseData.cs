@@ -76,11 +76,12 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>One delivery of a product.</summary>
-    public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null)
+    /// <param name="price">In dollars; that of the list if left out.</param>
+    public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
         purchases.Value = [.. Purchases.Append(new($"{Guid.NewGuid():N}"[..IdLetters], productId)
         {
-            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints),
+            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints), Price = price,
         }).TakeLast(Bought.Most)];
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
@@ -92,6 +93,9 @@ public sealed class PurchaseData : IData
         int Count(PrizeKind kind) => contents?.Where(prize => prize.What == kind).Sum(static prize => prize.Count) ?? 0;
     }
 
+    /// <summary>Whether they were only counted, and nobody has told yet which ones they are.</summary>
+    public bool AreCounted => purchases.Value is null;
+
     /// <summary>All purchases, after what the player has now.</summary>
     public List<Bought> Settle(int coins, int hint1, int hint2, int hint3)
     {
@@ -101,8 +105,9 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>What the player has bought on another computer comes here too, as far as it isn't spent. What was bought for good holds at once.</summary>
-    public void Take(IEnumerable<Bought> others)
+    public void Take(IReadOnlyCollection<Bought> others)
     {
+        purchases.Value ??= Bought.Of(PurchasedItems, others);
         var game = DataSyncManager.GetLocalSyncData();
         var news = game.Take(others);
         if (news.Count == 0) return;
@@ -145,7 +150,7 @@ public sealed class PurchaseData : IData
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
     /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
-    private List<Bought> Purchases => purchases.Value ??= Bought.Of(PurchasedItems);
+    public List<Bought> Purchases => purchases.Value ?? Bought.Of(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
 }

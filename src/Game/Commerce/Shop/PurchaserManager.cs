@@ -30,6 +30,8 @@ public sealed class PurchaserManager : Component
     {
         var (player, business) = (Data.PlayerData, Data.BusinessData);
         var hadAds = !player.IsRemoveAd;
+        // Not each item brings its price along.
+        if (XUtils.TryDecimal(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
         if (item.RemovesAds) player.IsRemoveAd = true;
         if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.Sell(item)}";
         var from = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
@@ -40,26 +42,20 @@ public sealed class PurchaserManager : Component
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
         player.IsBuy = item.isPurchaserSucceed = true;
-        Record.PurchaserSucceed(item.productId, contents);
+        Record.PurchaserSucceed(item.productId, contents, item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice ? null : item.Dollars);
         // Another catalogue can have come while this was paid for.
         business.ConfigData.IapStore?.Learn(Record);
 
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
         var quests = AppFacade.Instance.GetEventQuestManager;
-        var price = XUtils.TryDecimal(item.productDollarPrice) ?? business.GetPrice(item.productId);
-        quests.AddItemNum(Const.EventQuestType.PAY_MONEY, (int)Math.Round(price * 100));
-        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(price));
+        var cents = (int)Math.Round(item.Dollars * 100);
+        quests.AddItemNum(Const.EventQuestType.PAY_MONEY, cents);
+        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(item.Dollars));
         quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
-        Report(item, price);
-        business.TaggingPlayer();
-    }
-
-    private static void Report(IapItem item, float price)
-    {
-        var cents = (int)Math.Round(price * 100);
         KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD", !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
+        business.TaggingPlayer();
     }
 
     /// <summary>Whether packs come back now: once in the time that the server gives.</summary>
@@ -71,7 +67,8 @@ public sealed class PurchaserManager : Component
         var (start, end) = (CUtils.ConvertTime(from, DateTime.MaxValue), CUtils.ConvertTime(to, DateTime.MinValue));
         if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
         var now = Stage.Clock.Now;
-        return (start < now && now < end && Record.LastOnceOfferRefreshTime < start) || Refuse("不满足刷新条件");
+        // A clock that went ahead makes nobody wait for months.
+        return (start < now && now < end && (Record.LastOnceOfferRefreshTime < start || Record.LastOnceOfferRefreshTime > now)) || Refuse("不满足刷新条件");
     }
 
     protected override void OnCreate()

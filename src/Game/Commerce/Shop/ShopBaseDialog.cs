@@ -45,7 +45,7 @@ public abstract class ShopBaseDialog : Dialog
         (wanted, from, item.payType) = (item, seller, place);
         // One that a win has put before the player wasn't looked for.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
-        Testers.Tell(@"{0}\n 价格:{1}", 0.5f, item.productId, Data.BusinessData.GetStringPrice(item.productId));
+        Testers.Tell(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
         if (item.Offer is { } gift) ReportData(item, gift);
         else ReportData(item);
         PurchaserManager.Buy(item);

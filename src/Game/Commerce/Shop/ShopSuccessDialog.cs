@@ -32,7 +32,7 @@ public sealed class ShopSuccessDialog : Dialog
         if (item.RemovesAds) things.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
         return (things, item switch
         {
-            { IsSubscription: true } => "Premium is yours: sparkles cost half, and up to four a day are free.",
+            { IsSubscription: true } => "Premium is yours: sparkles are half price, and up to four a day are free.",
             { RemovesAds: true } => "No more ads between levels. You can still watch videos for rewards.",
             _ => "",
         });

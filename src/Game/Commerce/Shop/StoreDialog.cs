@@ -26,16 +26,16 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override Node View()
     {
-        var balance = CoinBalance.Make();
-        (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
         card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Around = TallCard.InShops };
         (card.Rows.Spacing, card.Rows.Padding) = (10, (0, 24, 0, 0));
-        return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
+        return card;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
+        // Beside the card, which moves as it comes.
+        Node.Add(CoinBalance.MakeOver());
         foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, Init);
         DisableRubybalance(true);
     }

@@ -21,7 +21,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         Close = ClickClose, Spacing = 24,
         Children = [
             new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
-            new Paragraph("Sparkles cost half, and up to four a day are free. At once you get:"),
+            new Paragraph("Sparkles are half price, and up to four a day are free. Right away you get:"),
             atOnce,
             buy,
             price,
@@ -39,7 +39,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         atOnce.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
         buy.Text = item.SubscriptionPrice;
         buy.Click = () => Buy(item, Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop ? PayType.shopsubscription : PayType.activitysubscription, atOnce);
-        price.RichText = $"{item.SubscriptionPrice}, until you end it. <a href=supporturl>Questions?</a>";
+        price.RichText = $"{item.SubscriptionPrice}, until you cancel. <a href=supporturl>Questions?</a>";
         buy.Active = price.Active = !item.isPurchaserSucceed;
         ReportDataManager.SubscriptionPopup(item.productId);
     }

@@ -8,8 +8,8 @@ public sealed class BonusWordMissingResultDialog : OkDialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-thumbs-up", Size = (150, 150) },
-            new Paragraph("The more words we hear of, the better the list gets."),
-            new Button(Theme.Green, "Go on") { Click = OnOkClick },
+            new Paragraph(OwnService.IsHere ? "Your word has been noted on this computer." : "Your word has been noted."),
+            new Button(Theme.Green, "Continue") { Click = OnOkClick },
         ],
     };
 }

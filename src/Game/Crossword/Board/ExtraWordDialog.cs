@@ -17,7 +17,7 @@ public sealed class ExtraWordDialog : Dialog
         var number = dialogParams?.getExtraInt(ShortestKey, 0) ?? 0;
         text.Text = "Words that are not on the board count too." + (Words.IsLastLevel ? " Each brings a coin when you win." : "");
         forbid.Active = number is 3 or 4;
-        forbid.Text = $"Words of {number} letters are too short for this level.";
+        forbid.Text = $"{number}-letter words are too short for this level.";
         list.Active = Words.ExtraWords.Count > 0;
         list.Height = RowsSeen(Words.ExtraWords.Count) * (list.List.RowSize + list.List.Spacing) + 30;
         list.List.Count = Words.ExtraWords.Count;

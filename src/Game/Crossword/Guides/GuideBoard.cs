@@ -6,6 +6,7 @@ public sealed class GuideBoard : Column
     private const float Shadow = 20, TipHeight = 24, Edge = 18;
 
     private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, OutOfLayout = true, Active = false };
+    private Action? follow;
 
     /// <param name="confirms">Whether it stays until the player has pressed a button.</param>
     /// <param name="rows">What stands below the text.</param>
@@ -23,13 +24,29 @@ public sealed class GuideBoard : Column
                 .Insert(0, this.FadeTo(1, 0.15f))
                 .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut)))
             .Add("close", () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
+        AddComponent(new Follows(() => follow?.Invoke()));
     }
 
     public Label Text { get; }
 
-    /// <summary>Stands above or below something and points at it, always inside the window.</summary>
+    /// <summary>Stands above or below something and points at it, always inside the window, wherever that goes.</summary>
     /// <param name="below">Left out, it is where there is more room; it is also where the other side has too little.</param>
     public void PointAt(Node target, float gap = 14, bool? below = null)
+    {
+        Stand(target, gap, below);
+        var seen = Look();
+        follow = () =>
+        {
+            if (!target.Alive || Look() == seen) return;
+            seen = Look();
+            Stand(target, gap, below);
+        };
+
+        // What only gives in under the pointer leaves it where it is.
+        (Rect, Vec2, Vec2) Look() => (Parent!.Rect, Parent.ToLocal(target.ToWorld(target.Rect.Center)), target.RealSize);
+    }
+
+    private void Stand(Node target, float gap, bool? below)
     {
         var room = Parent!.Rect;
         var corner = Parent.ToLocal(target.ToWorld(target.Rect.Min));

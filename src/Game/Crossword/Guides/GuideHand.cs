@@ -6,19 +6,20 @@ public sealed class GuideHand : Panel
     /// <summary>So turned it comes from the right, or from the left.</summary>
     private const float FromRight = 67, FromLeft = 237;
 
+    private Node? tapped;
+
     public GuideHand()
     {
         (Name, Picture, Size, Pivot, Rotation, Alpha) = ("Hand", "ui/icon-hand", (150, 150), (0.39f, 0.9f), 24, 0);
         TouchThrough = true;
+        AddComponent(new Follows(Follow));
     }
 
     /// <summary>Taps there again and again, from the side where there is room: what is written there stays to be read.</summary>
     public void TapOn(Node target)
     {
-        var (middle, rect) = (target.ToWorld(target.Rect.Center), target.Rect);
-        var side = Stage.UiCamera.ToScreen(middle).X < Stage.Screen.Size.X / 2 ? 1 : -1;
-        WorldPosition = target.ToWorld(rect.Center + (side * rect.Width * 0.3f, rect.Height * 0.1f));
-        Rotation = side > 0 ? FromRight : FromLeft;
+        tapped = target;
+        Follow();
         Scale = (1.25f, 1.25f);
         this.FadeTo(1, 0.3f);
         new Sequence(this)
@@ -26,5 +27,14 @@ public sealed class GuideHand : Panel
             .Append(this.ScaleTo(1.25f, 0.45f).Ease(Ease.QuadOut))
             .Pause(0.2f)
             .Loop();
+    }
+
+    private void Follow()
+    {
+        if (tapped is not { Alive: true } target) return;
+        var (middle, rect) = (target.ToWorld(target.Rect.Center), target.Rect);
+        var side = Stage.UiCamera.ToScreen(middle).X < Stage.Screen.Size.X / 2 ? 1 : -1;
+        WorldPosition = target.ToWorld(rect.Center + (side * rect.Width * 0.3f, rect.Height * 0.1f));
+        Rotation = side > 0 ? FromRight : FromLeft;
     }
 }

@@ -18,7 +18,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         Node.Add(hand);
         (GuideButton.Size, GuideButton.Click) = (Hint.hintButton.Size, ButtonClick);
         OnStep();
-        Board = new GuideBoard("This glass shows any letter you like. Try it, it's free!", confirms: false);
+        Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", confirms: false);
         Board.PointAt(Hint.hintButton);
         hand.TapOn(Hint.hintButton);
     }

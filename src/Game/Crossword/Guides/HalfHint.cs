@@ -22,6 +22,6 @@ public sealed class HalfHint : NoviceGuide
     {
         var left = Hint.CheckHintHalf();
         shown = (int)left.TotalSeconds;
-        return $"Hints for {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! Only {Data.SkillData.NormalHintCost} coins for another {new CountDownTime(shown)}.";
+        return $"Hints cost {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! {Data.SkillData.NormalHintCost} coins each for the next {new CountDownTime(shown)}.";
     }
 }

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class MultiHintGuideDialog : Dialog
 {
     private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
-    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. It comes with level {Pan.MultiHintLevel}.");
+    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintLevel}.");
 
     private readonly Button ok = new(Theme.Green, "");
 

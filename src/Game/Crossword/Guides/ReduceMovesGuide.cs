@@ -8,7 +8,7 @@ public sealed class ReduceMovesGuide : NoviceGuide
 
     public override void StartGuid()
     {
-        Explain(MovesWithCollect!, "Every word costs a move. Catch the butterflies before none is left!");
+        Explain(MovesWithCollect!, "Every word costs a move. Catch the butterflies before you run out of moves!");
         UPlayerPrefs.SetBool(PrefKeys.NoviceGuidance_ReduceMoves, true);
     }
 

@@ -77,7 +77,7 @@ public abstract class HintBase : SkillBase
     }
 
     /// <summary>How long a sale still runs.</summary>
-    public TimeSpan CheckHintHalf() => Stock.SaleEnd - Stage.Clock.Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public TimeSpan CheckHintHalf() => Stock.SaleLeft;
 
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 

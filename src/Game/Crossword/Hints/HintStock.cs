@@ -27,6 +27,7 @@ public sealed class HintStock(PropSaleManager sales, PropType kind, int usualPri
     public bool OnSale => sales.IsDuringSale(kind);
     /// <summary>The end of the last sale that is queued; the smallest date when there is none.</summary>
     public DateTime SaleEnd => sales.CheckToGetSaleEndTime(kind);
+    public TimeSpan SaleLeft => sales.TimeLeft(kind);
     /// <summary>By which the price is multiplied.</summary>
     public float Discount => sales.GetPropDiscount(kind);
 

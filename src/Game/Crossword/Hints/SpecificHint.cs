@@ -21,7 +21,7 @@ public sealed class SpecificHint : HintBase
         {
             Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Sound = "", Active = false, Click = NoButtonClick,
         };
-        _chooseALetter = new("Tap a space to reveal the letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
+        _chooseALetter = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
 
     /// <summary>Lies below the board while the player picks, above all else.</summary>

@@ -46,7 +46,7 @@ public sealed class MailCodeDialog : Dialog
 
     private void Remove() => Manager.RemoveUserEmail(removed =>
     {
-        Toast.instance?.ShowMessage(removed ? "Your address is removed." : "The service doesn't answer, so your address is still there.", 3);
+        Toast.instance?.ShowMessage(removed ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
         if (removed && this.Exists()) Close();
     });
 }
@@ -59,7 +59,7 @@ public sealed class EmailDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-envelope", Size = (120, 120) },
-            new Paragraph("A question, or an idea? We read every mail."),
+            new Paragraph("A question, or an idea? Tell us!"),
             new Button(Theme.Green, "Write") { Click = OnClickEmail },
         ],
     };

@@ -7,7 +7,7 @@ public sealed partial class MailGiftDialog : Dialog
 {
     private const int LongestAddress = 254;
 
-    private readonly TextField Email1Editor = Field("Your e-mail address"), Email2Editor = Field("Once more");
+    private readonly TextField Email1Editor = Field("Your e-mail address"), Email2Editor = Field("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
     private static bool IsPaid => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);

@@ -114,14 +114,14 @@ public sealed class CommentDialog : Dialog
     protected override Node View()
     {
         input.Submitted = _ => OnClickComment();
-        return new Card("Tell us", Theme.Blue)
+        return new Card("Your comment", Theme.Blue)
         {
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-speech", Size = (110, 110) },
-                new Paragraph("Thank you! We read all of it."),
+                new Paragraph("Thank you for your rating!" + (OwnService.IsHere ? " What you write stays on this computer." : "")),
                 input,
-                new Button(Theme.Green, "Send") { Name = "Send", Click = OnClickComment },
+                new Button(Theme.Green, "Done") { Name = "Send", Click = OnClickComment },
             ],
         };
     }

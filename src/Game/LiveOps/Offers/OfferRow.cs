@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>An offer on the events panel, with what is left of its time. It goes when that is over.</summary>
 public abstract class OfferRow : EventRow
 {
-    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "Look", () => Go(open)) => AddComponent(new CountDown(left, Tell));
+    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "View", () => Go(open)) => AddComponent(new CountDown(left, Tell));
 
     private static void Go(Action open)
     {

@@ -85,10 +85,8 @@ public sealed partial class PiggyBankData
     /// <summary>The coins that its price buys at the rate of the smallest pack.</summary>
     public static float UsualCoins(IapItem item)
     {
-        var smallest = Store?.GetIapItems().Where(static one => one.Type == IapType.e_Normal && Dollars(one) > 0).MinBy(Dollars);
-        return smallest is null ? 0 : Dollars(item) * smallest.Coins / Dollars(smallest);
-
-        static float Dollars(IapItem one) => XUtils.TryDecimal(one.productDollarPrice) ?? 0;
+        var smallest = Store?.GetIapItems().Where(static one => one.Type == IapType.e_Normal && one.Dollars > 0).MinBy(static one => one.Dollars);
+        return smallest is null ? 0 : item.Dollars * smallest.Coins / smallest.Dollars;
     }
 
     /// <summary>How many coins a buyer gets for each one in it.</summary>
@@ -98,12 +96,14 @@ public sealed partial class PiggyBankData
     public int Sell(IapItem item)
     {
         var coins = CurrencyBalance * Multiple(item);
+        ReportDataManager.PiggybankBuySuccess(IsFull, Popuptimes);
         Empty();
         // Until the next win, or the next start, there is nothing to see.
         ShowingIapList.Clear();
         AccountLevel = 0;
         PurchaseCount++;
         if (PurchaseCount >= Number(Store?.PiggyBankMaxCount)) IsActive = false;
+        ReportDataManager.PiggybankObtain(Level, PurchaseCount);
         return coins;
     }
 

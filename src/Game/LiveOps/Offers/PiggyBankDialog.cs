@@ -73,7 +73,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         about.Text = Jar.CurrentState switch
         {
             PiggyBankData.State.Empty => "Every new level that you win puts coins into your jar.",
-            PiggyBankData.State.Little => $"It fills with every win. From {Jar.AdjustCoins:N0} coins on it is a bargain.",
+            PiggyBankData.State.Little => $"It fills with every win. Once it holds {Jar.AdjustCoins:N0} coins, it's a bargain.",
             PiggyBankData.State.AboveLimit => "Well filled! Open it now, or let it grow.",
             _ => "Your jar is full! Open it to fill it again.",
         };

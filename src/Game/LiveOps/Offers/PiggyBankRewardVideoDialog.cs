@@ -33,7 +33,7 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
 
     private static void Shorten(int seconds)
     {
-        Data.PiggyBankData.ClaimTime -= TimeSpan.FromSeconds(seconds);
+        Data.PiggyBankData.ClaimTime = XUtils.Ago(XUtils.Since(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));
         KeelLog.Log.Info("奖励减少cd时间" + seconds);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
     }

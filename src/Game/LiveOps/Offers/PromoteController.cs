@@ -49,17 +49,16 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
         // Stored, so that it counts from now on where nothing was, and where the clock went ahead.
-        Hints.SubscriptionMultiHintBeginTime = new(Math.Min(Hints.SubscriptionMultiHintBeginTime.Ticks, Stage.Clock.Now.Ticks));
-        var left = Hints.SubscriptionMultiHintBeginTime + BetweenSparks - Stage.Clock.Now;
+        Hints.SubscriptionMultiHintBeginTime = XUtils.Since(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
+        var left = BetweenSparks - XUtils.Since(Hints.SubscriptionMultiHintBeginTime);
         if (left <= TimeSpan.Zero) GiveSpark();
-        // A clock that was set back makes nobody wait longer.
-        else TimersManager.SetTimer(this, (float)Math.Min(left.TotalSeconds, BetweenSparks.TotalSeconds), GiveSpark);
+        else TimersManager.SetTimer(this, (float)left.TotalSeconds, GiveSpark);
     }
 
     /// <summary>Gives the half-priced time of the day to who bought such packs. It shows nothing.</summary>
     public void ShowClaimFreeHintDialog()
     {
-        if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days < 1 || Record is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
+        if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0 || Record is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
         var minutes = Record.PurchaseHalfHourTimes * 30 + Record.PurchaseOneHourTimes * 60;
         Hints.AddHintHalfTime(minutes / 60, minutes % 60 + 1);
         Hints.PurchaseHintHalfTime = Stage.Clock.Now;
@@ -82,12 +81,12 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     /// <summary>Whether the last one is over for so long that the next may begin.</summary>
     public bool LimitSaleIsTimeOut() =>
-        (Stage.Clock.Now - Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
+        XUtils.Since(Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
 
     private IEnumerator<Wait> CountDown()
     {
-        var end = Record.LimitSaleActiveTime.AddHours(Read(Store?.LimitedOfferExistTime));
-        while (Record.LimitSaleIsActive && (int)Math.Ceiling((end - Stage.Clock.Now).TotalSeconds) is > 0 and var left)
+        var time = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
+        while (Record.LimitSaleIsActive && (int)Math.Ceiling((time - XUtils.Since(Record.LimitSaleActiveTime)).TotalSeconds) is > 0 and var left)
         {
             limitSaleRemainingTime = left;
             onClockProgress?.Invoke(left);
@@ -136,7 +135,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Who hasn't paid for some days is offered something else. Answers whether that was so.</summary>
     public bool ChangeOffer()
     {
-        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days) || (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days < days) return false;
+        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days) || ((Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days is >= 0 and var since && since < days)) return false;
         AddPopupProgress();
         Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         return true;

@@ -34,7 +34,7 @@ public class PromoteDialog : OfferDialog
 /// <summary>Offers for some hours what fits the player's last purchase.</summary>
 public sealed class LimitSaleDialog : PromoteDialog
 {
-    protected override string Title => "Only today";
+    protected override string Title => "Today only";
     protected override int Left => PromoteController.Instance.limitSaleRemainingTime;
 
     protected override IEnumerable<Pack> Find()

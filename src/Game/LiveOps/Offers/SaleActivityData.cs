@@ -9,7 +9,7 @@ public sealed class SaleActivityData : IData
     private readonly ObjectPrefData<int[]> bought = new(PrefKeys.BoughtOffers, []);
 
     public DateTime EndDateTime { get => end.Value; set => end.Value = value; }
-    public int RemainSeconds => (int)Math.Clamp((EndDateTime - Stage.Clock.Now).TotalSeconds, 0, int.MaxValue);
+    public int RemainSeconds => (int)Math.Clamp(-XUtils.Since(EndDateTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Whether the server has sent its packs in this run.</summary>
     public bool IsStart => Packs is not null;
@@ -37,7 +37,7 @@ public sealed class SaleActivityData : IData
     public void Initilize() { }
 
     /// <summary>The packs have come.</summary>
-    public void OnConfigGot() => EndDateTime = Stage.Clock.Now.AddSeconds(Packs![0].Time);
+    public void OnConfigGot() => EndDateTime = XUtils.Ago(TimeSpan.FromSeconds(-Packs![0].Time));
 
     public RepGiftData? GetPack(int index) => Packs?.Find(pack => pack.Tab == index);
     public bool IsPackPurchased(int index) => GetPack(index) is { BuyStatus: true };

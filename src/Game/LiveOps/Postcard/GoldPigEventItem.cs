@@ -14,7 +14,7 @@ public sealed class GoldPigEventItem : Component
     public static Node? MakeRow()
     {
         if (!Trip.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, Sign, Trip.HasPassedAll ? "Look" : "Play", Click) { Name = "PostcardsRow" };
+        var row = new EventRow("Postcards", Theme.Coral, Sign, Trip.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
         if (Trip.IsStart) row.AddComponent(new CountDown(static () => Trip.RemainSeconds, left => row.About = $"{new CountDownTime(left)}"));
         else row.Lock(Trip.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());

@@ -22,5 +22,5 @@ public sealed class GPCollectGoldPigGuide : NoviceGuide
 /// <summary>After the first full bar.</summary>
 public sealed class GPResetProgressGuide : NoviceGuide
 {
-    public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "Now the bar begins anew. The next gift waits!");
+    public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "The bar starts again. The next gift is waiting!");
 }

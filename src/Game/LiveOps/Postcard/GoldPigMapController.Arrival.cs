@@ -11,7 +11,7 @@ public sealed partial class GoldPigMapController
     {
         if (!Trip.IsStart)
         {
-            Toast.instance?.ShowMessage("This journey is over. The next one goes on from here!");
+            Toast.instance?.ShowMessage("This journey is over. The next one continues from here!");
             QuitToMap();
             return;
         }
@@ -125,20 +125,20 @@ public sealed partial class GoldPigMapController
         if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
         {
             Trip.MapGiftGuideShown.Value = true;
-            yield return Wait.For(Point(box.BoxPlace, "Boxes wait along the way. Win their levels, and they open!"));
+            yield return Wait.For(Point(() => box.BoxPlace, "Gifts wait along the way. Win their levels, and they open!"));
         }
         else if (Trip.ShowMapGoldPigGuide && Ahead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } golden)
         {
             Trip.ShowMapGoldPigGuide = false;
             Trip.MapGoldPigGuideShown.Value = true;
-            yield return Wait.For(Point(golden.Node.WorldPosition, $"More golden pigs hide in level {golden.GetLevelIndex() + 1}!"));
+            yield return Wait.For(Point(() => golden.Node.WorldPosition, $"More golden pigs hide in level {golden.GetLevelIndex() + 1}!"));
         }
         Trip.ShowMapGoldPigGuide = false;
     }
 
-    private IEnumerator<Wait> Point(Vec2 place, string text)
+    private IEnumerator<Wait> Point(Func<Vec2> place, string text)
     {
-        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(GetScreenPosition(place), text));
+        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(place()), text));
         yield return Wait.Until(() => !guide.Alive);
     }
 

@@ -5,10 +5,10 @@ public sealed class GoldPigMapGiftGuide : Button
 {
     private readonly Node target = new("Stop") { Size = (150, 150) };
     private readonly GuideBoard board;
-    private readonly Vec2 screen;
+    private readonly Func<Vec2> screen;
 
     /// <param name="screen">Where the place is on the screen.</param>
-    public GoldPigMapGiftGuide(Vec2 screen, string text)
+    public GoldPigMapGiftGuide(Func<Vec2> screen, string text)
     {
         (this.screen, Name, Anchor, Click) = (screen, nameof(GoldPigMapGiftGuide), Anchor.Fill, Destroy);
         board = new(text, confirms: false) { TouchThrough = true };
@@ -20,13 +20,16 @@ public sealed class GoldPigMapGiftGuide : Button
 
     private void Point()
     {
-        target.WorldPosition = Stage.UiCamera.FromScreen(screen);
+        Follow();
         board.PointAt(target, 24);
         board.Get<Clips>()!.Play("show");
     }
 
+    private void Follow() => target.WorldPosition = Stage.UiCamera.FromScreen(screen());
+
     private sealed class Starter(GoldPigMapGiftGuide guide) : Component
     {
         protected override void OnStart() => guide.Point();
+        protected override void OnLateStep() => guide.Follow();
     }
 }

@@ -109,11 +109,11 @@ public sealed class BigActivitysData
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
 
-    /// <summary>Those of this year's days stay: today can be one that a wrong clock says.</summary>
-    private void ForgetPast()
+    /// <summary>The newest ones stay, whatever the date: today can be one that a wrong clock says.</summary>
+    private static void ForgetPast()
     {
-        foreach (var key in Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal)).ToList())
-            if ((Day - CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], Day)).TotalDays > LongestRun) UPlayerPrefs.DeleteKey(key);
+        foreach (var key in Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
+            .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], DateTime.MinValue)).Skip(LongestRun).ToList()) UPlayerPrefs.DeleteKey(key);
     }
 
     /// <param name="again">A second time, when the first fails.</param>

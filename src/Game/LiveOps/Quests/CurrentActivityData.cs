@@ -101,13 +101,13 @@ public sealed class CurrentActivityData : IData
         return owed;
     }
 
-    /// <summary>Tells quests and activities what the player did. Levels and combos count for activities only in the newest level.</summary>
+    /// <summary>Tells quests and activities what the player did. Levels and combos count for activities only in the newest level of what is played.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
-        if (activity is ActivityEnum.Combo or ActivityEnum.Level && Data.LevelData.CurrentAbsUnlockLevel != Data.LevelData.CurrentAbsLevel) return;
+        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !PlayMode.Current.IsNewestLevel) return;
         try
         {
             var counted = false;

@@ -40,7 +40,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         Card.Rows.Add(quests);
         if (Listed.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
         ListQuests();
-        if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Look in again soon!"));
+        if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Check back soon!"));
         TimersManager.SetLoopableTimer(this, 1, Follow);
     }
 

@@ -20,7 +20,7 @@ public sealed class EventQuestWindow : Component
     {
         if (Front.Find<EventQuestWindow>() is not { } window) return;
         Data.GuideData.Events.Value = true;
-        HalloweenGuid.StartHalloweenGuid(window.events, "These quests have a clock.\nLook in before it runs out!");
+        HalloweenGuid.StartHalloweenGuid(window.events, "These quests have a time limit.\nFinish them before it runs out!");
     }
 
     protected override void OnStart()

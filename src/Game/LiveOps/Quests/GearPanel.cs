@@ -27,7 +27,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
 
     protected override void OnStart()
     {
-        if (Activities.Of(kind) is not { } activity)
+        if (Activities.Of(kind) is not { gearItems.Count: > 0 } activity)
         {
             CloseButton();
             return;

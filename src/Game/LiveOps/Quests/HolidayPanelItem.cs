@@ -47,7 +47,7 @@ public static class HolidayEventsItem
     public static Node? Make()
     {
         if (!HolidayQuestController.IsIntroduced || AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday || holiday.Shown.FirstOrDefault() is not { } task) return null;
-        var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "Look", QuestPanel.ShowHoliday) { Name = "Holiday" };
+        var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "View", QuestPanel.ShowHoliday) { Name = "Holiday" };
         row.AddComponent(new CountDown(() => holiday.Left, left => row.About = $"{new CountDownTime(left)}"));
         return row;
     }

@@ -5,7 +5,7 @@ public sealed class OnLineActivityItem : EventRow
 {
     private readonly ActivityEnum type;
 
-    private OnLineActivityItem(ActivityEnum type, ActivityLook look) : base(look.Title, look.Tone, look.Picture, "Look", static () => { })
+    private OnLineActivityItem(ActivityEnum type, ActivityLook look) : base(look.Title, look.Tone, look.Picture, "View", static () => { })
     {
         this.type = type;
         Name = $"{type}";

@@ -25,9 +25,9 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Data.SourceData is not { } server) return;
         List<(bool Pays, Action List)> groups = [(forHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
         if (server.DailyQuestShow)
-            groups.Add((Quests.HasDailyFinished(), () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done! Tomorrow brings new ones.")));
+            groups.Add((Quests.HasDailyFinished(), () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
         if (server.QuestShow)
-            groups.Add((Quests.HasQuestFinished(), () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You have done them all!")));
+            groups.Add((Quests.HasQuestFinished(), () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
         foreach (var group in groups.OrderByDescending(static group => group.Pays)) group.List();
         Quests.ItemShowed();
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
@@ -6,7 +7,7 @@ namespace Quillet.Game;
 public class ButterflyMode : PlayMode
 {
     private const string Landscape = "butterfly_1_1";
-    private const int FirstGiveUpLevel = 5;
+    private const int FirstGiveUpLevel = 5, Gardens = 30;
     private const float CounterRoom = 104, CounterPlace = -168;
 
     public override LevelData.GameMode gameMode => LevelData.GameMode.ButterFly;
@@ -96,11 +97,12 @@ public class ButterflyMode : PlayMode
     }
 
     /// <summary>"b2-4" is the fourth level of the second garden.</summary>
-    public override bool Knows(string level) => level is ['b', >= '1' and <= '9', '-', >= '1' and <= '9'];
+    public override bool Knows(string level) => Find(level) is not null;
 
     public override void Open(string level)
     {
-        Choose(level[1] - '1', level[3] - '1');
+        var (garden, index) = Find(level)!.Value;
+        Choose(garden, index);
         Play();
     }
 
@@ -169,4 +171,8 @@ public class ButterflyMode : PlayMode
         GuideType.SecondWord => last is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
         _ => base.CanTeach(lesson, last, game),
     };
+
+    private static (int Garden, int Index)? Find(string level) =>
+        level.Split('-') is [['b', .. var garden], [>= '1' and <= '9' and var number]] && int.TryParse(garden, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Gardens
+            ? (count - 1, number - '1') : null;
 }

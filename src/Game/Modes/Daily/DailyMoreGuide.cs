@@ -4,5 +4,5 @@ namespace Quillet.Game;
 public sealed class DailyMoreGuide : NoviceGuide
 {
     public override void StartGuid() =>
-        Explain(((DailyGame)Game).flowerCell!.Node, "Find a word through the flower, and it is yours. Flowers bring the stars of the day.");
+        Explain(((DailyGame)Game).flowerCell!.Node, "Find a word that runs through the flower, and the flower is yours. Flowers bring today's stars.");
 }

@@ -10,7 +10,7 @@ public static class DailyRow
     {
         if (!DailyPuzzle.IsOpen) return null;
         var won = DailySelectController.getDailyPlayState();
-        var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", won ? "Look" : "Play", DailyItem.Go) { Name = "Daily", About = won ? "Won! More tomorrow" : "Waiting for you" };
+        var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", won ? "View" : "Play", DailyItem.Go) { Name = "Daily", About = won ? "Won! More tomorrow" : "Waiting for you" };
         if (!won) row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
         return row;
     }

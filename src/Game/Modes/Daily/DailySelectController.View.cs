@@ -94,15 +94,12 @@ public sealed partial class DailySelectController
         if (day.Month != Shown.Month) return new Label { Text = $"{day.Day}", TextSize = 26, Font = Font.Medium, Color = "#4f6883" };
         if (day == Today && !getDailyPlayState() && GetCanPlay()) return today = PlayCell(day);
         var stars = DailyPuzzle.StarsOf(day);
-        var won = DailyPuzzle.IsWon(day);
-        var cell = new Panel("Day")
-        {
-            Picture = "ui/box-20", Color = won ? "#f5d79b" : "#c9def0", Size = (72, 76),
-            Children = [
-                new Panel { Picture = "ui/box-20", Color = won ? "#fff3d9" : Color.White, Size = (72, 72), Y = 2 },
-                new Label { Text = $"{day.Day}", TextSize = 30, Color = day > Today ? "#56708c" : Theme.Ink, Y = won ? 14 : 1 },
-            ],
-        };
+        var (won, over) = (DailyPuzzle.IsWon(day), day < Today);
+        var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(over ? "This day is over." : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet.") };
+        // A day that is over lies flat.
+        if (!over) cell.Add(new Panel { Picture = "ui/box-20", Color = won ? "#f5d79b" : "#c9def0", Size = (72, 76) });
+        cell.Add(new Panel { Picture = "ui/box-20", Color = won ? "#fff3d9" : over ? "#d2e6f5" : Color.White, Size = (72, 72), Y = over ? 0 : 2 });
+        cell.Add(new Label { Text = $"{day.Day}", TextSize = 30, Color = won ? Theme.Ink : over ? "#4f6883" : "#56708c", Y = won ? 14 : 1 });
         for (var i = 0; i < stars; i++) cell.Add(new Panel { Picture = "ui/star", Color = "#ffae2f", Size = (22, 22), Position = ((i - (stars - 1) / 2f) * 20.5f, -17) });
         if (day == Today) today = cell;
         return cell;

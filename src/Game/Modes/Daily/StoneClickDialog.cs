@@ -47,9 +47,9 @@ public sealed class StonesHelpDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-star", Size = (120, 120) },
-            new Paragraph("Each day's puzzle has up to three stars: find words through the flower, and they light up."),
+            new Paragraph("Each day's puzzle has up to three stars. Find words that run through the flower, and the stars light up."),
             new Panel { Picture = Stone.All[0].Picture, Size = (120, 120) },
-            new Paragraph("Your stars unlock stones. Each one has an animal with a word of advice for you. Touch the stone beside the bar to see them all."),
+            new Paragraph("Your stars unlock stones. Each one has an animal with a word of advice for you. Tap the stone beside the bar to see them all."),
         ],
     };
 }

@@ -10,7 +10,7 @@ public sealed class HalloweenDesDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "halloween/house", Size = (300, 260) },
-            new Paragraph("Glowing butterflies show the way to the witch's house. Two turns wait each night!"),
+            new Paragraph("Glowing butterflies show the way to the witch's house. Two rounds wait for you each night!"),
             new OfferClock(static () => Data.BigActivitysdata.Left),
             new Button(Theme.Green, "Let's go") { Name = "Go", Click = Once(Go) },
         ],
@@ -38,7 +38,7 @@ public sealed class HalloweenHelpDialog(bool last) : Dialog
     {
         Children = [
             new Panel { Picture = last ? "halloween/pumpkin" : "ui/icon-gift", Size = last ? (210, 140) : (140, 140) },
-            new Paragraph(last ? "A lost level costs a life, and the way goes dark: it begins anew at the first level. Boxes stay open." : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
+            new Paragraph(last ? "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open." : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
             new Button(Theme.Green, last ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
         ],
     };

@@ -38,7 +38,7 @@ public sealed class HalloweenEnter : Component
     public static Node? MakeRow()
     {
         if (!IsOpen) return null;
-        var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "Look", Click) { Name = "HalloweenRow" };
+        var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };
         row.AddComponent(new CountDown(static () => Activity.Left, _ => row.About = Text));
         return row;
     }
@@ -47,6 +47,8 @@ public sealed class HalloweenEnter : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Node.AddComponent(new CountDown(static () => Activity.bigActivityOpen ? Activity.Left : 0, _ => Refresh()));
+        // The map may be open at midnight.
+        TimersManager.SetLoopableTimer(this, 1, Activity.SubTodayInfo);
         Refresh();
     }
 
@@ -58,7 +60,7 @@ public sealed class HalloweenEnter : Component
             ReportDataManager.Halloween_sidebar();
         }
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.instance?.ShowMessage("Tomorrow night the pumpkins wait again.", 2, ToastPositionEnum.low, 35);
+        else Toast.instance?.ShowMessage("The pumpkins will be waiting again tomorrow night.", 2, ToastPositionEnum.low, 35);
     }
 
     private void Refresh()

@@ -47,15 +47,18 @@ public sealed class HalloweenMapController : Component
         Run(Watch());
     }
 
-    /// <summary>Who looks at the map at midnight sees the next night begin.</summary>
+    /// <summary>Who looks at the map at midnight sees the next night begin, also where a level of the old one was about to.</summary>
     private IEnumerator<Wait> Watch()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (!enabled || DialogController.instance is { current: not null }) continue;
+            var open = DialogController.instance?.current;
+            if (!enabled || Activity.HolidaysResetLevel || open is not (null or BuyLifeDialog or ButterFlyGameStartDialog)) continue;
             Activity.SubTodayInfo();
-            if (day != Activity.Day) Begin(0);
+            if (day == Activity.Day) continue;
+            open?.Close();
+            Begin(0);
         }
     }
 
@@ -94,7 +97,7 @@ public sealed class HalloweenMapController : Component
         if (now != shown) yield return Wait.For(Road.Go(now, now > shown ? StepTime : DarkTime * shown));
         if (now >= LocalHalloweenData.TurnLevels && !Progress.IsLastTurn)
         {
-            yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Go on")));
+            yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue")));
             Progress.CheckLevel();
             Show(0);
         }
@@ -104,7 +107,7 @@ public sealed class HalloweenMapController : Component
         else
         {
             yield return Wait.For(Ask(HalloweenEnter.ComesAgain
-                ? new HalloweenTurnDialog("Good night!", "That was all for tonight. Tomorrow the pumpkins wait again.", "To the map")
+                ? new HalloweenTurnDialog("Good night!", "That was all for tonight. The pumpkins will be waiting again tomorrow.", "To the map")
                 : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
             QuitToMap();
         }
@@ -136,7 +139,6 @@ public sealed class HalloweenMapController : Component
 
     private bool OnBack()
     {
-        if (!enabled) return false;
         QuitToMap();
         return true;
     }

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class HolidayMode : ButterflyMode
 {
     private const string Library = "Halloween";
-    private const int Turns = 20;
+    private const int Turns = 22;
 
     public override Lives Lives { get; } = new HolidayLives();
 
@@ -39,7 +39,7 @@ public sealed class HolidayMode : ButterflyMode
     public override int Points { get => Activity.Points; set => Activity.Points = value; }
 
     public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
-    public override string LeaveText => "A life is lost, and the turn begins anew at its first level.";
+    public override string LeaveText => "A life is lost, and the round starts again at its first level.";
     public override int MovePrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.HalloweenFail;
     public override string MoveSource => "holiday_coinRebirth";

@@ -35,8 +35,8 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        // On the map it waits for its turn.
-        if (Stage.Scenes.Active is SceneNames.Login or SceneNames.Play) CheckResult();
+        // On the map it waits for its turn. Over the title a touch at "Play" would hit it.
+        if (Stage.Scenes.Active == SceneNames.Play) CheckResult();
     }
 
     /// <summary>Whether the last tournament still owes the player something.</summary>

@@ -23,7 +23,7 @@ public sealed partial class WeekendRankManager
             ["PlayerTag"] = Data.BusinessData.PlayerTag, ["Level"] = Data.LevelData.CurrentAbsUnlockLevel, ["AppVer"] = PlatformUtil.GetVersionName(),
             ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = localData.HeadIndex.Value,
         };
-        logInfo("UploadRecord " + Private.Masked(row));
+        logInfo("UploadRecord " + Private.MaskedForLog(row));
         Ask("/activeUpload", row, "UploadRecord", "UploadDataError", TakeUpload, _ => localData.UploadDataSuccess.Value = false);
     }
 
@@ -34,7 +34,7 @@ public sealed partial class WeekendRankManager
         {
             ["RankType"] = localData.RankType.Value, ["RankId"] = localData.RankId.Value, ["RoomId"] = localData.RoomId.Value, ["DeviceId"] = DeviceId,
         };
-        logInfo("RefreshRankList " + Private.Masked(row));
+        logInfo("RefreshRankList " + Private.MaskedForLog(row));
         Ask("/activeGetLists", row, "GetRankList", "GetRankError", reply =>
         {
             var rows = RankPlayer.Sound(reply.RankingList);

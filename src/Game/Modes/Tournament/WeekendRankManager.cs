@@ -129,7 +129,8 @@ public sealed partial class WeekendRankManager : Component
         if (localData.RankId.Value != config.RankId)
         {
             if (Owes) Settle();
-            else if (config.IsStart)
+            // Who has won all levels could win no stars in it.
+            else if (config.IsStart && !Data.LevelData.HasPassAllLevel())
             {
                 (localData.RankType.Value, localData.RankId.Value) = (config.RankType, config.RankId);
                 StartNewRank();

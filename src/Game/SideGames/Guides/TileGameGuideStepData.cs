@@ -20,6 +20,6 @@ public sealed record TileGameGuideStepData(string Message)
     public bool IsDrag { get; init; }
     /// <summary>A tap beside the light does its action, but whoever guides says when to go on.</summary>
     public bool WaitCallback { get; init; }
-    /// <summary>How far the text stands above its usual place.</summary>
+    /// <summary>How far the text stands above the middle where it points at nothing.</summary>
     public float yOffset { get; init; }
 }

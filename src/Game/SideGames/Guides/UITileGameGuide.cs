@@ -11,10 +11,10 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    private const float ZoomFrom = 10, ZoomTime = 0.5f, Around = 1.06f;
+    private const float ZoomFrom = 4.5f, ZoomTime = 0.5f, Around = 1.06f;
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
-    /// <summary>What is left light. It lies where the step's target was when the step began.</summary>
+    /// <summary>What is left light. It goes along with the step's target.</summary>
     private readonly Button mask = new() { Name = "Mask" };
     private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
     private readonly Mask hole;
@@ -28,6 +28,7 @@ public class UITileGameGuide : Node
         Add(background);
         Add(mask);
         Add(words);
+        AddComponent(new Follows(Follow));
     }
 
     /// <summary>Keeps taps from all that isn't lit.</summary>
@@ -37,10 +38,10 @@ public class UITileGameGuide : Node
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
 
     /// <param name="radius">The width of the light where the thing has no shape to give it: 200 for what is as large as a button.</param>
-    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, float yOffset = 0, Picture? shape = null) =>
+    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
         AddGuideStep(new(message)
         {
-            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation, yOffset = yOffset,
+            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
         });
 
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) => AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
@@ -72,7 +73,7 @@ public class UITileGameGuide : Node
         words.DestroyChildrenNow();
         var board = words.Add(new GuideBoard(step.Message, confirms: false));
         if (step.Target is not null) board.PointAt(mask);
-        board.Y += step.yOffset / Housed.Units;
+        else board.Y = step.yOffset / Housed.Units;
         if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
 
         background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
@@ -84,20 +85,24 @@ public class UITileGameGuide : Node
     private void Light(TileGameGuideStepData step)
     {
         (hole.Active, mask.TouchThrough) = (!step.IsDrag, step.IsDrag);
-        mask.Position = Vec2.Zero;
-        if (step.Target is { } target)
+        if (step.Target is not null)
         {
-            var (shape, size) = ShapeOf(target, step);
-            (hole.Hole, hole.Over, hole.Picture) = (true, mask, shape);
-            (mask.Anchor, mask.Size) = (Anchor.Center, size);
-            mask.WorldPosition = target.ToWorld(target.Rect.Center);
+            (hole.Hole, hole.Over, mask.Anchor) = (true, mask, Anchor.Center);
+            Follow();
         }
         else
         {
             // All is dark, and a tap anywhere goes on.
             (hole.Hole, hole.Over, hole.Picture) = (false, null, null);
-            (mask.Anchor, mask.Size) = (Anchor.Fill, Vec2.Zero);
+            (mask.Anchor, mask.Position, mask.Size) = (Anchor.Fill, Vec2.Zero, Vec2.Zero);
         }
+    }
+
+    private void Follow()
+    {
+        if (guideSteps[curStep] is not { Target: { Alive: true } target } step) return;
+        (hole.Picture, mask.Size) = ShapeOf(target, step);
+        mask.WorldPosition = target.ToWorld(target.Rect.Center);
     }
 
     /// <summary>The light has the shape of the thing and leaves a little room around it. What has none lies in a round one.</summary>
@@ -115,8 +120,7 @@ public class UITileGameGuide : Node
     private IEnumerator<Wait> Zoom()
     {
         using var held = Stage.Input.LockPointer("a guide points at something");
-        mask.Scale = (ZoomFrom, ZoomFrom);
-        mask.ScaleTo(1, ZoomTime);
+        this.Number(ZoomFrom * mask.Width, 0, ZoomTime, value => hole.Margin = value);
         yield return Wait.Seconds(ZoomTime);
     }
 

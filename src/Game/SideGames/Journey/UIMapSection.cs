@@ -119,7 +119,7 @@ public sealed class UIMapSection
         else
         {
             if (SideGame.Current!.CanReplay && item.star < 3) PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
-            Toast.instance?.ShowMessage("You have won this level already.");
+            Toast.instance?.ShowMessage("You've already won this level.");
         }
     }
 }

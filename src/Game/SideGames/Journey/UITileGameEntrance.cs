@@ -20,7 +20,7 @@ public sealed class UITileGameEntrance : Component
         if (Front.Find<UITileGameEntrance>() is not { } entrance) return;
         Hub.JoinActivity();
         Hub.CanGuideClickEntrance = false;
-        HalloweenGuid.StartHalloweenGuid(entrance.door, "A journey by air!\nEach Monday another game begins.");
+        HalloweenGuid.StartHalloweenGuid(entrance.door, "A journey by air!\nA new game begins every Monday.");
     }
 
     protected override void OnCreate()

@@ -77,7 +77,7 @@ public sealed class TileStore : Component
     {
         var offers = (AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [])
             .Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
-            .Select(static item => (Price: XUtils.TryDecimal(item.productDollarPrice) ?? 0, item.Coins)).Where(static offer => offer.Price > 0).OrderBy(static offer => offer.Price).ToList();
+            .Select(static item => (Price: item.Dollars, item.Coins)).Where(static offer => offer.Price > 0).OrderBy(static offer => offer.Price).ToList();
         if (offers.Count == 0) return 0;
         var above = offers.FindIndex(offer => offer.Price >= price);
         if (above <= 0) return price * offers[above == 0 ? 0 : ^1].Coins / offers[above == 0 ? 0 : ^1].Price;

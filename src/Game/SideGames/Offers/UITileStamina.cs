@@ -15,7 +15,7 @@ public sealed class UITileStamina : PageBase
         return new Card("More hearts?", Theme.Coral)
         {
             Close = ClickClose,
-            Children = [hearts, new Paragraph("Each new level puts a heart at stake. One comes back every half hour."), buy],
+            Children = [hearts, new Paragraph("A lost level costs a heart. One comes back every half hour."), buy],
         };
     }
 

@@ -66,9 +66,9 @@ public sealed partial class PageManager : Component
     public List<PageBase> GetCoverPage(PageBase targetPage) =>
         active.Contains(targetPage) ? [.. active.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
 
-    /// <summary>Whether the player can act on that page: no page, guide, dialog or setting lies over it.</summary>
+    /// <summary>Whether the player can act on that page: no page, guide, dialog, setting or ad lies over it.</summary>
     public bool IsPlayed(PageBase page) =>
-        page == Current && Guide is null && DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing();
+        page == Current && Guide is null && DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && !HouseAds.IsShowing;
 
     // ---- coming and going ----
 

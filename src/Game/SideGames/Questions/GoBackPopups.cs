@@ -5,6 +5,7 @@ public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => Text(95065);
     public override string Describe => Text(95069);
+    public override string Hint => HeartManager.Instance.IsAtStake ? "It also costs one heart." : "";
     public override PopupAnswer Left => new(Theme.Blue, "Exit");
     public override PopupAnswer Right => new(Theme.Green, "Continue");
 
@@ -21,10 +22,4 @@ public sealed class GoBack3DPopup(UITileSlotFullParam param) : GoBackPopup(param
 {
     public override PopupAnswer Left => base.Left with { Text = Text(95022) };
     public override PopupAnswer Right => base.Right with { Text = Text(95021) };
-}
-
-/// <summary>For a game whose board waits until the player is back.</summary>
-public sealed class GoBackCanReturnPopup(UITileSlotFullParam param) : GoBackPopup(param)
-{
-    public override string Describe => Text(Hub.PlayMode == 0 ? 95070 : 95069);
 }

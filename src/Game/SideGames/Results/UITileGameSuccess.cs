@@ -46,7 +46,7 @@ public sealed class UITileGameSuccess : PageBase
         land.Add(new Island(Math.Max(Hub.PlayingLevel, 1)));
         sky.Altitude = UIMapSection.AltitudeOf(Hub.PlayingLevel);
         (title.Text, level.Text) = ($"Level {Hub.PlayingLevel} done!", $"{Hub.PlayingLevel}");
-        claimText.Text = prizes.Count > 0 ? "Tap to collect" : "Tap to go on";
+        claimText.Text = prizes.Count > 0 ? "Tap to collect" : "Tap to continue";
         (describe.Text, describe.Active, rewards.Active) = ("Well played!", prizes.Count == 0, prizes.Count > 0);
         rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
         if (prizes.Count > 0) Guide();
@@ -69,7 +69,7 @@ public sealed class UITileGameSuccess : PageBase
         if (!Hub.CanGuideLevelPass) return;
         Hub.CanGuideLevelPass = false;
         var guide = Node.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep("Each level that you win brings a reward!");
+        guide.AddGuideStep(new("Each level that you win brings a reward!") { Target = rewards, MaskShape = "ui/box-40", IsNeedBackgroundAction = true });
         guide.StartGuide();
     }
 

@@ -20,9 +20,10 @@ public sealed class FriendCodes : Column
         input.Submitted = _ => Meet();
         meet.Click = Meet;
         var about = OwnService.IsHere
-            ? "This game is played on this computer alone, so there are no codes to share. Your neighbours on the road are played by the computer."
-            : "Whoever enters your code is your friend, and you are theirs.";
+            ? "This game is played on this computer alone, so there are no codes to share. Your neighbors on the map are played by the computer."
+            : "Anyone who enters your code becomes your friend, and you theirs.";
         Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
+        if (OwnService.IsHere) return;
         if (code != "")
             Add(new Button
             {
@@ -33,7 +34,6 @@ public sealed class FriendCodes : Column
                     new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
                 ],
             });
-        if (OwnService.IsHere) return;
         Add(input);
         Add(meet);
     }
@@ -54,11 +54,11 @@ public sealed class FriendCodes : Column
         {
             Toast.instance?.ShowMessage(answer?.Result switch
             {
-                Met.Friends => "You are friends now!",
-                Met.AlreadyFriends => "You are friends already.",
+                Met.Friends => "You're friends now!",
+                Met.AlreadyFriends => "You're already friends.",
                 Met.NoSuchCode => "Nobody has this code.",
                 Met.OwnCode => "This is your own code.",
-                Met.TooManyFriends => "One of you has a hundred friends already.",
+                Met.TooManyFriends => "One of you already has a hundred friends.",
                 _ => "No answer. Try again later.",
             }, 3);
             // The other one may have been faster.

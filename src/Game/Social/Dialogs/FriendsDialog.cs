@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class FriendsDialog : Dialog, IFBListener
 {
     private readonly CardList list = new(640) { List = { Make = static () => new FriendRow() } };
-    private readonly Label empty = new Paragraph("Nobody is here yet. Invite somebody!") { Active = false };
+    private readonly Label empty = new Paragraph("No friends here yet. Invite some!") { Active = false };
     private List<FBFriendItem> friends = [];
 
     protected override Node View()
@@ -57,12 +57,12 @@ public sealed class FriendsDialog : Dialog, IFBListener
 /// <summary>Asks before a friendship ends, which it does for both.</summary>
 public sealed class EndFriendshipDialog(FBFriendItem friend) : Dialog
 {
-    protected override Node View() => new Card("Say goodbye?", Theme.Coral)
+    protected override Node View() => new Card("Remove this friend?", Theme.Coral)
     {
         Children = [
             new Photo(friend, 120),
-            new Paragraph($"{friend.name} won't stand on your road any more, nor you on theirs."),
-            new Answers(new Button(Theme.Blue, "End it") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
+            new Paragraph($"You and {friend.name} won't see each other on the map anymore."),
+            new Answers(new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Keep") { Click = ClickClose }),
         ],
     };
 

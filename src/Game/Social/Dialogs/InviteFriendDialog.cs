@@ -13,7 +13,7 @@ public sealed class InviteFriendDialog : Dialog
     private readonly Node choice, done = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
-        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("Everybody is invited. They will be on your road tomorrow.")],
+        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("Everybody has been invited. They'll be on your map tomorrow.")],
     };
     private readonly Button send = new(Theme.Green, "Invite") { Name = "Send" };
     private readonly Column people = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
@@ -60,7 +60,11 @@ public sealed class InviteFriendDialog : Dialog
         Refresh();
     }
 
-    public void SelectTap(int tab) => (people.Active, codes.Active) = (tab == 0, tab == 1);
+    public void SelectTap(int tab)
+    {
+        (people.Active, codes.Active) = (tab == 0, tab == 1);
+        codes.FindIn<TextField>()?.Focus();
+    }
 
     public override void RefreshData() => Build();
 

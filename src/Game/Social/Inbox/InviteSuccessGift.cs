@@ -35,7 +35,7 @@ public sealed class InviteSuccessGift : Panel
     private void Show()
     {
         DestroyChildrenNow();
-        Add(new Label { Text = Joined == 1 ? "1 friend came by your invitation" : $"{Joined:N0} friends came by your invitation", TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28 });
+        Add(new Label { Text = Joined == 1 ? "1 friend joined through your invitation" : $"{Joined:N0} friends joined through your invitation", TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28 });
         var row = Add(new Row { FitWidth = true, FitHeight = true, Y = -18 });
         var steps = Steps();
         for (var i = 0; i < steps.Count; i++) row.Add(Step(i, steps[i].Friends, steps[i].Coins));

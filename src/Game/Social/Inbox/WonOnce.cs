@@ -10,5 +10,5 @@ public static class WonOnce
     public static void Take(string kind, string name, Action<bool?> answered) => Ask.For<Won>(Winning.Take, new Winning(kind, name), won => answered(won?.IsYours));
 
     /// <summary>Why nothing has come.</summary>
-    public static void Explain(bool? isMine) => Toast.instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You had that on your other computer.", 3);
+    public static void Explain(bool? isMine) => Toast.instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You've already had this on your other computer.", 3);
 }

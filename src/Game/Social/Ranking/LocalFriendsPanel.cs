@@ -49,7 +49,7 @@ public sealed class LocalFriendsPanel : Node
         if (asked.Contains(friend.id)) return;
         if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
-            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "Tomorrow you are friends.");
+            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "You'll be friends tomorrow.");
             return;
         }
         asked.Add(friend.id);
@@ -64,9 +64,9 @@ public sealed class LocalFriendsPanel : Node
         Toast.instance?.ShowMessage(code switch
         {
             GiftCode.Good => "Your coins are on their way.",
-            GiftCode.NotFriends => $"{Look.Name(friend.name)} has left your friends.",
-            GiftCode.EnoughToday => $"{Look.Name(friend.name)} has got enough from you today.",
-            GiftCode.InboxFull => $"The inbox of {Look.Name(friend.name)} is full.",
+            GiftCode.NotFriends => $"{Look.Name(friend.name)} is no longer on your list of friends.",
+            GiftCode.EnoughToday => $"You've sent {Look.Name(friend.name)} enough for today.",
+            GiftCode.InboxFull => $"{Look.Name(friend.name)}'s inbox is full.",
             GiftCode.Late => "No answer. Try again later.",
             _ => LanguageManager.Get("CHECK_CONNECTION"),
         });

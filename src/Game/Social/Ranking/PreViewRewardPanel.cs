@@ -14,7 +14,7 @@ public sealed class PreViewRewardPanel : Dialog
             if (RankData.CanReward(reward) && Prize.Read(reward) is [var prize, ..]) rows.Add(Row(place, prize));
         return new Card("Rewards", Theme.Coral)
         {
-            Close = ClickClose, Spacing = 20, Children = [new Paragraph("On Monday the reward for your place waits in the inbox.") { TextSize = Theme.Small }, rows],
+            Close = ClickClose, Spacing = 20, Children = [new Paragraph("On Monday the reward for your place will be waiting in your inbox.") { TextSize = Theme.Small }, rows],
         };
     }
 

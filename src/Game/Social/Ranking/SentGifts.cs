@@ -9,7 +9,7 @@ public static class SentGifts
         ? (CUtils.ConvertTime(since, DateTime.MinValue), ids.Split(',', StringSplitOptions.RemoveEmptyEntries)) : (DateTime.MinValue, []);
 
     /// <summary>Until the next gifts.</summary>
-    public static TimeSpan Left => Log.Since.AddHours(Hours) - Stage.Clock.Now;
+    public static TimeSpan Left => TimeSpan.FromHours(Hours) - XUtils.Since(Log.Since);
 
     public static HashSet<string> Ids => Left > TimeSpan.Zero && Left.TotalHours <= Hours ? [.. Log.Ids] : [];
 

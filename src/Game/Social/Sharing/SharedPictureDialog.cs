@@ -15,7 +15,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
             Close = ClickClose, Spacing = 24,
             Children = [
                 new Panel { Picture = Pictures.FromFile(file), Size = (Card.Inside, (float)Card.Inside * ShareArea.PictureHeight / ShareArea.PictureWidth) },
-                new Paragraph("It lies among your own pictures. Show it to whom you like!") { TextSize = Theme.Small },
+                new Paragraph("It's among your own pictures. Show it to anyone you like!") { TextSize = Theme.Small },
                 FireBaseConfig.ShareURL == "" ? folder : new Answers(folder, page),
             ],
         };
@@ -29,7 +29,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
     private void Share(string address)
     {
         shared = true;
-        Programs.Open(address, static () => Toast.instance?.ShowMessage("The picture couldn't be shared."), static () => Toast.instance?.ShowMessage("Your picture is shared."));
+        Programs.Open(address, static () => Toast.instance?.ShowMessage("The picture couldn't be shared."), static () => Toast.instance?.ShowMessage("Your picture has been shared."));
         Close();
     }
 }

@@ -12,7 +12,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     private const float Hop = 200, HopShare = 0.2f;
 
     private static readonly Color MaskColor = "#3c49a8";
-    private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim";
+    private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint", HintSign = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
+    private static readonly Vec2 HintSize = (44, 44);
     private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.Pictures).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> tap;
@@ -28,6 +29,9 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public Tile Tile { get; }
 
+    /// <summary>Whether a tap does anything now. Only then it gives way under the pointer.</summary>
+    public Func<Tile, bool> Answers { get; init; } = static _ => true;
+
     /// <summary>Its outline, for guides.</summary>
     public static Picture Outline => Mask;
 
@@ -40,7 +44,10 @@ public sealed class BaseBlock : Node, IPointerTarget
     public float Shade { get; private set; }
     /// <summary>How much of the face is seen through the back.</summary>
     public float FaceShown { get; set; } = 1;
+    /// <summary>Chosen by the player.</summary>
     public bool Highlighted { get; set; }
+    /// <summary>Shown by a hint.</summary>
+    public bool Hinted { get; set; }
 
     public void ShadeTo(float shade)
     {
@@ -130,14 +137,15 @@ public sealed class BaseBlock : Node, IPointerTarget
         var rect = Rect;
         if (FaceShown > 0) to.Picture(FaceOf(Tile.Card), rect, Color.White);
         if (FaceShown < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceShown));
-        if (Highlighted) to.Picture(Rim, rect, Color.White);
+        if (Highlighted || Hinted) to.Picture(Highlighted ? Rim : HintRim, rect, Color.White);
+        if (Hinted) to.Picture(HintSign, new(rect.Max - HintSize, HintSize), Color.White);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
     }
 
     private void PressTo(float size)
     {
         pressing?.Kill();
-        if (Shade > 0 && size > 1) return;
+        if (size > 1 && !Answers(Tile)) return;
         pressing = this.Number(Squeeze, size, PressTime, value => Squeeze = value);
     }
 

@@ -17,12 +17,14 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
     public float blockScaleInBoard { get; private set; } = 1;
     /// <summary>How much room the board takes, and where its tiles lie in that.</summary>
     public Vec2 Extent { get; private set; }
+    /// <summary>How far it shall stand above the middle of its room: the board says how the free height is shared out.</summary>
+    public float Rise { get; private set; }
     public IEnumerable<Vec2> Places => heap.Places.Select(PositionOf);
 
     /// <summary>Finds the scale for the room that there is, and puts all that lies still into its place.</summary>
     public void Fit(Vec2 room)
     {
-        var (top, share) = (heap.Places.Max(static place => place.Y), heap.Layout.spacePercent);
+        var (above, between, below) = heap.Layout.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
         var main = heap.Places.Where(static place => place.IsLook).DefaultIfEmpty(heap.Places[0]).ToArray();
         lowest = Flat(main.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
         var piles = heap.Places.Where(static place => !place.IsLook).ToArray();
@@ -31,10 +33,11 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
         var upper = Flat(main.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
         var size = new Vec2(right - left, upper - lowest + pileHeight);
         blockScaleInBoard = Math.Min(maxScale, Math.Min(room.X / size.X, room.Y / size.Y));
-        Extent = size * blockScaleInBoard;
-        var free = room.Y / blockScaleInBoard - size.Y;
-        gap = SmallestGap + (piles.Length == 0 ? 0 : free * (share?.ElementAtOrDefault(1) ?? 0) / 100);
-        middle = ((left + right) / 2, (upper + lowest - pileHeight) / 2);
+        var wider = piles.Length == 0 ? 0 : (room.Y / blockScaleInBoard - size.Y) * between / 100;
+        gap = SmallestGap + wider;
+        Extent = (size + (0, wider)) * blockScaleInBoard;
+        Rise = above + below == 0 ? 0 : (room.Y - Extent.Y) * (below - above) / (above + below) / 2;
+        middle = ((left + right) / 2, (upper + lowest - pileHeight - wider) / 2);
         foreach (var block in blocks.Values)
             if (block.Tile.Place is { } place && !block.IsFlying) (block.Position, block.Scale) = (PositionOf(place), (blockScaleInBoard, blockScaleInBoard));
     }

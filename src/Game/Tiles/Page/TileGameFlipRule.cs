@@ -38,7 +38,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         var row = Run.Row!;
         var stored = isNewLevel ? null : StoredPairs(heap);
-        var cards = stored ?? (row.IconNumber > 0 ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces);
+        var cards = stored ?? (((TileSideGame)Run.Game!).DealsFaces(row) ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces);
         game = new(heap, cards);
         clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
         shown.Clear();
@@ -68,10 +68,13 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override float ShadeOf(Tile tile) => 0;
 
+    public override bool Answers(Tile tile) => Run.IsPlaying && !failed && !inStartAnim && !showing && !shown.Contains(tile);
+
     public override void BlockTap(BaseBlock block)
     {
         var tile = block.Tile;
-        if (!Run.IsPlaying || failed || inStartAnim || showing || !shown.Add(tile)) return;
+        if (!Answers(tile)) return;
+        shown.Add(tile);
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         TileGameArchive.AddClickNum();
         hinted.Remove(tile);

@@ -18,7 +18,7 @@ public sealed partial class TileGameMajiangRule
         var tiles = guided.Select(index => game.Heap.Places.ElementAtOrDefault(index) is { } place ? game.At(place) : null).OfType<Tile>().ToArray();
         if (tiles.Length < guided.Length) return;
         Hub.CanGuideMajiangRules = false;
-        string[] texts = ["95071", "95054", "95077", "95077", "95078", "95078"];
+        string[] texts = ["95071", "95054", "95077", "95054", "95078", "95054"];
         TileGuides.Tap(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(texts.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
     }
 

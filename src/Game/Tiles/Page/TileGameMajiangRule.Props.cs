@@ -44,7 +44,7 @@ public sealed partial class TileGameMajiangRule
         var faces = Pairs;
         if (faces.Count > 1) faces.Remove(lastColorIndex);
         lastColorIndex = faces[UITileGameMain2.Draw(faces.Count)];
-        foreach (var tile in game.Free.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Highlighted = true;
+        foreach (var tile in game.Free.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Hinted = true;
     }
 
     /// <summary>Brings the last pair back. No button offers it; whoever does spends the flashlight's prop for it.</summary>
@@ -62,7 +62,7 @@ public sealed partial class TileGameMajiangRule
     private void HideHint(int card)
     {
         if (card != lastColorIndex) return;
-        foreach (var block in Page.Blocks.Values) block.Highlighted = false;
+        foreach (var block in Page.Blocks.Values) block.Hinted = false;
     }
 
     private void SetProp3UseState(bool on)

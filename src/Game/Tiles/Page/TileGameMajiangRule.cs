@@ -18,8 +18,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     public override void Deal(Heap heap, bool isNewLevel)
     {
         var stored = isNewLevel ? null : StoredPairs(heap);
-        // The first level keeps its faces: its guide counts on them.
-        var dealt = stored is null && Run.Level != Hub.BeginLevelId && Run.Row!.IconNumber > 0;
+        var dealt = stored is null && ((TileSideGame)Run.Game!).DealsFaces(Run.Row!);
         game = new(heap, stored ?? (dealt ? CardDeal.Pairs(heap.Places.Count, Run.Row!.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces));
         if (dealt) game.Deal(NewReDealCard, UITileGameMain2.Draw);
         (selectedBlock, failed) = (null, false);
@@ -39,9 +38,11 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         return (isUsingMagnetProp ? game.IsOpen(tile) : game.IsFree(tile)) ? 0 : BaseBlock.MASK_FLASHLIGHT;
     }
 
+    public override bool Answers(Tile tile) => Run.IsPlaying && !failed && game.IsOpen(tile);
+
     public override void BlockTap(BaseBlock block)
     {
-        if (!Run.IsPlaying || failed || !game.IsOpen(block.Tile)) return;
+        if (!Answers(block.Tile)) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         if (isUsingMagnetProp)
         {

@@ -26,6 +26,6 @@ public sealed partial class TileGameNormalRule
     {
         Hub.CanGuideProps = false;
         TileGuides.Give(Page, "Here are three helpers for you!", "They are yours.\nUse them when you get stuck.",
-            "This one takes your last tile back.", "The magnet clears three tiles of a kind.", "This one shuffles all tiles.");
+            "Takes your last tile back", "Clears three tiles of a kind", "Shuffles all tiles");
     }
 }

@@ -52,7 +52,6 @@ public sealed partial class TileGameNormalRule
 
     private void UseMagnet(BaseBlock block)
     {
-        if (!game.IsFree(block.Tile) && !game.Tray.Contains(block.Tile)) return;
         SetProp3UseState(false);
         if (!game.HasSet(block.Tile) || !Props[1].Spend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);

@@ -29,11 +29,14 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override float ShadeOf(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
 
+    public override bool Answers(Tile tile) =>
+        Run.IsPlaying && !isMagnetEliminating && (isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsFull && game.IsFree(tile));
+
     public override void BlockTap(BaseBlock block)
     {
-        if (!Run.IsPlaying || isMagnetEliminating) return;
+        if (!Answers(block.Tile)) return;
         if (isUsingMagnetProp) UseMagnet(block);
-        else if (!game.IsFull && game.IsFree(block.Tile)) Take(block);
+        else Take(block);
     }
 
     public override void Update()

@@ -47,6 +47,9 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>How dark a tile lies.</summary>
     public virtual float ShadeOf(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
 
+    /// <summary>Whether a tap on it does anything now.</summary>
+    public abstract bool Answers(Tile tile);
+
     /// <summary>Whatever can be tapped asks here.</summary>
     public abstract void BlockTap(BaseBlock block);
 

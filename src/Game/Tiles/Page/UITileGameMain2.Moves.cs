@@ -13,7 +13,7 @@ public sealed partial class UITileGameMain2
     };
 
     /// <summary>Makes a tile visible; where it belongs says the caller.</summary>
-    public BaseBlock Add(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap);
+    public BaseBlock Add(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { Answers = rule.Answers };
 
     /// <summary>Shows what can be taken.</summary>
     public void SetBlockMask(bool atOnce = false)

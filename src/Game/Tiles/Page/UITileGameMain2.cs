@@ -31,6 +31,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     /// <summary>Whether the window is minimised.</summary>
     public bool IsPaused { get; private set; }
 
+    private TileSideGame Game => (TileSideGame)LevelRun.Game!;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
     private static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
 
@@ -59,12 +60,12 @@ public sealed partial class UITileGameMain2 : LevelPage
     {
         levelText.Text = $"Level {LevelRun.Level}";
         (aimText.Alpha, sky.Altitude) = (0, UIMapSection.AltitudeOf(LevelRun.Level));
-        rule = ((TileSideGame)LevelRun.Game!).Rule(this);
+        rule = Game.Rule(this);
         foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
         if (rule.Above is { } bar) above.Add(bar);
         var chessboard = TileSideGame.BoardNumber(LevelRun.Row!);
         var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
-        Lay(new(TileSideGame.BoardOf(LevelRun.Row!)!), isNewLevel);
+        Lay(new(Game.BoardOf(LevelRun.Row!)!), isNewLevel);
         TileGameArchive.SetLevelInfo(chessboard);
         SaveArchive();
         Music.instance?.Play(Music.Type.Tile_Main_Bgm);
@@ -77,11 +78,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         if (!pIsBack) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
     }
 
-    protected override void OnClosed()
-    {
-        Stage.Screen.Resized -= Fit;
-        Ads.HideBanner();
-    }
+    protected override void OnBeginClose() => Ads.HideBanner();
+    protected override void OnClosed() => Stage.Screen.Resized -= Fit;
 
     protected override void OnPause(bool paused) => IsPaused = paused;
 
@@ -109,7 +107,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         foreach (var block in Blocks.Values) block.DestroyNow();
         Blocks.Clear();
         moveRoot.Clear();
-        Lay(new(TileSideGame.BoardOf(LevelRun.Row!)!), isNewLevel: true, falling: true);
+        Lay(new(Game.BoardOf(LevelRun.Row!)!), isNewLevel: true, falling: true);
         SaveArchive();
         LevelRun.ReportRestart();
     }
@@ -137,9 +135,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         (propRoot.Y, moveRoot.Y, RecallArea.Y) = (PropHeight + banner * 0.7f, TrayHeight + banner * 0.3f, TrayHeight + banner * 0.3f + 168);
         var below = (rule.HasTray ? TrayRoom : PropRoom + (rule.HasQuilt ? Rim : 0)) + banner * (rule.HasTray ? 0.3f : 0.7f);
         var header = HeaderRoom + rule.RoomAbove;
-        board.Y = (below - header) / 2;
         var room = new Vec2(size.X - 2 * Margin, size.Y - below - header);
         createBlock.Fit(quilt is null ? room : room - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(createBlock, rule.BlockSize);
+        board.Y = (below - header) / 2 + createBlock.Rise;
     }
 }

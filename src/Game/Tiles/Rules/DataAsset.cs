@@ -18,7 +18,7 @@ public sealed class DataAsset
         if (levels is not { Count: > 0 }) return "it has no faces";
         if (spacePercent is { Count: 1 or 2 }) return "it shares out only a part of its height";
         if (levels[0].cards is { } cards && cards.Count < blocks.Count) return $"only {cards.Count} of {blocks.Count} tiles have a face";
-        if (Faces.Any(static face => face < 0)) return "a face has no number";
+        if (Faces.Any(static face => face is < 0 or >= CardDeal.Pictures)) return "a face has no picture";
         if (blocks.Any(static block => !TileGameUtils.Fits(TileGameUtils.B2ToV2(block.x, block.y)))) return "a tile lies off the grid";
         if (blocks.DistinctBy(static block => (block.x, block.y, block.floor)).Count() < blocks.Count) return "two tiles lie at the same place";
         return null;

@@ -17,7 +17,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
             Close = ClickClose,
             Children = [
                 new Count(game.catchedCount, game.target),
-                new Paragraph("Go on with three more moves?"),
+                new Paragraph("Continue with three more moves?"),
                 more,
                 new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = MinButtonClick },
             ],

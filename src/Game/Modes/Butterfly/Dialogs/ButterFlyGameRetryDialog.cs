@@ -8,7 +8,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
         Close = ClickClose,
         Children = [
             new ButterFlyFailDialog.Count(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
-            new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it once more?" : "You left this level. Try it once more?"),
+            new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
             new Paragraph("A lost level costs a life. A new one comes every half hour.") { TextSize = Theme.Small },
             new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
         ],

@@ -20,7 +20,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         {
             Children = [
                 new Butterflies(),
-                new Paragraph(win.IsNew ? "All caught! Your points:" : "Caught once more! Your points:"),
+                new Paragraph(win.IsNew ? "All caught! Your points:" : "All caught again! Your points:"),
                 points,
                 .. win.Coins > 0 ? [new Rewards(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
                 on,

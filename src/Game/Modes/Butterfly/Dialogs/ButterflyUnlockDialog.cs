@@ -8,8 +8,8 @@ public sealed class ButterflyUnlockDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-butterfly", Size = (150, 150) },
-            new Paragraph("Other butterflies are waiting there to be caught."),
-            new Answers(new Button(Theme.Green, "Visit it") { Name = "Visit", Click = Once(Visit) }),
+            new Paragraph("New butterflies are waiting there to be caught."),
+            new Answers(new Button(Theme.Green, "Visit") { Name = "Visit", Click = Once(Visit) }),
         ],
     };
 

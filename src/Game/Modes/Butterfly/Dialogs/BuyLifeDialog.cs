@@ -36,10 +36,12 @@ public sealed class BuyLifeDialog : Dialog
         offer.Text = Lives.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
     }
 
-    protected override void OnClosed()
+    protected override void OnClosed() => told = false;
+
+    public override void CloseButton()
     {
-        told = false;
         Lives.ReportClose();
+        base.CloseButton();
     }
 
     protected override void OnStep()

@@ -63,7 +63,8 @@ public sealed class ButterflyMapNewController : Component
         var open = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
         for (var i = 0; i < open && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
         {
-            var page = new ButterflySubworld(i, garden, OnClickLevel, OnBoxClick);
+            var index = i;
+            var page = new ButterflySubworld(i, garden, level => OnClickLevel(index, level), OnBoxClick);
             subWorldObjects.Add(page);
             pageView.AddPage(page);
         }
@@ -98,7 +99,7 @@ public sealed class ButterflyMapNewController : Component
             EnablePageView(true);
             if (quit is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) Ask(new ButterFlyGameRetryDialog(quit));
             else if (garden.IsDone && quit == LevelData.ButterflyModeQuitType.Win) GoOn();
-            else if (offers && !garden.IsDone) OnClickLevel(garden.Newest);
+            else if (offers && !garden.IsDone) OnClickLevel(garden.Index, garden.Newest);
         }
         EnablePageView(true);
         IsFromEnter = false;
@@ -124,9 +125,10 @@ public sealed class ButterflyMapNewController : Component
         else Ask(new ButterflyUnlockTipDialog(Level.ButterflyUnlockSubworld < Level.ButterflyTotalSubworlds - 1 ? Level.NextSubworldAbsUnlockLevel : null));
     }
 
-    private void OnClickLevel(int level)
+    /// <summary>Nothing on a page that is on its way out.</summary>
+    private void OnClickLevel(int page, int level)
     {
-        if (Garden is not { } garden || level > garden.Newest) return;
+        if (Garden is not { } garden || garden.Index != page || level > garden.Newest) return;
         if (Data.PlayerData.LifeCount < 1)
         {
             DialogController.instance?.ShowDialog(DialogType.BuyLifeDialog);
@@ -175,7 +177,6 @@ public sealed class ButterflyMapNewController : Component
 
     private bool OnBack()
     {
-        if (!enabled) return false;
         QuitButterFly();
         return true;
     }

@@ -25,12 +25,6 @@ public sealed class WeekRankChangeNameDialog : Dialog
         };
     }
 
-    protected override void ShowComplete()
-    {
-        input.Focus();
-        input.SelectAll();
-    }
-
     /// <summary>Without a name nobody can be told from the others.</summary>
     private void ClickSave()
     {

@@ -13,9 +13,11 @@ public sealed class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase
 
     public override void Deal(Heap heap, bool isNewLevel) => game = new(heap, (isNewLevel ? null : StoredPairs(heap)) ?? heap.Layout.Faces);
 
+    public override bool Answers(Tile tile) => Run.IsPlaying && game.IsOpen(tile);
+
     public override void BlockTap(BaseBlock block)
     {
-        if (!Run.IsPlaying || !game.IsOpen(block.Tile)) return;
+        if (!Answers(block.Tile)) return;
         var first = selectedBlock;
         first?.Highlighted = false;
         selectedBlock = first is null ? block : null;

@@ -1,0 +1,21 @@
+namespace Quillet.Tests;
+
+/// <summary>Where the game's service is.</summary>
+public class AddressTests : DataTest
+{
+    /// <summary>By the settings that ship, and by the option of whoever starts the game.</summary>
+    [Theory]
+    [InlineData("", "", null, "http://service.invalid/a", "http://service.invalid/b")]
+    [InlineData("club.example", "club.example", null, "https://club.example/a", "https://club.example/b")]
+    [InlineData("club.example", "club.example", "http://here:8080", "http://here:8080/a", "http://here:8080/b")]
+    [InlineData("one.example", "two.example", null, "https://one.example/a", "https://two.example/b")]
+    [InlineData("one.example", "two.example", "http://here:8080", "http://here:8080/a", "http://here:8080/b")]
+    public void AnOptionComesBeforeTheSettings(string api, string cloud, string? option, string configuration, string player)
+    {
+        Write("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
+        StartAgain();
+        OwnService.Open(option);
+        Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
+        Assert.Equal(option is null && (api == "" || api != cloud), OwnService.IsHere);
+    }
+}
