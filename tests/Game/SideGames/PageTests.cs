@@ -161,11 +161,12 @@ public class PageTests : SideGameTest
         Assert.False(Stage.Input.Locked);
     }
 
-    /// <summary>From a level to the islands, and to the page of a win.</summary>
+    /// <summary>In a level, on the islands and on the page of a win.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void TheBannerIsThereOnThePageThatFollows(int playMode)
+    [InlineData(4)]
+    public void TheBannerIsThereOnEachPage(int playMode)
     {
         HouseAds.HasBanner = true;
         AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
@@ -174,6 +175,7 @@ public class PageTests : SideGameTest
         foreach (var end in new Action[] { () => Run.Leave(), () => Run.Win() })
         {
             PlayLevel(1);
+            Assert.NotNull(Stage.Kept.Find("Banner"));
             end();
             Play(3);
             Assert.False(Pages.Current is LevelPage);
