@@ -64,8 +64,8 @@ public sealed partial class GamePage : LevelPage
         (middle.Y, middle.Scale) = (banner * 0.4f, Vec2.One * Math.Min((Node.RealSize.Y - banner) / middle.Height, 1));
     }
 
-    /// <summary>Where the pointer lets a piece of the row go that is to fall there.</summary>
-    public Vec2 PointerFor(int piece, PosBlock place) => puzzlesRoot.Items[piece].Aim(chessboard.PointerFor(place));
+    /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
+    public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);
 
     /// <summary>The endless game from its beginning.</summary>
     public void Restart()

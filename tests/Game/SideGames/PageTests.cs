@@ -189,8 +189,9 @@ public class PageTests : SideGameTest
     {
         var page = Open(Full);
         var (tapped, guide) = (0, new UITileGameGuide());
-        var target = page.Node.Add(new Panel { Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300) });
+        var target = page.Node.Add(new Panel { Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300), Scale = (0.5f, 0.5f) });
         page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => tapped++ });
+        guide.AddFullScreenGuideStep("That was it.");
         guide.StartGuide();
         Play(1);
         Stage.Screen.Resize((1280, 800));
@@ -204,6 +205,8 @@ public class PageTests : SideGameTest
         Assert.Equal(beside, (hand.WorldPosition, board.WorldPosition));
         Tap(target);
         Assert.Equal(1, tapped);
+        Tap((5, 5));
+        Assert.Null(Pages.Guide);
     }
 
     [Fact]
