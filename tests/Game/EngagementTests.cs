@@ -28,7 +28,7 @@ public class EngagementTests : GameTest
         Assert.Equal("No answer. Try again later.", Enter("WELCOME"));
         OwnService.Here.Faults.Clear();
         Assert.Equal("50", Enter("welcome"));
-        Assert.Equal("You have used this code already.", Enter("WELCOME"));
+        Assert.Equal("You've already used this code.", Enter("WELCOME"));
         Assert.Equal("Please enter a code.", Enter("W"));
         Assert.Equal(coins + 50, Coins);
     }

@@ -40,11 +40,12 @@ internal sealed class CalendarCheck : ContentCheck
         var now = first;
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service"), Now = () => now });
         var opens = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
+        var kinds = string.Join(',', ((JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!).Properties().Select(static kind => kind.Name));
         for (var monday = first; monday < until; monday = monday.AddDays(7))
         {
             now = monday.AddDays(3);
             // Next week's are told of already.
-            var activities = ((JObject)Ask(service, new("GET", "/api/glyphFair/getActivityInit", "?kinds=Level,Combo,Coin"))["data"]!["activitys"]!).Properties()
+            var activities = ((JObject)Ask(service, new("GET", "/api/glyphFair/getActivityInit", $"?kinds={kinds}"))["data"]!["activitys"]!).Properties()
                 .Where(one => DateTime.Parse($"{one.Value["startTime"]}").ToUniversalTime() < monday.AddDays(7)).ToArray();
             var holidays = (JArray)Ask(service, new("POST", "/api/glyphFair/taskInit"))["data"]!;
             var tasks = holidays.SelectMany(static holiday => holiday["taskItem"]!.Select(static task => $"task {task["Id"]}"));

@@ -42,12 +42,12 @@ internal sealed class CodeEndpoints
 
     private CodeClaimGiftResponse Check(string player, CodeRow row)
     {
-        if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "Nobody knows this code.");
-        if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("d MMMM", CultureInfo.InvariantCulture)} on.");
-        if (service.Now >= code.Until) return new(Refused, "The time of this code is over.");
+        if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "There is no such code.");
+        if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
+        if (service.Now >= code.Until) return new(Refused, "This code has expired.");
         var (name, ticket) = (row.bonuscode!.Trim().ToUpperInvariant(), Call.Id(row.ticket));
         var used = service.Documents.Change<Used>($"code-used/{player}/{name}", before => before ?? new(ticket));
-        return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You have used this code already.");
+        return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You've already used this code.");
     }
 
     private static string EmailKey(string player) => $"email/{player}";
