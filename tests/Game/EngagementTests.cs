@@ -41,7 +41,7 @@ public class EngagementTests : GameTest
         using var service = new GameService(new() { Content = content });
         Stage.Web.Serve(new Uri(OwnService.Address).Host, service.Send);
         var coins = Coins;
-        foreach (var (worth, said) in new[] { (-5, "This code doesn't work."), (0, "This code doesn't work."), (40, "40") })
+        foreach (var (worth, said) in new[] { (-5, "No answer. Try again later."), (0, "No answer. Try again later."), (40, "40") })
         {
             File.WriteAllText(Path.Combine(content, "codes.json"), $$"""{ "MISTAKE": { "Coins": {{worth}}, "From": "2026-01-01", "Until": "2100-01-01" } }""");
             Assert.Equal(said, Enter("MISTAKE"));
