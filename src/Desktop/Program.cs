@@ -12,7 +12,7 @@ internal static class Program
         Stage.SettleCulture();
         if (!Options.TryRead(args, out var options, out var fault))
         {
-            Console.Error.WriteLine(fault);
+            LastWord.Say(fault);
             return 2;
         }
         if (options.WantsHelp)
@@ -39,7 +39,7 @@ internal static class Program
         }
         catch (StoreException error)
         {
-            Console.Error.WriteLine(error.Message);
+            LastWord.Say(error.Message);
             return error is StoreInUseException ? 1 : 2;
         }
     }
@@ -57,7 +57,9 @@ internal static class Program
         {
             IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded();
-            using var window = new Window("Quillet", lastSize ?? options.Size) { Speed = options.Speed };
+            // Whoever asks for a size gets it each time, and so does a robot.
+            var home = options.Size is null && robot is null ? Path.Combine(options.Data, "window.txt") : null;
+            using var window = new Window("Quillet", lastSize ?? options.Size, home) { Speed = options.Speed };
             Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();

@@ -109,6 +109,8 @@ public class DailyPuzzleTests : GameTest
     [Fact]
     public void ADayThatIsOverSaysSo()
     {
+        // No lesson of the map comes in between.
+        Player.PlayerData.MapDailyGuidIsShowed = Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         Front.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);

@@ -28,7 +28,7 @@ public class EngagementTests : GameTest
         Assert.Equal("No answer. Try again later.", Enter("WELCOME"));
         OwnService.Here.Faults.Clear();
         Assert.Equal("50", Enter("welcome"));
-        Assert.Equal("You have used this code already.", Enter("WELCOME"));
+        Assert.Equal("You've already used this code.", Enter("WELCOME"));
         Assert.Equal("Please enter a code.", Enter("W"));
         Assert.Equal(coins + 50, Coins);
     }
@@ -41,7 +41,7 @@ public class EngagementTests : GameTest
         using var service = new GameService(new() { Content = content });
         Stage.Web.Serve(new Uri(OwnService.Address).Host, service.Send);
         var coins = Coins;
-        foreach (var (worth, said) in new[] { (-5, "This code doesn't work."), (0, "This code doesn't work."), (40, "40") })
+        foreach (var (worth, said) in new[] { (-5, "No answer. Try again later."), (0, "No answer. Try again later."), (40, "40") })
         {
             File.WriteAllText(Path.Combine(content, "codes.json"), $$"""{ "MISTAKE": { "Coins": {{worth}}, "From": "2026-01-01", "Until": "2100-01-01" } }""");
             Assert.Equal(said, Enter("MISTAKE"));

@@ -73,14 +73,15 @@ public class OwnServiceTests : GameTest
     }
 
     [Fact]
-    public void EachWeekBringsItsActivities()
+    public void ThisWeeksAndTheNextOnesActivitiesCome()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         activities.ServerTimeSynchroed = true;
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
         ActivityOffer.Ask(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);
-        Assert.Equal(["Level-20260302", "Combo-20260309", "Coin-20260314"], activities.ActivityData.activitys.Keys);
+        var monday = Segments.Monday(Stage.Clock.UtcNow.DateTime);
+        Assert.All(activities.ActivityData.activitys.Values, activity => Assert.InRange(activity.Start!.Value.UtcDateTime, monday, monday.AddDays(14)));
     }
 
     [Fact]

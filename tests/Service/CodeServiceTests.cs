@@ -36,12 +36,12 @@ public sealed class CodeServiceTests : IDisposable
         Assert.Equal("50", Enter(ann, " welcome "));
         // The answer was lost, and the game asks with the same ticket.
         Assert.Equal("50", Enter(ann, "WELCOME"));
-        Assert.Equal("You have used this code already.", Enter(ann, "WELCOME", "t2"));
+        Assert.Equal("You've already used this code.", Enter(ann, "WELCOME", "t2"));
         Assert.Equal("50", Enter(bob, "WELCOME", "t2"));
-        Assert.Equal("Nobody knows this code.", Enter(ann, "WEL\"COME"));
-        Assert.Equal("This code works from 1 March on.", Enter(ann, "SPRING"));
+        Assert.Equal("There is no such code.", Enter(ann, "WEL\"COME"));
+        Assert.Equal("This code works from March 1.", Enter(ann, "SPRING"));
         now = now.AddYears(5);
-        Assert.Equal("The time of this code is over.", Enter(ann, "SPRING"));
+        Assert.Equal("This code has expired.", Enter(ann, "SPRING"));
         Assert.Equal(401, Ask("somebody", CodePaths.Check, new CodeRow("WELCOME", "t")).Status);
     }
 

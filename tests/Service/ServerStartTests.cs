@@ -76,15 +76,15 @@ public sealed class ServerStartTests : IDisposable
     /// <summary>Nobody reads a misspelt name, and what it means would end for everybody; with a number that can't be it would end some week.</summary>
     [Theory]
     [InlineData("activities", "CoinEvery\"", "CoinEvry\"", "'CoinEvry'")]
-    [InlineData("activities", "CoinEvery\": 3", "CoinEvery\": 0", "CoinEvery")]
-    [InlineData("activities", "[\"Level\", \"Combo\"]", "[\"Level\", \"Comba\"]", "Comba")]
+    [InlineData("activities", "CoinEvery\": ", "CoinEvery\": -", "CoinEvery")]
+    [InlineData("activities", "Turns\": [", "Turns\": [\"Nobody\", ", "Nobody")]
     [InlineData("activities", "Reward\": \"0,", "Reward\": \"0,many", "many")]
-    [InlineData("tournament", "LargeEvery\": 4", "LargeEvery\": 0", "LargeEvery")]
+    [InlineData("tournament", "LargeEvery\": ", "LargeEvery\": -", "LargeEvery")]
     [InlineData("halloween", "Boxes\"", "Boxs\"", "'Boxs'")]
-    [InlineData("offers", "Days\": 2", "Days\": 0", "Days")]
-    [InlineData("postcards", "Days\": 10", "Days\": 27", "month")]
-    [InlineData("codes", "Coins\": 50", "Coinz\": 50", "'Coinz'")]
-    [InlineData("config", "segments\": {}", "segments\": { \"campain\": {} }", "campain")]
+    [InlineData("offers", "Days\": ", "Days\": -", "Days")]
+    [InlineData("postcards", "From\": ", "From\": 2", "month")]
+    [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
+    [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     public void ASlipIsNamed(string name, string right, string wrong, string named)
     {
         var file = Slip(name, right, wrong);

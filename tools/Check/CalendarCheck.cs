@@ -1,6 +1,7 @@
 using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
+using Quillet.Tools.Puzzles;
 
 namespace Quillet.Tools.Check;
 
@@ -10,7 +11,6 @@ internal sealed class CalendarCheck : ContentCheck
     private const int Apart = 10;
 
     private static readonly DateTime first = new(2026, 12, 28, 0, 0, 0, DateTimeKind.Utc), end = new(2040, 1, 2, 0, 0, 0, DateTimeKind.Utc);
-    private static readonly string[] games = ["tiles", "flip", "majiang", "3d", "blocks"];
 
     public override string Name => "calendar";
 
@@ -23,6 +23,7 @@ internal sealed class CalendarCheck : ContentCheck
             var name = $"{week.Monday:yyyy-MM-dd}";
             if (week.Main is null) yield return $"{name} is empty";
             if (week.Holidays > 1) yield return $"{name} has {week.Holidays} holidays";
+            if (week is { Nights: not "", Journey: not "" }) yield return $"{name} has the nights and the postcards at once";
             if (week.Game is null) yield return $"{name} has no puzzle game";
             foreach (var id in week.Ids.Where(id => !ids.Add(id))) yield return $"{name}: {id} was there before";
             var pair = $"{week.Main} with {week.Game}";
@@ -40,11 +41,12 @@ internal sealed class CalendarCheck : ContentCheck
         var now = first;
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service"), Now = () => now });
         var opens = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
+        var kinds = string.Join(',', ((JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!).Properties().Select(static kind => kind.Name));
         for (var monday = first; monday < until; monday = monday.AddDays(7))
         {
             now = monday.AddDays(3);
             // Next week's are told of already.
-            var activities = ((JObject)Ask(service, new("GET", "/api/glyphFair/getActivityInit", "?kinds=Level,Combo,Coin"))["data"]!["activitys"]!).Properties()
+            var activities = ((JObject)Ask(service, new("GET", "/api/glyphFair/getActivityInit", $"?kinds={kinds}"))["data"]!["activitys"]!).Properties()
                 .Where(one => DateTime.Parse($"{one.Value["startTime"]}").ToUniversalTime() < monday.AddDays(7)).ToArray();
             var holidays = (JArray)Ask(service, new("POST", "/api/glyphFair/taskInit"))["data"]!;
             var tasks = holidays.SelectMany(static holiday => holiday["taskItem"]!.Select(static task => $"task {task["Id"]}"));
@@ -52,7 +54,7 @@ internal sealed class CalendarCheck : ContentCheck
             var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!.Select(static night => DateTime.Parse($"{night["time"]}"));
             var journey = Journey(service);
             yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"] ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
-                game is null ? null : games[(int?)game["PlayMode"] ?? 0], [.. activities.Select(static one => one.Name), .. tasks],
+                game is null ? null : PuzzlesTool.Games[(int?)game["PlayMode"] ?? 0].Name, [.. activities.Select(static one => one.Name), .. tasks],
                 (monday - DateTime.UnixEpoch).Days >= 0 && (monday.Ticks / TimeSpan.TicksPerDay / 7) % 4 == 0 ? "large tournament" : "tournament",
                 Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween " : "", journey);
         }

@@ -1,10 +1,11 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
 /// <summary>Every word of a grid is explained, and the dictionary's lines can be read.</summary>
-internal sealed class DefinitionCheck : ContentCheck
+internal sealed partial class DefinitionCheck : ContentCheck
 {
     private const int Longest = 400;
 
@@ -16,6 +17,7 @@ internal sealed class DefinitionCheck : ContentCheck
             if (parts[0].Length == 0 || parts[0][0] != file[0] || !explained.Add(parts[0])) yield return $"{file} holds \"{parts[0]}\" in a wrong place or twice";
             if (parts.Length < 2 || parts.Skip(1).Any(meaning => meaning.Split('|', 2) is not [{ Length: > 2 }, { Length: > 1 and < Longest }]))
                 yield return $"{file} explains {parts[0]} badly";
+            if (parts.Skip(1).FirstOrDefault(static meaning => Cut().IsMatch(meaning)) is { } cut) yield return $"{file} stops in the middle of {parts[0]}: {cut}";
         }
         foreach (var word in new Lexicon(Path.Combine(root, "tools", "Words")).Answers.Where(word => !explained.Contains(word)))
             yield return $"{word}, which grids may hold, is not explained";
@@ -27,4 +29,7 @@ internal sealed class DefinitionCheck : ContentCheck
         from file in Directory.EnumerateFiles(Path.Combine(root, "content", "dictionary")).Order()
         from word in JsonConvert.DeserializeObject<string[][]>(File.ReadAllText(file))!
         select (Path.GetFileName(file), word);
+
+    [GeneratedRegex(@"([(,;:]| e\.g\.)$")]
+    private static partial Regex Cut();
 }

@@ -1,9 +1,8 @@
 // The butterflies' gardens: the lawn that all of them lie on, the glass house at the end of each path, and what grows beside it.
 import { circle, content, random, render, save } from './lib.mjs';
-import { at, darker, filled, hill, lighter, n, near, ridge } from './scene.mjs';
+import { around, at, darker, filled, grove, hill, left, lighter, n, near, ridge, ringed, saveLand, tall, top, wave } from './scene.mjs';
 
-// As high as the tallest window. In wide ones the game lays mirror images at both sides.
-const left = -180, wide = 1080, top = -180, tall = 1640, right = left + wide, foot = top + tall;
+const foot = top + tall;
 const chance = random(77), pick = (a, b) => a + (b - a) * chance();
 const shade = half => `<ellipse cx="4" cy="2" rx="${half}" ry="${n(half * 0.2)}" fill="#123f3a" opacity=".2"/>`;
 
@@ -12,25 +11,34 @@ const tree = (tone, x, y, size) => at(x, y, size, `${shade(36)}<path d="M-6 4Q-3
 
 const cloud = (x, y, size) => at(x, y, size, [[-46, -14, 24], [-16, -26, 34], [20, -22, 30], [50, -10, 22]].map(([cx, cy, r]) => circle(cx, cy, r, '#fff')).join('') + '<rect x="-72" y="-24" width="146" height="26" rx="13" fill="#fff"/>');
 
-/** What stands on it keeps to the sides, where no path leads. */
+const shrub = (x, y, size) => at(x, y, size, `${shade(30)}${circle(-16, -11, 14, '#2f8a50')}${circle(17, -11, 13, '#2f8a50')}${circle(0, -17, 18, '#3d9b57')}${circle(-8, -20, 11, '#5bb765')}`);
+
+/** What stands on it keeps to the sides, where no path leads: groves, and glades full of flowers. */
 function land() {
-  let out = filled(fill => `<rect x="${left}" y="${top}" width="${wide}" height="${tall}" fill="${fill}"/>`, 0, 430, [0, '#2f8fea'], [0.5, '#6cc0f7'], [1, '#e6f7f2']);
-  out += `<g opacity=".5">${cloud(186, 236, 0.8)}${cloud(596, 296, 0.9)}${cloud(300, 150, 0.5)}${cloud(790, 190, 0.6)}${cloud(-70, 130, 0.7)}</g>`;
-  const edges = [left, right, foot];
+  let out = filled(fill => `<rect x="${left}" y="${top}" width="${around}" height="${tall}" fill="${fill}"/>`, 0, 430, [0, '#2f8fea'], [0.5, '#6cc0f7'], [1, '#e6f7f2']);
+  out += `<g opacity=".5">${cloud(186, 236, 0.8)}${cloud(596, 296, 0.9)}${cloud(300, 150, 0.5)}${cloud(790, 190, 0.6)}${cloud(-70, 130, 0.7)}${[1010, 1250, 1520, 1760, 1990, 2230, 2470, 2700].map((x, i) => cloud(x, 130 + i * 67 % 170, 0.5 + i * 3 % 5 * 0.1)).join('')}</g>`;
+  const edges = [left, foot];
   const rise = (line, y, deep, from, to) => { out += hill(line, edges, y, y + deep, [0, from], [1, to]); return line; };
   rise(ridge(372, 20, 1.4, 1), 352, 280, '#a9d8dc', '#9bd3c4');
   const wood = rise(ridge(404, 12, 1.9, 4), 392, 272, '#8fcfae', '#7cc79a');
   for (const [tone, drop, large] of [['#8ccdae', -4, 17], ['#74bf95', 6, 15]])
-    for (let x = left; x <= right; x += 14.4) out += circle(n(x + pick(-5, 5)), n(wood(x) + drop), n(large * pick(0.65, 1.1)), tone);
+    for (let x = left; x < left + around; x += 14.4) out += circle(n(x + pick(-5, 5)), n(wood(x) + drop), n(large * pick(0.65, 1.1)), tone);
   rise(ridge(446, 8, 1, 2, x => 44 * Math.exp(-(((x - 384) / 170) ** 2))), 438, 828, '#c4ea9f', '#3fa05c');
   // Mown in waves: light runs along the top of each.
   for (let i = 0; i < 9; i++) {
     const y = 540 + i * 108;
-    out += hill(x => y + Math.sin(x / 720 * 5 + i * 2.1) * 24, [left, right, y + 150], y - 22, y + 130, [0, '#f4ffc0', 0.34], [1, '#f4ffc0', 0]);
+    out += hill(x => y + wave(x, 0.8, i * 2.1) * 24, [left, y + 150], y - 22, y + 130, [0, '#f4ffc0', 0.34], [1, '#f4ffc0', 0]);
   }
-  const trees = [];
-  for (let y = 528, side = 1; y < 1440; y += 82, side = -side) trees.push([['#ff9fc0', '#3fa25c', '#86b94c'][Math.floor(pick(0, 3))], 360 + side * pick(415, 505), y + pick(-40, 40), near(y) * pick(1, 1.5)]);
-  return out + trees.sort((a, b) => a[2] - b[2]).map(one => tree(...one)).join('');
+  const tones = ['#3fa25c', '#86b94c', '#ff9fc0'];
+  for (let y = 500; y < foot; y += 44 * near(y))
+    for (let x = 360 + 430; x < around + 360 - 430; x += pick(50, 90) * near(y)) {
+      const thick = grove(x, y, 2), size = near(y) * pick(0.9, 1.3), place = [x, y + pick(-16, 16)], chosen = pick(0, 1);
+      const thing = thick > 0.35 ? chosen < 0.5 && tree(tones[Math.floor(x / 340 + chosen * 2.6) % 3], ...place, size)
+        : thick < -0.5 ? chosen < 0.42 && at(...place, size * 0.9, bed(flowers[Math.floor(x / 170 + y / 260) % flowers.length]))
+        : chosen < 0.1 && shrub(...place, size);
+      if (thing) out += x > left + around - 90 ? ringed(thing) : thing;
+    }
+  return out;
 }
 
 const house = `<linearGradient id="glass" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#e9fbff"/><stop offset="1" stop-color="#a4dfe2"/></linearGradient>
@@ -75,7 +83,7 @@ const wing = '<path d="M0 0Q-5 -21 -20 -18.500Q-26 -3 -4 3Q-19 5.500 -13 16Q-3 1
 
 export async function gardens() {
   const draw = (name, shapes, box) => save(render(shapes, box, 2), content(`gardens/${name}.png`));
-  await save(render(land(), [left, top, wide, tall], 1).removeAlpha(), content('gardens/land.png'));
+  await saveLand(render(land(), [left, top, around, tall], 1).removeAlpha(), 'gardens/land', { compressionLevel: 9 });
   await draw('house', house, [-190, -250, 380, 280]);
   await draw('fountain', fountain, [-76, -100, 152, 120]);
   await draw('sprout', sprout, [-26, -28, 52, 32]);

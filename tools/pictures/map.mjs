@@ -4,7 +4,7 @@ import fs from 'node:fs';
 import sharp from 'sharp';
 import { content, render, save } from './lib.mjs';
 import { lit } from './landscape/lights.mjs';
-import { Painting, darker, height, lighter, mix, n, width } from './landscape/painting.mjs';
+import { Kind, Painting, darker, height, lighter, mix, n, width } from './landscape/painting.mjs';
 import * as things from './landscape/things.mjs';
 import { lightOf } from './landscape/worlds.mjs';
 
@@ -12,6 +12,8 @@ const { tree, pine, cypress, birch, palm, cactus, bush, rock, cottage, windmill,
 
 /** Where the land begins; what is above it is far away. */
 const horizon = 330;
+/** Wide windows see so much of what is far away at each side; below that the ground goes on as its own mirror image. */
+const beyond = 1350, soft = 390, sidesHigh = 430;
 
 /** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. */
 export const lands = [
@@ -82,8 +84,7 @@ function hills(p, colour, leaves, kind) {
   const line = p.ridge(horizon + 22, 9, 1.2);
   p.land(line, colour, 0.5, { folds: 0, deep: 160 });
   if (!kind) return;
-  p.along(line, 13, kind(p, leaves, 0.55), { from: 40, to: 330, drop: 16, size: [0.26, 0.42] });
-  p.along(line, 13, kind(p, leaves, 0.55), { from: 570, to: 860, drop: 16, size: [0.26, 0.42] });
+  for (const [from, to] of [[p.from + 40, 330], [570, p.to - 40]]) p.along(line, Math.round((to - from) / 22), kind(p, leaves, 0.55), { from, to, drop: 16, size: [0.26, 0.42] });
 }
 
 const sheep = (p, side) => (x, y, size) => {
@@ -117,9 +118,9 @@ function light(world, place) {
 }
 
 function land(world, place) {
-  const { ground: grounds, far } = lands[world], p = new Painting(light(world, place), world * 5 + place + 900), colour = grounds[place];
+  const { ground: grounds, far } = lands[world], p = new Painting(light(world, place), world * 5 + place + 900, Kind.still, [-beyond, width + beyond]), colour = grounds[place];
   p.sky();
-  p.clouds(4, 0.05, 0.16);
+  p.clouds(4 * p.strips, 0.05, 0.16);
   far(p);
   const tone = p.shade(colour, 1), ridge = p.ridge(horizon + 40, 8, 1.2);
   p.add(`<path d="${p.outline(ridge)}" fill="${p.down(horizon + 30, height, [0, mix(lighter(tone, 0.25), p.light.haze, 0.35)], [0.12, lighter(tone, 0.22)], [0.45, tone], [1, darker(tone, 0.14)])}"/>`);
@@ -129,6 +130,19 @@ function land(world, place) {
     p.add(`<path d="${p.outline(fold, y + 150)}" fill="${p.down(y - 26, y + 140, [0, '#fffbd8', 0.13], [1, '#fffbd8', 0])}"/>`);
   }
   return p.toSvg();
+}
+
+/** The land, and beside it what is seen at its right and then what is at its left; that one's lower edge is soft. */
+async function saveLand(svg, name) {
+  const whole = sharp(await render(svg, [-beyond, 0, width + 2 * beyond, height], 1).removeAlpha().png().toBuffer());
+  const part = (left, width, height) => whole.clone().extract({ left, top: 0, width, height });
+  await save(part(beyond, width, height), content(`map/${name}.png`));
+  const fade = `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * beyond}" height="${sidesHigh}"><linearGradient id="f" x1="0" y1="0" x2="0" y2="1"><stop offset="${soft / sidesHigh}"/><stop offset="1" stop-opacity="0"/></linearGradient><rect width="100%" height="100%" fill="url(#f)"/></svg>`;
+  const sides = sharp({ create: { width: 2 * beyond, height: sidesHigh, channels: 4, background: '#0000' } }).composite([
+    { input: await part(beyond + width, beyond, sidesHigh).png().toBuffer(), left: 0, top: 0 }, { input: await part(0, beyond, sidesHigh).png().toBuffer(), left: beyond, top: 0 },
+    { input: Buffer.from(fade), blend: 'dest-in' },
+  ]);
+  await sides.png({ palette: true, quality: 92, effort: 7 }).toFile(content(`map/${name}-sides.png`));
 }
 
 /** A handful of blossoms, or of whatever lies about there. */
@@ -153,7 +167,7 @@ async function thing(name, paint, seed) {
 export async function map() {
   fs.writeFileSync(content('map/suns.json'), JSON.stringify(Object.fromEntries(lands.flatMap((_, world) => [0, 1, 2, 3, 4].map(place => [`${world + 1}_${place + 1}`, sun(world, place)])))) + '\n');
   for (let world = 0; world < lands.length; world++) {
-    for (let place = 0; place < 5; place++) await save(render(land(world, place), [0, 0, width, height], 1).removeAlpha(), content(`map/land_${world + 1}_${place + 1}.png`));
+    for (let place = 0; place < 5; place++) await saveLand(land(world, place), `land_${world + 1}_${place + 1}`);
     const { tall, low, large, flowers } = lands[world];
     // Three of each kind everywhere, some of them twins.
     for (const [kind, paints] of Object.entries({ tall, low, large }))

@@ -8,6 +8,7 @@ import { Kind, Painting, darker, lighter, mix, n } from './landscape/painting.mj
 import * as things from './landscape/things.mjs';
 import { paint } from './landscape/worlds.mjs';
 import { lands } from './map.mjs';
+import { around, middle as wide, ringed, saveLand } from './scene.mjs';
 
 /** What each place looks like: a land of the word map, its ground and its water, and the landscape on the card. */
 const places = [
@@ -24,7 +25,7 @@ const places = [
 
 export const postcards = Object.fromEntries(places.map(({ card: [world, place, light] }, i) => [`postcard_${i + 1}`, kind => paint(world, place, kind, light, 500 + i)]));
 
-const wide = 1080, edge = 90, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330, forAlbum = 230;
+const edge = 90, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330, forAlbum = 230;
 /** How the road winds: where its ten levels lie, from side to side, and then the next card. */
 const bends = [
   [40, 200, 100, -100, -220, -60, 130, 220, 40, -150, 60],
@@ -66,43 +67,52 @@ function distance([x, y], points) {
 
 const wavelet = (x, y, colour) => `<path d="M${n(x)} ${n(y)}q9 -10 18 0t18 0t18 0" fill="none" stroke="${colour}" stroke-width="4" stroke-linecap="round" opacity=".75"/>`;
 
-/** Seen from above, like a map of paper. Its upper edge hangs over the next one. */
+/** Seen from above, like a map of paper. The road leads through its first part; its upper edge hangs over the next one. */
 function land(number) {
   const place = places[number], { places: stops, height } = road(number), chance = random(number + 300), pick = (a, b) => a + (b - a) * chance();
   const p = new Painting(lit(place.stars ? 'dusk' : 'noon', { sun: { x: 220 }, fog: 0, tint: place.stars ? '#b9c8f0' : '#ffffff' }), number + 40);
-  const top = edge, bottom = edge + height, at = ([x, y]) => [x + wide / 2, bottom - y], way = stops.map(at), left = -2, right = wide + 2;
-  const wave = y => { const points = []; for (let i = 0; i <= 9; i++) points.push([left + (right - left) * i / 9, y + (i % 9 ? pick(-26, 26) : 0)]); return smooth(points); };
-  const border = wave(top - 24), { ground, water } = place, sea = place.seas === 'all';
-  const body = p.clip(`${border}L${right} ${bottom + 2}L${left} ${bottom + 2}Z`);
-  const inside = [];
-  let coastAt = () => wide;
-  inside.push(`<rect width="${wide}" height="${bottom + 2}" fill="${sea ? water : ground}"/>`);
+  const top = edge, bottom = edge + height, at = ([x, y]) => [x + wide / 2, bottom - y], way = stops.map(at), strips = around / wide;
+  const { ground, water } = place, sea = place.seas === 'all';
+  const inside = [], lay = (x, shape) => inside.push(x > around - 320 ? ringed(shape) : shape);
+  let isWet = () => sea;
   // Soft folds of the ground.
-  for (let i = 0; i < 9; i++) {
-    const y = pick(0, bottom), x = pick(0, wide);
-    if (!sea) inside.push(`<ellipse cx="${n(x)}" cy="${n(y)}" rx="${n(pick(150, 300))}" ry="${n(pick(40, 90))}" fill="${i % 2 ? lighter(ground, 0.3) : darker(ground, 0.12)}" opacity=".28"/>`);
+  for (let i = 0; i < 9 * strips; i++) {
+    const y = pick(0, bottom), x = pick(0, around);
+    if (!sea) lay(x + 300, `<ellipse cx="${n(x + 300)}" cy="${n(y)}" rx="${n(pick(150, 300))}" ry="${n(pick(40, 90))}" fill="${i % 2 ? lighter(ground, 0.3) : darker(ground, 0.12)}" opacity=".28"/>`);
   }
   if (place.seas === 'right') {
-    // The coast keeps clear of the road.
-    const coast = [], xAt = y => { const i = Math.max(1, way.findIndex(stop => stop[1] < y)), [ax, ay] = way[i - 1], [bx, by] = way[i]; return ax + (bx - ax) * Math.max(-0.4, Math.min(1, (y - ay) / (by - ay || 1))); };
-    for (let y = -40; y <= bottom + 60; y += 95) coast.push([Math.max(xAt(y - 60), xAt(y), xAt(y + 60)) + pick(116, 190), y]);
-    coastAt = y => Math.min(...coast.filter(point => Math.abs(point[1] - y) < 100).map(point => point[0]));
-    const line = smooth(coast), shape = `${line}L${wide + 90} ${bottom + 90}L${wide + 90} -90Z`;
-    inside.push(`<path d="${shape}" fill="${water}" stroke="${lighter(water, 0.3)}" stroke-width="64"/><path d="${shape}" fill="${water}"/><path d="${line}" fill="none" stroke="#fdf1cf" stroke-width="20"/>`);
+    // The coast keeps clear of the road; another one lies far beyond.
+    const coast = [], beyond = [], xAt = y => { const i = Math.max(1, way.findIndex(stop => stop[1] < y)), [ax, ay] = way[i - 1], [bx, by] = way[i]; return ax + (bx - ax) * Math.max(-0.4, Math.min(1, (y - ay) / (by - ay || 1))); };
+    for (let y = -40; y <= bottom + 60; y += 95) {
+      coast.push([Math.max(xAt(y - 60), xAt(y), xAt(y + 60)) + pick(116, 190), y]);
+      beyond.unshift([pick(1480, 1640), y]);
+    }
+    const near = (points, y) => points.filter(point => Math.abs(point[1] - y) < 100).map(point => point[0]);
+    isWet = ([x, y], room) => x > Math.min(...near(coast, y)) + room && x < Math.max(...near(beyond, y)) - room;
+    const [line, other] = [smooth(coast), smooth(beyond)], shape = `${line}${other.replace('M', 'L')}Z`;
+    inside.push(`<path d="${shape}" fill="${water}" stroke="${lighter(water, 0.3)}" stroke-width="64"/><path d="${shape}" fill="${water}"/><path d="${line}${other}" fill="none" stroke="#fdf1cf" stroke-width="20"/>`);
   }
-  if (place.rows) for (let i = 0; i < 12; i++) {
-    const [x, y] = [pick(-40, wide), pick(40, bottom)], w = pick(180, 300);
-    for (let r = 0; r < 6; r++) inside.push(`<path d="M${n(x + r * 9)} ${n(y + r * 22)}q${n(w / 2)} -26 ${n(w)} 0" fill="none" stroke="${r % 2 ? place.rows : lighter(place.rows, 0.25)}" stroke-width="12" stroke-linecap="round" opacity=".8"/>`);
+  if (place.rows) for (let i = 0; i < 12 * strips; i++) {
+    const [x, y] = [pick(0, around), pick(40, bottom)], w = pick(180, 300);
+    for (let r = 0; r < 6; r++) lay(x, `<path d="M${n(x + r * 9)} ${n(y + r * 22)}q${n(w / 2)} -26 ${n(w)} 0" fill="none" stroke="${r % 2 ? place.rows : lighter(place.rows, 0.25)}" stroke-width="12" stroke-linecap="round" opacity=".8"/>`);
   }
-  if (place.dunes) for (let i = 0; i < 26; i++) inside.push(`<path d="M${n(pick(-60, wide - 60))} ${n(pick(30, bottom))}q${n(pick(40, 80))} ${n(pick(-34, -20))} ${n(pick(120, 200))} 0" fill="none" stroke="${place.dunes}" stroke-width="7" stroke-linecap="round" opacity=".7"/>`);
-  if (place.streets) for (let i = 0; i < 7; i++) {
-    const y = 70 + i * (bottom / 7) + pick(-20, 20), x = 60 + i * (wide / 7);
-    inside.push(`<path d="M-10 ${n(y)}L${wide + 10} ${n(y + pick(-50, 50))}M${n(x)} -10L${n(x + pick(-60, 60))} ${bottom + 10}" stroke="${place.streets}" stroke-width="20" opacity=".85"/>`);
+  if (place.dunes) for (let i = 0; i < 26 * strips; i++) {
+    const x = pick(0, around);
+    lay(x, `<path d="M${n(x)} ${n(pick(30, bottom))}q${n(pick(40, 80))} ${n(pick(-34, -20))} ${n(pick(120, 200))} 0" fill="none" stroke="${place.dunes}" stroke-width="7" stroke-linecap="round" opacity=".7"/>`);
+  }
+  if (place.streets) {
+    const blocks = 20, lines = [];
+    for (let i = 0; i < 7; i++) {
+      const y = 70 + i * (bottom / 7) + pick(-20, 20);
+      lines.push(`M0 ${n(y)}L${[1, 2, 3, 4].map(part => `${part * around / 5} ${n(y + pick(-40, 40))}`).join('L')}L${around} ${n(y)}`);
+    }
+    for (let i = 0; i < blocks; i++) lines.push(`M${n(60 + i * around / blocks)} -10l${n(pick(-60, 60))} ${bottom + 20}`);
+    inside.push(`<path d="${lines.join('')}" fill="none" stroke="${place.streets}" stroke-width="20" stroke-linejoin="round" opacity=".85"/>`);
   }
   const ponds = [];
-  if (!place.seas) for (let i = 0; i < 40 && ponds.length < 3; i++) {
-    const at = [pick(120, wide - 120), pick(160, bottom - 140)];
-    if (distance(at, way) < 190 || ponds.some(([, y]) => Math.abs(y - at[1]) < 330)) continue;
+  if (!place.seas) for (let i = 0; i < 40 * strips && ponds.length < 3 * strips; i++) {
+    const at = [pick(120, around - 120), pick(160, bottom - 140)];
+    if (distance(at, way) < 190 || ponds.some(([x, y]) => Math.abs(y - at[1]) < 330 && Math.abs(x - at[0]) < 640)) continue;
     ponds.push(at);
     const [x, y] = at, path = `M${n(x - 46)} ${n(y)}Q${n(x)} ${n(y + pick(-30, 30))} ${n(x + 46)} ${n(y + pick(-14, 14))}`;
     for (const [w, c] of [[128, mix(ground, '#fdf1cf', 0.6)], [108, lighter(water, 0.25)], [84, water]]) inside.push(`<path d="${path}" fill="none" stroke="${c}" stroke-width="${w}" stroke-linecap="round"/>`);
@@ -115,41 +125,46 @@ function land(number) {
     i += many;
   }
   const islets = [];
-  if (sea) for (let i = 0; i < 200 && islets.length < 9; i++) {
-    const at = [pick(40, wide - 40), pick(120, bottom - 60)];
-    if (distance(at, way) > 215 && !islets.some(([x, y]) => Math.hypot(x - at[0], y - at[1]) < 230)) islets.push(at);
+  if (place.seas) for (let i = 0; i < 200 * strips && islets.length < 9 * strips; i++) {
+    const at = [pick(120, around - 120), pick(120, bottom - 60)];
+    if (isWet(at, 200) && distance(at, way) > 215 && !islets.some(([x, y]) => Math.hypot(x - at[0], y - at[1]) < (sea ? 230 : 340))) islets.push(at);
   }
   const islands = dry.map(points => { const path = points.length > 1 ? smooth(points) : `M${n(points[0][0] - 30)} ${n(points[0][1])}h60`; return [path, points.length > 1 ? 190 : 176]; }).concat(islets.map(([x, y]) => [`M${n(x - 26)} ${n(y)}h52`, 84]));
   for (const [i, layer] of [0, 1, 2, 3].entries()) for (const [path, width] of islands) inside.push(bank(path, width, ground, water).split('<path').slice(1)[layer].replace(/^/, '<path'));
-  for (let i = 0; i < (place.seas ? 46 : 0); i++) {
-    const spot = [pick(0, wide), pick(40, bottom)];
-    if ((sea || spot[0] > coastAt(spot[1]) + 130) && distance(spot, way) > 170) inside.push(wavelet(...spot, lighter(water, 0.55)));
+  for (let i = 0; i < (place.seas ? 46 * strips : 0); i++) {
+    const spot = [pick(0, around), pick(40, bottom)];
+    if (isWet(spot, 130) && distance(spot, way) > 170 && !islets.some(([x, y]) => Math.hypot(x - spot[0], y - spot[1]) < 110)) inside.push(wavelet(...spot, lighter(water, 0.55)));
   }
-  if (place.stars) for (let i = 0; i < 150; i++) inside.push(`<circle cx="${n(pick(0, wide))}" cy="${n(pick(0, bottom))}" r="${n(pick(1, 3))}" fill="#dff4ff" opacity="${n(pick(0.2, 0.8))}"/>`);
-  p.add(`<g ${body}>${inside.join('')}</g>`, `<path d="${border}" fill="none" stroke="#ffffff" stroke-width="12" opacity=".95"/>`);
+  if (place.stars) for (let i = 0; i < 150 * strips; i++) inside.push(`<circle cx="${n(pick(0, around))}" cy="${n(pick(0, bottom))}" r="${n(pick(1, 3))}" fill="#dff4ff" opacity="${n(pick(0.2, 0.8))}"/>`);
+  const swings = Array.from({ length: 26 }, () => pick(-26, 26)), border = smooth(Array.from({ length: 31 }, (_, i) => [(i - 2) * around / 26, top - 24 + swings[i % 26]]));
+  p.add(`<g ${p.clip(`${border}V${bottom + 2}H-300Z`)}><rect x="-10" width="${around + 20}" height="${bottom + 2}" fill="${sea ? water : ground}"/>${inside.join('')}</g>`, `<path d="${border}" fill="none" stroke="#ffffff" stroke-width="12" opacity=".95"/>`);
 
   // What stands there keeps away from road and cards.
   const { tall, low, large } = lands[place.land], own = { tall: tall(p), low: low(p), large: large(p) }, spots = [];
   if (place.seas) own.low.pop();
   if (number === 2) own.large = [pyramid(p), pyramid(p), ...own.large];
   const card = at(stops[10]), firstCard = number ? null : [wide / 2 - 130, bottom - 175];
-  for (const [i, [x, y]] of islets.entries()) spots.push([i % 4 === 3 ? own.large[0] : own.tall[i % own.tall.length], [x + pick(-14, 14), y + 10], 1.05]);
-  for (let i = 0; i < 900 && spots.length < 74; i++) {
-    const kind = i % 11 === 0 ? 'large' : i % 3 === 0 ? 'low' : 'tall', spot = [pick(10, wide - 10), pick(90, bottom - 6)], size = kind === 'large' ? pick(0.95, 1.2) : pick(0.75, 1.1);
+  for (const [i, [x, y]] of islets.entries()) spots.push([i % 6 === 1 ? own.large[0] : own.tall[i % own.tall.length], [x + pick(-14, 14), y + 10], 1.05]);
+  for (let i = 0; i < 900 * strips && spots.length < 74 * strips; i++) {
+    const kind = i % 11 === 0 ? 'large' : i % 3 === 0 ? 'low' : 'tall', spot = [pick(0, around), pick(90, bottom - 6)], size = kind === 'large' ? pick(0.95, 1.2) : pick(0.75, 1.1);
     const room = kind === 'large' ? 130 : 92, up = [spot[0], spot[1] - (kind === 'low' ? 20 : 80) * size];
     if (distance(spot, way) < room || distance(up, way) < room - 10) continue;
     if ([card, firstCard].some(c => c && Math.abs(c[0] - spot[0]) < 215 && spot[1] > c[1] - 130 && spot[1] < c[1] + 230)) continue;
-    if (spots.some(([, [x, y], s]) => Math.hypot(x - spot[0], (y - spot[1]) * 1.4) < (kind === 'large' || s > 1.15 ? 120 : 54))) continue;
+    const wet = isWet(spot, -40);
+    if (spots.some(([, [x, y], s]) => Math.hypot(x - spot[0], (y - spot[1]) * 1.4) < (kind === 'large' || s > 1.15 || wet ? 120 : 54))) continue;
     if (ponds.some(([x, y]) => Math.abs(x - spot[0]) < 130 && Math.abs(y - spot[1] + 14) < 78)) continue;
-    const wet = sea || (place.seas && spot[0] > coastAt(spot[1]) - 40);
-    if (wet && (i % (sea ? 19 : 5) || distance(spot, way) < 190 || (place.seas === 'right' && spot[0] < coastAt(spot[1]) + 110))) continue;
+    if (wet && (i % (sea ? 19 : 5) || distance(spot, way) < 190 || !isWet(spot, 110) || islets.some(([x, y]) => Math.hypot(x - spot[0], y - spot[1]) < 130))) continue;
     spots.push([wet ? boat(p) : own[kind][Math.floor(pick(0, own[kind].length))], spot, wet ? size * 0.8 : size]);
   }
   spots.sort((a, b) => a[1][1] - b[1][1]);
-  for (const [thing, [x, y], size] of spots) thing(x, y, size);
+  for (const [thing, [x, y], size] of spots) {
+    const before = p.shapes.length;
+    thing(x < 150 ? x + around : x, y, size);
+    if (x < 150 || x > around - 150) p.add(ringed(p.shapes.splice(before).join('')));
+  }
   // The folds of the paper.
-  for (let y = bottom - 320; y > top; y -= 320) p.add(`<path d="M0 ${y}H${wide}" stroke="#fff" stroke-width="3" opacity=".22"/><path d="M0 ${y + 3}H${wide}" stroke="#0a1433" stroke-width="2" opacity=".06"/>`);
-  p.add(`<path d="M${wide / 2} ${top}V${bottom}" stroke="#fff" stroke-width="3" opacity=".2"/>`);
+  for (let y = bottom - 320; y > top; y -= 320) p.add(`<path d="M0 ${y}H${around}" stroke="#fff" stroke-width="3" opacity=".22"/><path d="M0 ${y + 3}H${around}" stroke="#0a1433" stroke-width="2" opacity=".06"/>`);
+  for (const x of [0, 1, 2, 3]) p.add(`<path d="M${wide / 2 + x * around / 4} ${top}V${bottom}" stroke="#fff" stroke-width="3" opacity=".2"/>`);
   return { svg: p.toSvg(), stops, height, tall: bottom };
 }
 
@@ -179,7 +194,7 @@ const plane = `<path d="M4 -52L46 40L12 26Z" fill="#0a1433" opacity=".12" transf
 
 export async function travel() {
   const made = places.map((_, i) => land(i));
-  for (const [i, { svg, tall }] of made.entries()) await render(svg, [0, 0, wide, tall], 1).png({ palette: true, quality: 92, effort: 7 }).toFile(content(`postcards/land_${i + 1}.png`));
+  for (const [i, { svg, tall }] of made.entries()) await saveLand(render(svg, [0, 0, around, tall], 1), `postcards/land_${i + 1}`, { palette: true, quality: 92, effort: 7 });
   fs.writeFileSync(content('postcards/lands.json'), `[\n${made.map(({ stops, height }) => `  ${JSON.stringify({ height, stops })}`).join(',\n')}\n]\n`);
   for (let i = 0; i < places.length; i++) { await card(i, true); await card(i, false); }
   await render(plane, [-60, -64, 120, 124], 2).png({ compressionLevel: 9 }).toFile(content('postcards/plane.png'));

@@ -1,9 +1,29 @@
 // What painted maps of one screen share: 720 x 1280 units in the middle, and more around them for tall and wide windows.
-import { circle } from './lib.mjs';
+import sharp from 'sharp';
+import { circle, content } from './lib.mjs';
 import { lighter, mix, n } from './landscape/painting.mjs';
 
 export { lighter, mix, n };
 export const darker = (colour, t) => mix(colour, '#2a1d5a', t);
+
+/**
+ * A land that a wide window shows goes round: its first part is what all windows see, and behind it lies what is at both sides of
+ * that. Its end joins its beginning.
+ */
+export const middle = 1080, around = 3060;
+/** Maps of one screen are as high as the tallest window. */
+export const left = -180, top = -180, tall = 1640;
+
+/** What reaches beyond the end is seen at the beginning. */
+export const ringed = shapes => `${shapes}<g transform="translate(${-around})">${shapes}</g>`;
+
+/** Two pictures, so that only wide windows read the second one. */
+export async function saveLand(picture, name, options) {
+  const whole = sharp(await picture.png(options).toBuffer()), { height } = await whole.metadata();
+  for (const [end, left, width] of [['', 0, middle], ['-sides', middle, around - middle]])
+    // Colours that were chosen for both together stay.
+    await whole.clone().extract({ left, top: 0, width, height }).png(options.palette ? { ...options, quality: 100, dither: 0 } : end ? { palette: true, quality: 94, effort: 7 } : options).toFile(content(`${name}${end}.png`));
+}
 
 let ids = 0;
 /** A shape with a gradient from one height to another: [offset, colour, opacity] each. */
@@ -23,12 +43,19 @@ export const at = (x, y, size, shapes) => `<g transform="translate(${n(x)} ${n(y
 /** How large things look at this height of the screen. */
 export const near = y => 0.62 + 0.42 * (y - 420) / 700;
 
-/** The top of a hill, by x. */
-export const ridge = (y, swing, waves, phase, bump = () => 0) => x => y + Math.sin(x / 720 * waves * 6.283 + phase) * swing + Math.sin(x / 720 * waves * 14 + phase * 2) * swing * 0.3 - bump(x);
+/** A wave that closes when the land has gone round: so many of them on 720 units, or nearly so. */
+export const wave = (x, waves, phase) => Math.sin(x / around * Math.round(waves * around / 720) * 2 * Math.PI + phase);
 
-/** A hill from one edge of the picture to the other. */
-export function hill(line, [left, right, foot], from, to, ...stops) {
-  let path = `M${left} ${foot}`;
-  for (let x = left; x <= right; x += 10) path += `L${x} ${n(line(x))}`;
+/** The top of a hill, by x. */
+export const ridge = (y, swing, waves, phase, bump = () => 0) => x => y + wave(x, waves, phase) * swing + wave(x, waves * 2.23, phase * 2) * swing * 0.3 - bump(x);
+
+/** How much stands at this place: groves above, glades below 0. */
+export const grove = (x, y, phase) => wave(x, 1.2, phase + y / 75) + wave(x, 1.6, phase * 3 - y / 68) + wave(x, 3.7, y / 50) * 0.4;
+
+/** A hill from one end of the land to the other. */
+export function hill(line, [left, foot], from, to, ...stops) {
+  const right = left + around + 10;
+  let path = `M${left - 10} ${foot}`;
+  for (let x = left - 10; x <= right; x += 10) path += `L${x} ${n(line(x))}`;
   return filled(fill => `<path d="${path}L${right} ${foot}Z" fill="${fill}"/>`, from, to, ...stops);
 }

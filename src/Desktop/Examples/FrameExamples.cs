@@ -6,7 +6,7 @@ namespace Quillet.Desktop;
 internal static class FrameExamples
 {
     /// <summary>A question, which needs no close button.</summary>
-    public static Node Question() => Open(static () => new Example(static dialog => new Card("Go on?", Purple)
+    public static Node Question() => Open(static () => new Example(static dialog => new Card("Continue?", Purple)
     {
         Children = [
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },

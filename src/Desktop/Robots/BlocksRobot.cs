@@ -39,7 +39,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         }
         var (item, place) = best;
         var (page, cells) = (Page, Page.Rules.ChessboardData.Cells);
-        yield return Wait.For(Swipe([Place(page.Row.Items[item.PuzzleItemNumber]), page.PointerFor(item.PuzzleItemNumber, place)], framesBetween: 5));
+        yield return Wait.For(Swipe([Place(page.Row.Items[item.PuzzleItemNumber]), page.PointerFor(place)], framesBetween: 5));
         if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.Cells && page.Rules.GameStart) Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
     }
@@ -138,7 +138,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(square, 4 + item.PuzzleItemNumber % 3);
             game.PuzzlesRootData.CheckPuzzleCanPlace(game.ChessboardData);
             yield return Wait.Seconds(0.3f);
-            yield return Wait.For(Swipe([Place(Page.Row.Items[1]), Page.PointerFor(1, new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
+            yield return Wait.For(Swipe([Place(Page.Row.Items[1]), Page.PointerFor(new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
             yield return Wait.For(Film(name, 14));
         }
     }

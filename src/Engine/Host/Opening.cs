@@ -2,13 +2,15 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>How the window comes up.</summary>
+/// <summary>How the window comes up, and where.</summary>
 internal static class Opening
 {
-    /// <summary>The share of the screen's height that the bars of the window and of the desktop leave.</summary>
-    private const float Room = 0.88f;
+    /// <summary>The window's own, without its bars.</summary>
+    // On a Mac the system counts in points here, elsewhere in pixels.
+    private static Rect Area => new((Vec2)Raylib.GetWindowPosition(), OperatingSystem.IsMacOS() ? Window.Size : (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
 
-    public static void Open(string title, Vec2? size)
+    /// <param name="place">Where the one before stood; holds over the size.</param>
+    public static void Open(string title, Vec2? size, WindowPlace? place)
     {
         var (width, height) = size ?? Canvas.WordGame;
         RaylibLog.Listen();
@@ -16,21 +18,37 @@ internal static class Opening
         RaylibLog.WindowOpens = true;
         Raylib.InitWindow((int)width, (int)height, title);
         RaylibLog.WindowOpens = false;
-        if (size is null) FitScreen();
+        if (place is { } kept) Return(kept);
+        else if (size is null) FitScreen();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+    }
+
+    /// <summary>Where it stands now. One that fills its screen comes back there, and shrinks to what it was before.</summary>
+    public static WindowPlace Place(WindowPlace? before)
+    {
+        var (area, screen) = (Area, Screen(Raylib.GetCurrentMonitor()));
+        return Raylib.IsWindowMaximized() || (screen.Height > 0 && area.Height >= screen.Height) ? new WindowPlace(before?.Area ?? area, true).On(screen) : new(area, false);
+    }
+
+    private static Rect Screen(int number) => new((Vec2)Raylib.GetMonitorPosition(number), (Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number)));
+
+    private static void Return(WindowPlace place)
+    {
+        place = place.On([.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)]);
+        // First, since a screen of another density changes the size.
+        Raylib.SetWindowPosition((int)place.Area.X, (int)place.Area.Y);
+        Raylib.SetWindowSize((int)place.Area.Width, (int)place.Area.Height);
+        if (place.IsMaximized) Raylib.MaximizeWindow();
     }
 
     /// <summary>Shrinks a window that is higher than its screen, and puts it in the middle.</summary>
     private static void FitScreen()
     {
-        var number = Raylib.GetCurrentMonitor();
-        var screen = new Vec2(Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number));
-        // On a Mac the system counts in points here, elsewhere in pixels.
-        var size = OperatingSystem.IsMacOS() ? Canvas.WordGame : new Vec2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var share = screen.Y * Room / size.Y;
-        if (share >= 1 || screen.Y <= 0) return;
+        var (screen, size) = (Screen(Raylib.GetCurrentMonitor()), Area.Size);
+        var share = screen.Height * WindowPlace.Room / size.Y;
+        if (share >= 1 || screen.Height <= 0) return;
         size *= share;
-        var at = (Vec2)Raylib.GetMonitorPosition(number) + (screen - size) / 2;
+        var at = screen.Center - size / 2;
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
         Raylib.SetWindowPosition((int)at.X, (int)at.Y);
     }

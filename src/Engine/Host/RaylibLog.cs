@@ -23,7 +23,7 @@ internal static unsafe class RaylibLog
         var text = Logging.GetLogMessage((nint)format, (nint)arguments);
         if (WindowOpens && Array.Exists(Fatal, text.Contains))
         {
-            Console.Error.WriteLine($"No window could be opened. The game needs a screen and a graphics driver with OpenGL 3.3. ({text})");
+            LastWord.Say($"No window could be opened. The game needs a screen and a graphics driver with OpenGL 3.3. ({text})");
             Environment.Exit(1);
         }
         if (level >= (int)TraceLogLevel.Error) Log.Warn(text);

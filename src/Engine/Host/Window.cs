@@ -13,18 +13,24 @@ public sealed class Window : IDisposable
     private readonly List<string> shots = [];
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private readonly Mouse mouse;
+    private readonly string? home;
+    private WindowPlace? place;
+    private double nextLook;
     /// <summary>Where a robot holds the pointer.</summary>
     private AutomationEvent? hand;
     private bool paused;
     private bool focused = true;
 
     /// <param name="size">In points of the screen; without one, a phone's shape as large as the screen has room for.</param>
-    public Window(string title, Vec2? size = null)
+    /// <param name="home">The file that keeps where it stands, so that the next one opens there, whatever the size.</param>
+    public Window(string title, Vec2? size = null, string? home = null)
     {
         LargeBlocks.GiveBack();
-        Opening.Open(title, size);
+        this.home = home;
+        if (home is not null) place = WindowPlace.Read(home);
+        Opening.Open(title, size, place);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(270, 360);
+        Raylib.SetWindowMinSize((int)WindowPlace.Least.X, (int)WindowPlace.Least.Y);
         Raylib.SetTargetFPS(60);
         Stage.Input.Clipboard = new WindowClipboard();
         mouse = new Mouse();
@@ -70,6 +76,7 @@ public sealed class Window : IDisposable
             }
             Frame();
         }
+        KeepPlace();
     }
 
     /// <summary>Saves the next drawn frame as a PNG file, and beside it what it is made of.</summary>
@@ -104,6 +111,8 @@ public sealed class Window : IDisposable
         if (Draws || shots.Count > 0) Draw();
         else Raylib.PollInputEvents();
         Stage.EndFrame();
+        // Not only at the end, which may come while it is minimized, or from the computer.
+        if (Stage.Clock.RealTime >= nextLook) KeepPlace();
     }
 
     private void Draw()
@@ -132,5 +141,15 @@ public sealed class Window : IDisposable
         if (focused == (bool)Raylib.IsWindowFocused()) return;
         focused = !focused;
         Stage.Focus(focused);
+    }
+
+    private void KeepPlace()
+    {
+        nextLook = Stage.Clock.RealTime + 1;
+        if (home is null || Raylib.IsWindowMinimized()) return;
+        var now = Opening.Place(place);
+        if (now == place) return;
+        place = now;
+        now.Write(home);
     }
 }

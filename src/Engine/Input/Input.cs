@@ -107,9 +107,12 @@ public sealed class Input
     /// <summary>To be told by what has just answered a click. If it goes by that, the second click of a double click is meant for nobody else.</summary>
     internal void Remember(Node click) => (clicked, clickedAt, clickedTime, gone) = (click, Pointer, Stage.Clock.RealTime, !click.Alive || !Usable(click));
 
+    /// <summary>The same for what has flown off by a click, or was no node of its own.</summary>
+    public void RememberGone(Vec2 at) => (clicked, clickedAt, clickedTime, gone) = (null, at, Stage.Clock.RealTime, true);
+
     /// <summary>Whether a press there would be such a second click.</summary>
     public bool Skips(Vec2 screen) =>
-        clicked is not null && (gone || !clicked.Alive) && Stage.Clock.RealTime - clickedTime < DoubleClick && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
+        (gone || clicked is { Alive: false }) && Stage.Clock.RealTime - clickedTime < DoubleClick && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
 
     public bool Locked => locks.Count > 0;
     /// <summary>What the standing locks are for.</summary>

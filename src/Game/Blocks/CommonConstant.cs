@@ -5,8 +5,8 @@ public static class CommonConstant
 {
     // A square, and the gap to the next one
     public const int CELL_SIZE = 95, CELL_SPACING = 5, CELL_INTERVAL = CELL_SIZE + CELL_SPACING;
-    /// <summary>How far above the pointer a piece hangs.</summary>
-    public const float PUZZLE_MOVE_OFFSET = 150;
+    /// <summary>How far above the pointer a piece hangs: seen whole, and so near that the pointer is about where the piece is.</summary>
+    public const float PUZZLE_MOVE_OFFSET = 10;
 
     // From when on rounds come that nobody could survive
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30, defaultCriticalScore = 3000;

@@ -19,7 +19,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
             GameModeType.Journey_EraseCellsCount => new GameMode_Journey_EraseCellsCount(game, row),
             _ => null,
         };
-        if (mode?.ParseTargetParams(row.targetParams) == true) return mode;
+        if (mode?.ParseTargetParams(row.targetParams ?? "") == true) return mode;
         Log.Warn($"Level {row.ID} of the blocks has no target that can be read: {row.targetParams}");
         return null;
     }
@@ -52,7 +52,7 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
     protected override string SerializeProgress() => $"{Game.CurrentScore}";
 }
 
-/// <summary>Collect gems: "1-3,4-2_1,2" asks for three of kind 1 and two of kind 4, of which one or two come with each round.</summary>
+/// <summary>Collect gems: "1-3,4-2_0,2" asks for three of kind 1 and two of kind 4, of which up to two come with each round.</summary>
 public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
     private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT;
@@ -110,7 +110,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     protected override bool ParseTargetParams(string text)
     {
-        if (text.Split('_') is not [var gems, var range] || PuzzleText.Numbers(range, ',') is not [var min and >= 1, var max] || max < min) return false;
+        if (text.Split('_') is not [var gems, var range] || PuzzleText.Numbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
         foreach (var gem in gems.Split(','))
         {
             if (PuzzleText.Numbers(gem, '-') is not [var kind and >= 1 and <= Kinds, var count and > 0]) return false;

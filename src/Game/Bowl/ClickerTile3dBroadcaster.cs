@@ -1,6 +1,6 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Tells which tile the finger is on, leaves, and is lifted from. A press that began on a widget is none of its business.</summary>
+/// <summary>Tells which tile the finger is on, leaves, and is lifted from. A press that began on a widget, or belongs to a double click on what has gone, is none of its business.</summary>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Component
 {
     private TileEntity? lastSelected;
@@ -13,7 +13,7 @@ public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Com
     protected override void OnStep()
     {
         var input = Stage.Input;
-        if (input.Down) mine = input.Owner is null;
+        if (input.Down) mine = input.Owner is null && !input.Skips(input.Trail[0]);
         if (input.Locked) mine = false;
         if (input.Up)
         {

@@ -22,7 +22,7 @@ public sealed partial class UITile3DGameLevel
         var texts = new[] { 95089, 95029, 95030 };
         foreach (var (step, tile) in controller.ChessboradItems.Where(tile => tile.Id == kind).Take(texts.Length).Index())
             guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), Mark(tile), Light, () => Fish(tile));
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95090));
+        guide.AddGuideStep(new(LanguageManager.Get(95090)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
         guide.AddCircleGuideStep(LanguageManager.Get(95084), goalContentRoot.Children[^1], CardLight, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
@@ -53,7 +53,10 @@ public sealed partial class UITile3DGameLevel
     private Node Mark(TileEntity tile)
     {
         var mark = scene.Add(new Node("Mark") { Size = (Light, Light) });
-        mark.WorldPosition = Stage.UiCamera.FromScreen(board.OnScreen(tile));
+        mark.AddComponent(new Follows(Place));
+        Place();
         return mark;
+
+        void Place() => mark.WorldPosition = Stage.UiCamera.FromScreen(board.OnScreen(tile));
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         if (!controller.TakesTaps || !IsPlayed) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        controller.Take(tile);
+        if (controller.Take(tile)) Stage.Input.RememberGone(Stage.Input.Trail[^1]);
     }
 
     private void _OnMouseHoldDown(TileEntity tile)
@@ -111,8 +111,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var timeUp = controller.RemainTime <= 0.001f;
         LevelRun.Lose(timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D, controller.GetRemainItemCount(), () =>
         {
-            if (timeUp) controller.RemainTime = Tile3dConst.Tile3DTimeRemain;
-            else controller.RevertAll();
+            if (!timeUp) controller.RevertAll();
+            // A full tray in the last seconds costs the same, and brings as much.
+            controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
             controller.GoOn();
         }, new([.. controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)))], "thing left", "things left"));
     }

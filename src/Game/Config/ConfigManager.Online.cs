@@ -32,7 +32,8 @@ public sealed partial class ConfigManager
         var text = asked.Succeeded ? asked.Text : File.Exists(kept) ? File.ReadAllText(kept) : "";
         if (Read(text) is not { } versions) yield break;
         blockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
-        foreach (var (type, version) in versions) LoadOnlineConfig((TileHotFixDataEnum)type, version);
+        // Levels of the blocks name shapes.
+        foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool)) LoadOnlineConfig((TileHotFixDataEnum)type, version);
         ForgetAllBut(versions);
         if (asked.Succeeded) _ = SafeFile.WriteLater(kept, text);
 

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public static class PlayScene
 {
-    /// <summary>On wide windows all stays together in the middle.</summary>
+    /// <summary>On wide windows all stays together in the middle. Only the board spreads: nothing stands beside it.</summary>
     private const float Widest = 900;
 
     // From the top and from the bottom, in canvas units. Tall windows move the wheel up a little.
@@ -68,8 +68,8 @@ public static class PlayScene
         var bottom = WheelMiddle + PreviewTop + Gap;
         var board = new Node("WordRegion")
         {
-            Anchor = new((0, WheelShare), (1, 1)), Size = (-36, -TopBar - bottom), Y = (bottom - TopBar) / 2,
-            Children = [hidden, shown], Components = [game],
+            Anchor = new((0.5f, WheelShare), (0.5f, 1)), Size = (0, -TopBar - bottom), Y = (bottom - TopBar) / 2,
+            Children = [hidden, shown], Components = [new Wide(), game],
         };
 
         var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hints.Node] };
@@ -146,6 +146,15 @@ public static class PlayScene
         var slide = new AnimationStatus { OutScreenPos = outside, GameStartDelay = delay };
         _ = new Node(name) { Anchor = anchor, Children = children, Components = [slide] };
         return slide;
+    }
+
+    /// <summary>Keeps a node nearly as wide as the window, whatever it lies in.</summary>
+    private sealed class Wide : Component
+    {
+        private const float Margin = 18;
+
+        protected override void OnCreate() => OnStep();
+        protected override void OnStep() => Node.Width = Canvas.Fitted(Canvas.WordGame, null).X - 2 * Margin;
     }
 
     /// <summary>Keeps a node as wide as its parent, up to a limit.</summary>

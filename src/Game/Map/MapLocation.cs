@@ -110,14 +110,15 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private void Build()
     {
-        var road = Template.Road;
+        var (road, land) = (Template.Road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex));
+        MapLand.ReadAhead(land.Picture);
         border = new Line("Border") { Thickness = RoadWidth, Color = Border };
         trodden = new Line("Trodden") { Thickness = Surface, Color = Sand };
         path = new Line("Path") { Thickness = Surface, Color = Sand.Fade(0.62f), Points = [.. road.Points], Alpha = 0 };
         Node.Add(path);
         Node.Add(border);
         Node.Add(trodden);
-        Node.Add(new MapScenery(road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex).Land, number));
+        Node.Add(new MapScenery(road, land.Land, number));
         subWorldButton = MapSubWorldButton.Make(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
         Map.signs.Add(subWorldButton.Node);

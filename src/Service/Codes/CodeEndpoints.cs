@@ -1,4 +1,3 @@
-using System.ComponentModel.DataAnnotations;
 using System.Globalization;
 
 namespace Quillet.Service;
@@ -42,17 +41,17 @@ internal sealed class CodeEndpoints
 
     private CodeClaimGiftResponse Check(string player, CodeRow row)
     {
-        if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "Nobody knows this code.");
-        if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("d MMMM", CultureInfo.InvariantCulture)} on.");
-        if (service.Now >= code.Until) return new(Refused, "The time of this code is over.");
+        if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "There is no such code.");
+        if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
+        if (service.Now >= code.Until) return new(Refused, "This code has expired.");
         var (name, ticket) = (row.bonuscode!.Trim().ToUpperInvariant(), Call.Id(row.ticket));
         var used = service.Documents.Change<Used>($"code-used/{player}/{name}", before => before ?? new(ticket));
-        return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You have used this code already.");
+        return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You've already used this code.");
     }
 
     private static string EmailKey(string player) => $"email/{player}";
 
-    private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, DateTimeOffset Until);
+    private sealed record Code(int Coins, DateTimeOffset From, DateTimeOffset Until);
     private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
     private sealed record Used(string Ticket);
 }

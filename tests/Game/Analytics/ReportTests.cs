@@ -16,6 +16,8 @@ public class ReportTests : GameTest
 
     private static List<string> Of(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
 
+    private static bool HasRow(string table, string with) => Reports.Exists(report => $"{report["row"]}" == table && report.ToString(Formatting.None).Contains(with));
+
     /// <summary>Besides the one of each start.</summary>
     private static List<string> AppEvents => Of("app event").FindAll(static name => name != "fb_mobile_activate_app");
 
@@ -242,8 +244,8 @@ public class ReportTests : GameTest
         AppFacade.Instance.GetFaceBookManager.OnLoginClick();
         BQAnalyReport.PostUserActiveNEW();
         AppFacade.Instance.GetAdManager.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(TileGamePropId.TILE_MAGNETITE_ID));
-        PlayUntil(static () => Of("row").Contains("getreward_new") && About("getreward_new").Contains("Tile_ad"));
-        Assert.Contains("\"fbLand\":1", About("UserActiveNEW"));
+        // Each row finds its own way.
+        PlayUntil(static () => HasRow("getreward_new", "Tile_ad") && HasRow("UserActiveNEW", "\"fbLand\":1"));
         Assert.Single(Of("row"), "FbBaseData");
         Assert.Equal("""{"userid":"device","id":"***","name":"***","email":null,"gender":null,"birthday":null,"install_type":null,"link":null,"age_range":"null"}""", About("FbBaseData"));
 

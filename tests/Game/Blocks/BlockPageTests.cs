@@ -10,7 +10,7 @@ public sealed class BlockPageTests : SideGameTest
     private static GamePage Page => (GamePage)Pages.GetCurrentFullPage()!;
     private static GameManager Game => Page.Rules;
 
-    /// <summary>On each square of the board: the piece lies where its ghost lay, or is back in its row.</summary>
+    /// <summary>On each square of the board: the piece hangs over it just above the pointer, and lies where its ghost lay, or is back in its row.</summary>
     [Theory]
     [InlineData(540, 1170)]
     [InlineData(900, 900)]
@@ -19,7 +19,7 @@ public sealed class BlockPageTests : SideGameTest
     {
         Stage.Screen.Resize((width, height), 1);
         EnterEndless();
-        var item = Game.PuzzlesRootData.PuzzleItemsData[1];
+        var (item, board) = (Game.PuzzlesRootData.PuzzleItemsData[1], Page.Node.FindDeep("Chessboard")!);
         for (var cell = 0; cell < 64; cell++)
         {
             Game.ChessboardData.Deserialize("1-0-0-0-0-3_27,36");
@@ -29,14 +29,26 @@ public sealed class BlockPageTests : SideGameTest
             var before = Game.ChessboardData.Cells;
             Press(At(Page.Row.Items[1]));
             Assert.Null(Game.ChessboardData.Preview);
-            Move(Page.PointerFor(1, new(item.PuzzleData!, cell % 8, cell / 8, 0)));
+            Move(Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
             var ghost = Game.ChessboardData.Preview;
+            Assert.InRange(Chessboard.PlaceOf(cell + 8).Y - Picking.OnNode(board, Stage.Input.Pointer).Y, Chessboard.Step / 2, Chessboard.Step);
             Assert.Equal(cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null, ghost is not null);
             Release();
             Assert.Equal(ghost is null, !item.IsEmpty);
             Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.Cells);
             Play(0.3f);
         }
+    }
+
+    [Fact]
+    public void TheFirstPieceFallsWhereThePointerShowsIt()
+    {
+        Enter(Blocks);
+        PlayLevel(1);
+        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.Locked);
+        Tap(Pages.Guide!.FindDeep("Mask")!);
+        Drag(At(Page.Row.Items[0]), Picking.OnScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.PlaceOf(3 + 2 * 8)));
+        Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
     /// <summary>Only a piece that was dragged somewhere and let go there is laid down.</summary>
@@ -55,7 +67,7 @@ public sealed class BlockPageTests : SideGameTest
         {
             var home = At(piece);
             Press(home);
-            if (how != "click") Move(Page.PointerFor(1, new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
+            if (how != "click") Move(Page.PointerFor(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
             if (how == "there and back") Move(home);
             else if (how == "turning") Move((5, 5));
             else if (how == "Escape") Stage.Input.KeyDown(Key.Escape);

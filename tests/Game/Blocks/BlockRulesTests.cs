@@ -142,6 +142,15 @@ public sealed class BlockRulesTests
         Assert.Empty(game.GetCurrentPuzzles());
     }
 
+    /// <summary>Where the board has them all, rounds may come without a gem.</summary>
+    [Theory]
+    [InlineData("1-3_0,2", true), InlineData("1-3_0,0", true), InlineData("1-3_2,1", false), InlineData("1-3", false), InlineData("6-3_1,2", false), InlineData(null, false)]
+    public void GemsAreAskedForInOneWay(string? target, bool isRead)
+    {
+        var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_CollectProp, targetParams = target! };
+        Assert.Equal(isRead, new GameManager(files.With([row], static _ => Single + "0"), new Random(3)).StartNewGame(row));
+    }
+
     /// <summary>A target without its board could hardly be reached.</summary>
     [Fact]
     public void ALevelWhoseBoardIsMissingIsntPlayed()

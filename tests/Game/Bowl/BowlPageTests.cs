@@ -64,6 +64,24 @@ public class BowlPageTests : SideGameTest
         Assert.Same(tapped.Tile, Assert.Single(Game.eliminateAreaItems));
     }
 
+    [Fact]
+    public void TheSecondClickOfADoubleClickTakesNothing()
+    {
+        Open(4);
+        var behind = 0;
+        for (var taken = 1; taken <= 5; taken++)
+        {
+            var spot = Page.Board.OnScreen(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share));
+            Tap(spot);
+            Play(0.1f);
+            if (Page.Board.Find(spot) is not null) behind++;
+            Tap(spot);
+            Assert.Equal(taken, Game.All.Count - Game.ChessboradItems.Count);
+            Play(0.5f);
+        }
+        Assert.NotEqual(0, behind);
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void NothingIsSpentOnADecidedLevel(bool wins)
@@ -87,10 +105,11 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
-    public void GoingOnIsPaidOnceAndEmptiesTheTray()
+    public void GoingOnIsPaidOnceEmptiesTheTrayAndBringsTime()
     {
         Open(4);
         Coins = 1000;
+        Game.RemainTime = 3;
         FillTray();
         Play(2);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
@@ -102,6 +121,7 @@ public class BowlPageTests : SideGameTest
         }
         Play(6);
         Assert.Equal((900, 0, Game.All.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
+        Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
         Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
         Assert.Equal(1, Game.GetEliminateAreaItmeCount());
     }
@@ -169,7 +189,13 @@ public class BowlPageTests : SideGameTest
         for (var step = 0; step < 5; step++)
         {
             Assert.NotNull(Pages.Guide);
-            Tap(Pages.Guide.FindDeep("Mask")!);
+            var light = Pages.Guide.FindDeep("Mask")!;
+            // First the three things, then the tray, whatever shape the window has.
+            Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
+            Play(0.1f);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.OnScreen(tile), At(light)) < 1);
+            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.OnScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), At(light)), 1f);
+            Tap(light);
             Play(0.8f);
         }
         Assert.Null(Pages.Guide);

@@ -40,6 +40,7 @@ public class BoardTests : GameTest
     [InlineData(4, 12, 1080, 2340)]
     [InlineData(12, 5, 1536, 2048)]
     [InlineData(12, 12, 1920, 1080)]
+    [InlineData(5, 12, 1920, 1080)]
     public void FillsTheRoomAboveTheWheel(int rows, int columns, int width, int height)
     {
         Stage.Screen.Resize((width, height));
@@ -54,7 +55,7 @@ public class BoardTests : GameTest
         var cells = Board.allCells.ConvertAll(cell => Inside(canvas, cell.Node));
         Assert.All(cells, cell => Assert.True(room.Grow(0.1f).Contains(cell.Min) && room.Grow(0.1f).Contains(cell.Max)));
         Assert.InRange(room.Min.Y, Inside(canvas, Board._pan.textPreview.ImageBG).Max.Y, float.MaxValue);
-        Assert.InRange(room.Max.X, 0, canvas.Size.X / 2);
+        Assert.InRange(room.Max.X, canvas.Size.X / 2 - 20, canvas.Size.X / 2);
         // As large as they can be.
         Assert.Equal(Math.Min(180, Math.Min(room.Width / columns, room.Height / rows)), cells[0].Width, 0.1f);
     }

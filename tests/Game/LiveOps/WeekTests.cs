@@ -15,6 +15,8 @@ public sealed class WeekTests : GameTest
         ["empty"] = Fault.Says("""{"code":200,"data":{"activitys":{"Level-20270201":null}}}"""),
     };
 
+    protected override StageOptions Options => base.Options with { Content = PatchedContent.WithRaces(Data) };
+
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static CurrentActivityData Activities => Player.CurrentActivityData;
     private static ActivityItemData? Race => Activities.Of(ActivityEnum.Level);
@@ -87,7 +89,7 @@ public sealed class WeekTests : GameTest
         if (fault == "garbage") Errors.Clear();
         Begin(day: 4, (Offer, Fault.Says(JsonConvert.SerializeObject(new { code = 200, data = changed }))));
         Visit();
-        PlayUntil(static () => Race is { gearItems.Count: 7 });
+        PlayUntil(static () => Race is { gearItems.Count: 3 });
         Assert.Equal((6, coins + 21), Collect());
     }
 }

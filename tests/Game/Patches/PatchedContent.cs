@@ -3,20 +3,32 @@ using Quillet.Tests.Content;
 
 namespace Quillet.Tests;
 
-/// <summary>The game's content as it ships, but for one of its settings, such as the public key of a maker of patches.</summary>
+/// <summary>The game's content as it ships, but for one of its files, or one of its settings, such as the public key of a maker of patches.</summary>
 internal static class PatchedContent
 {
-    /// <summary>Puts it into a folder: all but the settings by links.</summary>
     public static string Make(string folder, string publicKey) => Make(folder, "PatchKey", publicKey);
 
-    public static string Make(string folder, string setting, string value)
+    public static string Make(string folder, string setting, string value) => Make(folder, "config", "settings.json", settings => settings[setting] = value);
+
+    /// <summary>A level race runs in each week, whatever takes turns in those that ship. Its steps are 5 and 10 wins, for 20 and 30 coins.</summary>
+    public static string WithRaces(string folder) => Make(folder, "service", "activities.json", static plan =>
+    {
+        (plan["Turns"], plan["Holidays"]) = (new JArray("Level"), new JArray());
+        plan["Activities"]!["Level"]!["gearItems"] = JArray.Parse("""
+            [{ "gearType": 1, "gear": 5, "gearReward1": 0, "gearReward1Num": 20, "gearReward2": -1 }, { "gearType": 2, "gear": 10, "gearReward1": 0, "gearReward1Num": 30, "gearReward2": -1 }]
+            """);
+    });
+
+    /// <summary>Puts it into a folder: all but that file by links.</summary>
+    private static string Make(string folder, string part, string file, Action<JObject> change)
     {
         var (content, shipped) = (Path.Combine(folder, "content"), Path.Combine(ContentTests.Root, "content"));
-        Link(shipped, content, but: "config");
-        Link(Path.Combine(shipped, "config"), Path.Combine(content, "config"), but: "settings.json");
-        var settings = JObject.Parse(File.ReadAllText(Path.Combine(shipped, "config", "settings.json")));
-        settings[setting] = value;
-        File.WriteAllText(Path.Combine(content, "config", "settings.json"), settings.ToString());
+        if (Directory.Exists(content)) return content;
+        Link(shipped, content, but: part);
+        Link(Path.Combine(shipped, part), Path.Combine(content, part), but: file);
+        var changed = JObject.Parse(File.ReadAllText(Path.Combine(shipped, part, file)));
+        change(changed);
+        File.WriteAllText(Path.Combine(content, part, file), changed.ToString());
         return content;
     }
 

@@ -89,6 +89,7 @@ public class OnlineTableTests : GameTest
     [InlineData("""{"5":1,"8":1}""", Target, null, false)]
     [InlineData("""{"5":1,"8":1}""", null, Board, false)]
     [InlineData("""{"5":1,"8":1}""", Target, """{"4":"1-0-0-0-0-3_99"}""", false)]
+    [InlineData("""{"5":1}""", """[{"ID":4,"levelID":4,"target":1,"targetParams":"7"}]""", null, false)]
     [InlineData("""{"8":1}""", null, Board, true)]
     public void LevelsOfTheBlocksComeWithTheirBoards(string versions, string? levels, string? boards, bool holds)
     {

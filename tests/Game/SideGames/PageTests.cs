@@ -161,11 +161,12 @@ public class PageTests : SideGameTest
         Assert.False(Stage.Input.Locked);
     }
 
-    /// <summary>From a level to the islands, and to the page of a win.</summary>
+    /// <summary>In a level, on the islands and on the page of a win.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void TheBannerIsThereOnThePageThatFollows(int playMode)
+    [InlineData(4)]
+    public void TheBannerIsThereOnEachPage(int playMode)
     {
         HouseAds.HasBanner = true;
         AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
@@ -174,6 +175,7 @@ public class PageTests : SideGameTest
         foreach (var end in new Action[] { () => Run.Leave(), () => Run.Win() })
         {
             PlayLevel(1);
+            Assert.NotNull(Stage.Kept.Find("Banner"));
             end();
             Play(3);
             Assert.False(Pages.Current is LevelPage);
@@ -187,8 +189,9 @@ public class PageTests : SideGameTest
     {
         var page = Open(Full);
         var (tapped, guide) = (0, new UITileGameGuide());
-        var target = page.Node.Add(new Panel { Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300) });
+        var target = page.Node.Add(new Panel { Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300), Scale = (0.5f, 0.5f) });
         page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => tapped++ });
+        guide.AddFullScreenGuideStep("That was it.");
         guide.StartGuide();
         Play(1);
         Stage.Screen.Resize((1280, 800));
@@ -202,6 +205,8 @@ public class PageTests : SideGameTest
         Assert.Equal(beside, (hand.WorldPosition, board.WorldPosition));
         Tap(target);
         Assert.Equal(1, tapped);
+        Tap((5, 5));
+        Assert.Null(Pages.Guide);
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public class PriceTests : SideGameTest
         Tap(Find("LeftBtn"));
         Settle();
         Assert.True(Run.IsPlaying);
-        PlayUntil(static () => Reports("Tile_LevelEntry", "") > 1);
+        PlayUntil(static () => Reports("Tile_LevelEntry", "") > 1 && Reports("Tile_GetReward", "\"Tile_Level") > 0);
         Assert.Equal((2, 1, 0), (Reports("Tile_LevelEntry", ""), Reports("Tile_GetReward", "\"Tile_Level\""), Reports("Tile_GetReward", "\"Tile_LevelMap\"")));
     }
 

@@ -52,6 +52,23 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
+    public void TheSecondClickOfADoubleClickTakesNothing()
+    {
+        Open(Tiles, 1);
+        var behind = 0;
+        for (var taken = 1; taken <= 4; taken++)
+        {
+            var spot = At(Page.Blocks[Game.Free.MaxBy(static tile => tile.Place!.Floor)!]);
+            Tap(spot);
+            if (Picking.FrontMost(spot) is BaseBlock below && Game.IsFree(below.Tile)) behind++;
+            Tap(spot);
+            Assert.Equal(taken, Game.Heap.Places.Count - Game.Tiles.Count);
+            Play(0.5f);
+        }
+        Assert.NotEqual(0, behind);
+    }
+
+    [Fact]
     public void AMagnetThatTakesTheRestWinsOnce()
     {
         Open(Tiles, 1);

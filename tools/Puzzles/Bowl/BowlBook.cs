@@ -14,7 +14,7 @@ internal sealed class BowlBook : LevelBook
     private const int FewestThings = 9, MostThings = 99, FewestKinds = 3, MostKinds = 15;
     private const string Limit = nameof(Tile3dLevelAsset.limitTime);
     /// <summary>Who is new to it shall look around.</summary>
-    private const int FirstLevels = 5, Unhurried = 60;
+    private const int FirstLevels = 10, Unhurried = 60;
     private const int InALayer = 10;
     private const float LayerHeight = 1.1f, LayerWidth = 2.1f;
 
@@ -48,7 +48,7 @@ internal sealed class BowlBook : LevelBook
         var times = board.Times(LevelPlan.Tries);
         var (_, best, _) = LevelPlan.Aim(level, Levels);
         board.Seconds = Enumerable.Range(1, (int)times.Last(float.IsFinite) + 2).MinBy(seconds => Math.Abs(Wins(seconds) - best));
-        if (level <= FirstLevels) board.Seconds = Math.Max(board.Seconds, Unhurried);
+        if (level <= FirstLevels && !LevelPlan.IsHard(level)) board.Seconds = Math.Max(board.Seconds, Unhurried);
         return (board, Wins(board.Seconds));
 
         int Wins(int seconds) => times.Count(time => time < seconds);

@@ -22,7 +22,9 @@ export class Painting {
   /** What a living picture leaves out, for the game to draw. */
   live = { clouds: [], things: [], stars: [] };
 
-  constructor(light, seed, kind = Kind.still) {
+  /** A land that is seen in wide windows reaches beyond the picture at both sides. */
+  constructor(light, seed, kind = Kind.still, [from, to] = [0, width]) {
+    [this.from, this.to, this.strips] = [from, to, (to - from) / width];
     this.light = light;
     this.kind = kind;
     this.random = random(seed);
@@ -73,7 +75,7 @@ export class Painting {
   sky() {
     const { sky, sun, stars } = this.light;
     if (this.kind === Kind.map) return;
-    this.add(`<rect width="${width}" height="${height}" fill="${this.down(0, height * 0.6, ...sky.map((c, i) => [i / (sky.length - 1), c]))}"/>`);
+    this.add(`<rect x="${this.from}" width="${this.to - this.from}" height="${height}" fill="${this.down(0, height * 0.6, ...sky.map((c, i) => [i / (sky.length - 1), c]))}"/>`);
     if (stars) this.stars(stars);
     if (this.kind === Kind.living) return;
     this.glow(sun.x, sun.y, sun.glow ?? 430, sun.halo ?? sun.colour, sun.moon ? 0.5 : 0.85);
@@ -92,7 +94,7 @@ export class Painting {
   stars(count) {
     const chance = random(count), pick = (low, high) => low + (high - low) * chance();
     for (let i = 0; i < count; i++) {
-      const y = chance() ** 1.4 * height * 0.5, x = pick(0, width), big = chance() < 0.08, r = big ? pick(2.2, 3.2) : pick(0.7, 1.8);
+      const y = chance() ** 1.4 * height * 0.5, x = pick(this.from, this.to), big = chance() < 0.08, r = big ? pick(2.2, 3.2) : pick(0.7, 1.8);
       this.add(`<circle cx="${n(x)}" cy="${n(y)}" r="${n(r)}" fill="#fff" opacity="${n(pick(0.35, 0.95) * (1 - y / height))}"/>`);
       if (big && this.kind === Kind.living) this.live.stars.push([n(x), n(y), n(r)]);
       else if (big) this.add(`<path transform="translate(${n(x)} ${n(y)})" d="M0 -9L1.500 0L0 9L-1.500 0ZM-9 0L0 1.500L9 0L0 -1.500Z" fill="#fff" opacity=".7"/>`);
@@ -116,7 +118,7 @@ export class Painting {
   clouds(count, low = 0.07, high = 0.4) {
     for (let i = 0; i < count; i++) {
       const t = (i + this.pick(0.1, 0.9)) / count;
-      this.cloud(this.pick(0, width), height * (low + (high - low) * t), this.pick(60, 125) * (1.15 - t * 0.6), n(this.pick(0.55, 0.9)));
+      this.cloud(this.strips > 1 ? this.from + (i * 7 % count + this.pick(0, 0.8)) / count * (this.to - this.from) : this.pick(0, width), height * (low + (high - low) * t), this.pick(60, 125) * (1.15 - t * 0.6), n(this.pick(0.55, 0.9)));
     }
   }
 
@@ -136,9 +138,9 @@ export class Painting {
   }
 
   outline(ridge, bottom = height) {
-    let path = `M0 ${bottom}`;
-    for (let x = 0; x <= width; x += 12) path += `L${x} ${n(ridge(x))}`;
-    return path + `L${width} ${bottom}Z`;
+    let path = `M${this.from} ${bottom}`;
+    for (let x = this.from; x <= this.to; x += 12) path += `L${x} ${n(ridge(x))}`;
+    return path + `L${this.to} ${bottom}Z`;
   }
 
   /** Land below a ridge, lit along its crest, with softer folds further down. */
@@ -188,9 +190,9 @@ export class Painting {
   }
 
   /** A chain of peaks, the tall ones behind. */
-  range(base, tall, count, colour, depth, options) {
-    const peaks = Array.from({ length: count }, (_, i) => ({
-      x: (i + this.pick(0.2, 0.8)) / count * (width + 100) - 50, rise: tall * this.pick(0.55, 1),
+  range(base, tall, few, colour, depth, options) {
+    const count = Math.round(few * this.strips), peaks = Array.from({ length: count }, (_, i) => ({
+      x: this.from + (i + this.pick(0.2, 0.8)) / count * (this.to - this.from + 100) - 50, rise: tall * this.pick(0.55, 1),
     })).sort((a, b) => b.rise - a.rise);
     for (const { x, rise } of peaks) this.peak(x, base - rise, base + 20, rise * this.pick(0.85, 1.15), colour, depth, options);
   }
@@ -199,12 +201,12 @@ export class Painting {
   water(y, bottom, colour, { streaks = 46, bank } = {}) {
     const tone = this.shade(colour, 0.8), { sun, haze } = this.light;
     const fill = this.down(y, bottom, [0, mix(tone, haze, 0.6)], [0.25, lighter(tone, 0.12)], [1, darker(tone, 0.2)]);
-    const area = bank ?? `M0 ${n(y)}H${width}V${bottom}H0Z`;
+    const area = bank ?? `M${this.from} ${n(y)}H${this.to}V${bottom}H${this.from}Z`;
     this.add(`<path d="${area}" fill="${this.kind === Kind.map ? waterMark : fill}"/>`);
     const inside = this.clip(area), shine = [];
-    for (let i = 0; i < streaks; i++) {
+    for (let i = 0; i < streaks * this.strips; i++) {
       const t = this.random() ** 1.5, sy = y + (bottom - y) * t, near = this.random() < 0.6;
-      const sx = near ? sun.x + this.pick(-1, 1) * (30 + 130 * t) : this.pick(0, width), w = this.pick(14, 60) * (0.5 + t);
+      const sx = near ? sun.x + this.pick(-1, 1) * (30 + 130 * t) : this.pick(this.from, this.to), w = this.pick(14, 60) * (0.5 + t);
       shine.push(`<rect x="${n(sx - w / 2)}" y="${n(sy)}" width="${n(w)}" height="${n(1.5 + 4 * t)}" rx="${n(1 + 2 * t)}" fill="${near ? lighter(sun.colour, 0.3) : lighter(tone, 0.5)}" opacity="${n(this.pick(0.25, near ? 0.75 : 0.4))}"/>`);
     }
     if (this.kind !== Kind.map) this.add(`<g ${inside}>${shine.join('')}</g>`);

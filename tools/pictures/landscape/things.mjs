@@ -173,7 +173,8 @@ export const tent = (p, depth, colour) => (x, y, size) => {
 /** Table mountains in layers of stone. */
 export const mesas = (p, base, colour, depth, seed, scale = 1) => {
   const tone = p.shade(colour, depth), haze = p.light.haze;
-  for (const [cx, w, tall] of [[120, 190, 210], [790, 210, 250], [430, 110, 120], [610, 70, 170]].map(([x, ...r]) => [(x + seed * 173) % 980 - 40, ...r])) {
+  const strips = Array.from({ length: p.strips }, (_, i) => p.from + i * 900);
+  for (const [cx, w, tall] of strips.flatMap((from, i) => [[120, 190, 210], [790, 210, 250], [430, 110, 120], [610, 70, 170]].map(([x, ...r]) => [from + (x + (seed + i * 2.3) * 173) % 980 - 40, ...r]))) {
     const h = tall * scale * p.pick(0.8, 1.1), top = base - h, left = [], right = [];
     for (let i = 0; i <= 7; i++) {
       const t = i / 7, spread = w * (0.36 + (t > 0.55 ? (t - 0.55) * 1.1 : 0)) * scale;
@@ -268,7 +269,7 @@ export const milkyWay = (p, colour) => {
 
 /** A row of houses and towers. */
 export const skyline = (p, base, tall, colours, depth, scale) => {
-  for (let x = -30; x < 920;) {
+  for (let x = p.from - 30; x < p.to + 20;) {
     const w = Math.round(p.pick(42, 84) * scale), h = tall * p.pick(0.45, 1), top = base - h, c = p.shade(colours[Math.floor(p.random() * colours.length)], depth);
     const fill = p.down(top, base, [0, lighter(c, 0.08)], [1, mix(c, p.light.haze, 0.4 * (1 - depth) + 0.1)]), dark = darker(c, 0.22), kind = Math.floor(p.random() * 5);
     const mid = x + w / 2;

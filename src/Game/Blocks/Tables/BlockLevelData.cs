@@ -34,7 +34,10 @@ public sealed class BlockLevelData
 
     private Action ReadLevels(string text)
     {
-        var rows = SheetData.Merge(Rows, SheetData.Read<List<BlockJourneyLevel_Data>>(text), static row => row.ID);
+        var changes = SheetData.Read<List<BlockJourneyLevel_Data>>(text);
+        var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
+        SheetData.Refuse(changes.Where(row => GameMode_Journey.Of(game, row) is null).Select(static row => $"The target of level {row.ID} can't be read"));
+        var rows = SheetData.Merge(Rows, changes, static row => row.ID);
         return () => Rows = rows;
     }
 

@@ -9,7 +9,7 @@ public sealed class BlockGameGuide : UITileGameGuide
 
     /// <summary>Points at something above the board. A tap anywhere goes on.</summary>
     public void AddGuideTopStep(string message, Node target, Action? action = null) =>
-        AddGuideStep(new(message) { Target = target, MaskShape = "ui/box-20", IsNeedBackgroundAction = true, OnClickMaskAction = action });
+        AddGuideStep(new(message) { Target = target, IsNeedBackgroundAction = true, OnClickMaskAction = action });
 
     public void AddDragGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { IsDrag = true, WaitCallback = true, OnClickMaskAction = action, yOffset = yOffset });

@@ -5,6 +5,10 @@ public static class Cell
 {
     private const float Gap = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
 
+    /// <summary>How much is seen of a gem on a piece that fits nowhere.</summary>
+    private const float Dimmed = 0.45f;
+
+    private static readonly GemCount count = new();
     private static readonly string[] filled = Names("cell", 0, 7), lit = Names("lit", 0, 7), gems = Names("gem", 0, 7), battens = Names("batten", 0, 4);
 
     public static string GetCellSprite(int colorId) => filled[colorId];
@@ -27,10 +31,12 @@ public static class Cell
 
     private static void DrawFilled(Painter to, CellData cell, Vec2 middle, float step)
     {
-        if (cell.HasAnnexe) Put(to, gems[(int)cell.AnnexeID], middle, step);
-        else if (cell.HasState(CellState.CannotPlace)) Put(to, "blocks/grey", middle, step);
-        else Put(to, cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID], middle, step);
+        var isGrey = cell.HasState(CellState.CannotPlace);
+        if (isGrey) Put(to, "blocks/grey", middle, step);
+        if (cell.HasAnnexe) Put(to, gems[(int)cell.AnnexeID], middle, step, isGrey ? Dimmed : 1);
+        else if (!isGrey) Put(to, cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID], middle, step);
         if (cell.HasAnnexe && cell.HasState(CellState.ErasePreview)) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
+        if (cell.AnnexeCount > 1) count.Write(to, cell.AnnexeCount, middle, step);
         if (cell.HasOverlay) Put(to, GetBattenSprite(cell.OverlayCount), middle, step);
     }
 
@@ -42,4 +48,18 @@ public static class Cell
     }
 
     private static string[] Names(string kind, int from, int count) => [.. Enumerable.Range(from, count).Select(number => $"blocks/{kind}-{number}")];
+
+    /// <summary>What a gem counts, in the lower half of its square.</summary>
+    private sealed class GemCount() : Caption("", 1, Theme.Blue)
+    {
+        public void Write(Painter to, int gems, Vec2 middle, float step)
+        {
+            Span<char> text = stackalloc char[16];
+            text.TryWrite($"x {gems}", out var length);
+            SetText(text[..length]);
+            (TextSize, OutlineWidth) = (step * 0.34f, step * 0.03f);
+            Pivot = Vec2.One / 2 - (middle - new Vec2(0, step * 0.24f)) / step;
+            Draw(to, (step, step));
+        }
+    }
 }

@@ -39,6 +39,14 @@ public sealed class Chessboard : Node
         return column < 0 || row < 0 || column + puzzle.Width > Size8 || row + puzzle.Height > Size8 ? Outside : (column, row);
     }
 
+    /// <summary>Whether a point of the screen lies where that piece would lie.</summary>
+    public bool IsOver(Vec2 screen, PuzzleData puzzle, (int X, int Y) place)
+    {
+        var at = Picking.OnNode(this, screen) / Step;
+        var (column, row) = (at.X + Size8 / 2 - place.X, Size8 / 2 - at.Y - place.Y);
+        return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
+    }
+
     /// <summary>The point of the screen over which a piece hangs exactly above its place.</summary>
     public Vec2 PointerFor(PosBlock place)
     {

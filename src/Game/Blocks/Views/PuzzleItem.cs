@@ -7,13 +7,8 @@ namespace Quillet.Game.Blocks;
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
     private const float DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f, Room = 204;
-    /// <summary>
-    /// So near to where it was picked up, letting go puts it back. Less than half a square, since on its way to the lowest ones the
-    /// pointer comes by here.
-    /// </summary>
-    private const float HomeSpot = 40;
-    /// <summary>Beyond it by more than the pixel by which a pointer misses its point in the smallest window.</summary>
-    private const float Away = HomeSpot + 5;
+    /// <summary>So near to where it was picked up, letting go puts it back.</summary>
+    private const float HomeSpot = 20;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
@@ -92,7 +87,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         if (!held || slot.PuzzleData is not { } puzzle) return;
         Follow(screen, puzzle);
-        var (x, y) = IsHome(screen) ? Chessboard.Outside : board.GetPositionInChessboard(screen, puzzle);
+        var (x, y) = IsHome(screen) ? Chessboard.Outside : IsTaught(screen, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screen, puzzle);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
@@ -137,14 +132,10 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
             if (cell.IsFilled) to.Picture("ui/glow", new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f), new Color(0.1f, 0.05f, 0.2f, 0.4f));
     }
 
-    private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.OnNode(this, screen), pickedUp) < HomeSpot;
+    /// <summary>Who is new to it brings the pointer to the place that a lesson marks, and not the piece.</summary>
+    private bool IsTaught(Vec2 screen, PuzzleData puzzle) => slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screen, puzzle, slot.LimitPosition);
 
-    /// <summary>Where a hand lets it go that has picked it up in its middle and means that point: there, or a little aside, so that it doesn't go home.</summary>
-    public Vec2 Aim(Vec2 screen)
-    {
-        var way = Picking.OnNode(this, screen);
-        return way.Length > Away ? screen : Picking.OnScreen(this, way + (MathF.CopySign(Away, way.X), 0));
-    }
+    private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.OnNode(this, screen), pickedUp) < HomeSpot;
 
     /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>
     private void Follow(Vec2 screen, PuzzleData puzzle) =>

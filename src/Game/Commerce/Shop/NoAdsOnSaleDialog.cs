@@ -18,12 +18,3 @@ public sealed class NoAdsOnSaleDialog : ShopBaseDialog
         };
     }
 }
-
-/// <summary>On a button that leads to it: who has bought anything doesn't need it.</summary>
-public sealed class ButtonNoAds : Component
-{
-    protected override void OnStart()
-    {
-        if (Data.PlayerData is { IsRemoveAd: true } or { IsBuy: true }) Node.Active = false;
-    }
-}

@@ -1,8 +1,5 @@
 namespace Quillet.Game;
 
-/// <summary>A cell with its place.</summary>
-public sealed record WordCell(int row, int col, Cell cell);
-
 /// <summary>An answer on the board, with the cells of its letters. Crossing words share cells.</summary>
 public sealed class Word
 {

@@ -125,7 +125,7 @@ public sealed partial class GoldPigMapController
         if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
         {
             Trip.MapGiftGuideShown.Value = true;
-            yield return Wait.For(Point(() => box.BoxPlace, "Boxes wait along the way. Win their levels, and they open!"));
+            yield return Wait.For(Point(() => box.BoxPlace, "Gifts wait along the way. Win their levels, and they open!"));
         }
         else if (Trip.ShowMapGoldPigGuide && Ahead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } golden)
         {

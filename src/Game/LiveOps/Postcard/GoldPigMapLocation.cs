@@ -55,8 +55,9 @@ public sealed class GoldPigMapLocation : MapPiece
         var place = Plan.mapLocation;
         Node.Add(land = new(place));
         // The next ones are read while this one is passed.
+        var reach = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
         foreach (var near in new[] { place.Number, place.Number + 1, place.Number - 1 })
-            if (TravelLand.All.ElementAtOrDefault(near) is { } neighbour) Stage.Pictures.ReadAhead(neighbour.Picture);
+            TravelLand.All.ElementAtOrDefault(near)?.Ground.ReadAhead(reach);
         ahead.Points.AddRange(place.Road(Plan.nodeDatas.Count - (Beyond is null ? 1 : 0), Beyond));
         Node.Add(ahead);
         Node.Add(trodden);
@@ -88,7 +89,7 @@ public sealed class GoldPigMapLocation : MapPiece
         return album;
     }
 
-    /// <summary>The picture of a land, with its mirror images at both sides where the window is wider. Its upper edge hangs over the next.</summary>
+    /// <summary>The picture of a land. Its upper edge hangs over the next.</summary>
     private sealed class Land(TravelLand land) : Node("Land")
     {
         protected override void Draw(Painter to, Vec2 size)
@@ -96,8 +97,7 @@ public sealed class GoldPigMapLocation : MapPiece
             // Out of sight it needn't be there yet.
             var (low, high) = (to.Matrix.M32, land.height * to.Matrix.M22 + to.Matrix.M32);
             if (Math.Max(low, high) < -100 || Math.Min(low, high) > Stage.Screen.Size.Y + 100) return;
-            Picture picture = land.Picture;
-            WideLand.Draw(to, picture, (0, picture.Size.Y), Vec2.Zero, 1, Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2, Color);
+            land.Ground.Draw(to, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2, Color);
         }
     }
 }

@@ -11,7 +11,7 @@ public sealed class TravelLand
     private static readonly PerStage<TravelLand[]> all = new(static () =>
     {
         var lands = JsonConvert.DeserializeObject<TravelLand[]>(Stage.Bundles.Load("postcards")?.Text("lands") ?? "[]") ?? [];
-        for (var i = 0; i < lands.Length; i++) (lands[i].Number, lands[i].Picture) = (i, $"postcards/land_{i + 1}");
+        for (var i = 0; i < lands.Length; i++) (lands[i].Number, lands[i].Ground) = (i, new($"postcards/land_{i + 1}"));
         return lands;
     });
 
@@ -21,7 +21,7 @@ public sealed class TravelLand
     public float[][] stops { get; init; } = [];
 
     [JsonIgnore] public int Number { get; private set; }
-    [JsonIgnore] public string Picture { get; private set; } = "";
+    [JsonIgnore] public WideLand Ground { get; private set; } = null!;
     [JsonIgnore] public Vec2[] Places => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>The road from the first stop to another one, or on to the land above.</summary>

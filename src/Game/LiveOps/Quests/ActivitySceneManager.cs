@@ -1,11 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Scenes of activities, which open on top of the one that is there.</summary>
-public static class ActivitySceneName
-{
-    public const string Butterfly = "Butterfly", Tile3d = "Tile", Jam3d = "Jam";
-}
-
+/// <summary>Opens the scenes of activities on top of the one that is there.</summary>
 public sealed class ActivitySceneManager : Component
 {
     /// <summary>Returns at once. When the scene stands, the caller hears of it first.</summary>

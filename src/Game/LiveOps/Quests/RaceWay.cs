@@ -91,7 +91,7 @@ public sealed class RaceWay : Panel
         var (was, from, at, beside) = (next, corners, face.Position, tag.Position - face.Position);
         next = Following;
         var to = Lay();
-        stops[was].FadeTo(1, TurnTime);
+        stops[was].FadeTo(1, TurnTime / 2).Delay(TurnTime / 2);
         if (next < stops.Length) stops[next].FadeTo(0, TurnTime / 2);
         ShowNext();
         yield return Wait.For(this.Number(0, 1, TurnTime, share =>

@@ -12,6 +12,9 @@ public sealed class MapLand : Component
     public const int Layer = 2;
 
     private const float FadeTime = 0.8f;
+    /// <summary>In wider windows one sees more than a land's own picture.</summary>
+    private const float WideFrom = 0.6f;
+    private const string Sides = "-sides";
     private static readonly Color Shade = "#b4c1dc";
 
     private static readonly PerStage<Dictionary<string, LandscapeData.Sky>> suns = new(static () =>
@@ -31,7 +34,16 @@ public sealed class MapLand : Component
     /// <summary>The same land's far parts, to lie over the road where it fades out.</summary>
     public Node MakeHorizon() => new Far(this) { Anchor = Anchor.Fill };
 
+    /// <summary>Makes a place ready that will be in the middle of the screen soon.</summary>
+    public static void ReadAhead(string place)
+    {
+        Stage.Pictures.ReadAhead(File(place));
+        if (Stage.Screen.Size.X / Stage.Screen.Size.Y > WideFrom) Stage.Pictures.ReadAhead(File(place) + Sides);
+    }
+
     protected override void OnCreate() => EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, Show);
+
+    private static string File(string place) => $"map/land_{place}";
 
     /// <param name="name">World and place, such as "2_1", with "_b" behind it for a closed one.</param>
     private void Show(string name)
@@ -41,7 +53,7 @@ public sealed class MapLand : Component
         var closed = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         next.KillTweens();
         var open = closed ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
-        (next.Picture, next.Color, next.Alpha, next.Sun) = ($"map/land_{open}", closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
+        (next.Picture, next.Beside, next.Color, next.Alpha, next.Sun) = (File(open), File(open) + Sides, closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
         next.ToFront();
         before.KillTweens();
         before.Alpha = 1;
@@ -49,11 +61,16 @@ public sealed class MapLand : Component
         shown = name;
     }
 
-    /// <summary>A picture as high as the screen, with its mirror images at both sides where the window is wider.</summary>
+    /// <summary>
+    /// A picture as high as the screen. Where the window is wider, the ground goes on as its mirror image, and another picture,
+    /// "-sides", shows what lies on the horizon there.
+    /// </summary>
     private sealed class Land : Panel
     {
         public Land() => Anchor = Anchor.Fill;
 
+        /// <summary>The horizon right of the picture, and behind it that at its left.</summary>
+        public Picture? Beside { get; set; }
         /// <summary>Over the middle picture only: there is one sky.</summary>
         public LandscapeData.Sky? Sun { get; set; }
 
@@ -67,7 +84,17 @@ public sealed class MapLand : Component
         {
             var (picture, rect) = (Picture!, new Rect(-Pivot * size, size));
             var scale = Math.Max(size.Y / picture.Size.Y, 1e-3f);
-            WideLand.Draw(to, picture, (picture.Size.Y * from, picture.Size.Y * (till - from)), (rect.Center.X, rect.Max.Y - size.Y * till), scale, size.X / 2, color);
+            var (own, wide) = (picture.Size.X, picture.Size.X * scale);
+            for (var i = -(int)MathF.Ceiling(Math.Max(size.X / 2 / wide - 0.5f, 0)); i * wide - wide / 2 < size.X / 2; i++)
+            {
+                var mirrored = i % 2 != 0;
+                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * from, mirrored ? -own : own, picture.Size.Y * (till - from)),
+                    new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - from)), color);
+            }
+            if (size.X > wide && Beside is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
+                for (var side = -1; side <= 1; side += 2)
+                    to.Part(sides, new(0, picture.Size.Y * from, sides.Size.X, high),
+                        new(rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale, rect.Max.Y - (picture.Size.Y * from + high) * scale, sides.Size.X * scale, high * scale), color);
             if (from > 0 || Sun is not { } sun) return;
             var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
             Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);

@@ -36,7 +36,7 @@ public sealed class DailyGame : ClassicGame
     }
 
     /// <summary>"5 March"</summary>
-    public static string DateText(DateTime day) => $"{day:d MMMM}";
+    public static string DateText(DateTime day) => $"{day:MMMM d}";
 
     protected override bool IsMarked(Cell cell) => cell.hasFlower;
 

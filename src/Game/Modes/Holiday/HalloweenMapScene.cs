@@ -22,7 +22,7 @@ public static class HalloweenMapScene
                 new Canvas("Ground")
                 {
                     Children = [
-                        new Panel("Land") { Anchor = Fill, Fit = PictureFit.Cover, Picture = "halloween/land" },
+                        new ScreenLand("halloween/land"),
                         road, title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
                         LifeComponent.Make(),

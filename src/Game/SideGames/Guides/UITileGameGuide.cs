@@ -11,11 +11,13 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    private const float ZoomFrom = 4.5f, ZoomTime = 0.5f, Around = 1.06f;
+    private const float ZoomFrom = 4.5f, ZoomTime = 0.5f;
+
+    private static readonly Vec2 Around = (12, 12);
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
     /// <summary>What is left light. It goes along with the step's target.</summary>
-    private readonly Button mask = new() { Name = "Mask" };
+    private readonly Spot mask = new() { Name = "Mask" };
     private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
     private readonly Mask hole;
     private readonly Canvas words = new("House") { TouchThrough = true };
@@ -94,27 +96,26 @@ public class UITileGameGuide : Node
         {
             // All is dark, and a tap anywhere goes on.
             (hole.Hole, hole.Over, hole.Picture) = (false, null, null);
-            (mask.Anchor, mask.Position, mask.Size) = (Anchor.Fill, Vec2.Zero, Vec2.Zero);
+            (mask.Anchor, mask.Position, mask.Size, mask.Scale) = (Anchor.Fill, Vec2.Zero, Vec2.Zero, Vec2.One);
         }
     }
 
     private void Follow()
     {
         if (guideSteps[curStep] is not { Target: { Alive: true } target } step) return;
-        (hole.Picture, mask.Size) = ShapeOf(target, step);
+        (hole.Picture, mask.Size, mask.Scale) = ShapeOf(target, step);
+        mask.Scale /= mask.Give;
         mask.WorldPosition = target.ToWorld(target.Rect.Center);
     }
 
-    /// <summary>The light has the shape of the thing and leaves a little room around it. What has none lies in a round one.</summary>
-    private (Picture Shape, Vec2 Size) ShapeOf(Node target, TileGameGuideStepData step)
+    /// <summary>The light has the shape of the thing, corners too, and leaves a little room around it. What has none lies in a round one.</summary>
+    private (Picture Shape, Vec2 Size, Vec2 Scale) ShapeOf(Node target, TileGameGuideStepData step)
     {
-        var shape = step.MaskShape ?? (target as Panel)?.Picture;
+        var (shape, scale) = (step.MaskShape ?? (target as Panel)?.Picture, target.WorldScale / WorldScale);
         return shape is null || (step.MaskShape is not null && step.MaskSize is not null)
-            ? (shape ?? "ui/letter-back", step.MaskSize ?? SizeOf(target))
-            : (shape, SizeOf(target) * Around);
+            ? (shape ?? "ui/letter-back", step.MaskSize ?? target.RealSize * scale, Vec2.One)
+            : (shape, target.RealSize + Around, scale);
     }
-
-    private Vec2 SizeOf(Node target) => target.RealSize * target.WorldScale / WorldScale;
 
     /// <summary>A light that closes in. The lock ends with the guide at the latest.</summary>
     private IEnumerator<Wait> Zoom()
@@ -135,5 +136,11 @@ public class UITileGameGuide : Node
             finished?.Invoke();
         }
         else if (advance) StartGuideByStep(curStep + 1);
+    }
+
+    /// <summary>A button that doesn't give in: what lies in its light stays as it is.</summary>
+    private sealed class Spot : Button
+    {
+        public float Give => Squeeze;
     }
 }

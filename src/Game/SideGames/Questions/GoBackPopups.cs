@@ -23,9 +23,3 @@ public sealed class GoBack3DPopup(UITileSlotFullParam param) : GoBackPopup(param
     public override PopupAnswer Left => base.Left with { Text = Text(95022) };
     public override PopupAnswer Right => base.Right with { Text = Text(95021) };
 }
-
-/// <summary>For a game whose board waits until the player is back.</summary>
-public sealed class GoBackCanReturnPopup(UITileSlotFullParam param) : GoBackPopup(param)
-{
-    public override string Describe => Text(Hub.PlayMode == 0 ? 95070 : 95069);
-}

@@ -126,7 +126,9 @@ public sealed class BaseBlock : Node, IPointerTarget
     void IPointerTarget.OnRelease(Vec2 screen, bool inside)
     {
         PressTo(1);
-        if (inside) tap(this);
+        if (!inside) return;
+        tap(this);
+        if (IsFlying) Stage.Input.RememberGone(screen);
     }
 
     /// <summary>In flight it hides nothing from the pointer.</summary>

@@ -1,18 +1,39 @@
 namespace Quillet.Game;
 
-/// <summary>Draws a land that goes on in wide windows: its picture in the middle, and mirror images at both sides.</summary>
-public static class WideLand
+/// <summary>
+/// A land that goes on in wide windows. Beside the picture that all of them see lies another one, "-sides", that begins where it ends
+/// and ends where it begins; only wide windows read it.
+/// </summary>
+public sealed class WideLand(string name)
 {
-    /// <param name="top">Where the strip of the picture begins that is drawn, and how high that is.</param>
+    private readonly Picture middle = name, sides = name + "-sides";
+
+    public float Height => middle.Size.Y;
+
+    /// <summary>Makes it ready for a window that shows so much of it to each side.</summary>
+    public void ReadAhead(float reach)
+    {
+        Stage.Pictures.ReadAhead(name);
+        if (IsWide(reach)) Stage.Pictures.ReadAhead(name + "-sides");
+    }
+
     /// <param name="foot">Where the middle of its lower edge lies.</param>
     /// <param name="reach">How far from there one sees to each side.</param>
-    public static void Draw(Painter to, Picture picture, (float From, float High) top, Vec2 foot, float scale, float reach, Color color)
+    public void Draw(Painter to, Vec2 foot, float reach, Color color)
     {
-        var (own, wide, high) = (picture.Size.X, picture.Size.X * scale, top.High * scale);
-        for (var i = -(int)MathF.Ceiling(Math.Max(reach / wide - 0.5f, 0)); i * wide - wide / 2 < reach; i++)
+        Draw(to, middle, foot, color);
+        if (!IsWide(reach)) return;
+        var step = (middle.Size.X + sides.Size.X) / 2;
+        for (var i = 1; ; i++)
         {
-            var mirrored = i % 2 != 0;
-            to.Part(picture, new(mirrored ? own : 0, top.From, mirrored ? -own : own, top.High), new(foot.X + (i - 0.5f) * wide, foot.Y, wide, high), color);
+            var next = i % 2 == 0 ? middle : sides;
+            if (i * step - next.Size.X / 2 >= reach) return;
+            Draw(to, next, foot + (i * step, 0), color);
+            Draw(to, next, foot - (i * step, 0), color);
         }
     }
+
+    private bool IsWide(float reach) => reach > middle.Size.X / 2;
+
+    private static void Draw(Painter to, Picture picture, Vec2 foot, Color color) => to.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
 }

@@ -25,7 +25,7 @@ public static class ButterflyMapScene
                 new Canvas("Ground")
                 {
                     Children = [
-                        new GardenLand { Components = [new FitsScreen()] },
+                        new ScreenLand("gardens/land"),
                         pages,
                         title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },

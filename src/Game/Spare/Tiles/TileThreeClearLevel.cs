@@ -15,5 +15,3 @@ public sealed class TileThreeClearLevel : BaseSheet<TileThreeClearLevel_Data>;
 
 /// <summary>A level of it, floor by floor.</summary>
 public sealed record ThreeClearLevelData(int level, List<FloorInfo> showList);
-public sealed record FloorInfo(int floor, List<FloorData> floorDatas);
-public sealed record FloorData(int floor, int dataIndex, int iconIndex = -1);
