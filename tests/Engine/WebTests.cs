@@ -1,6 +1,10 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Authentication;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 
 namespace Quillet.Tests;
@@ -118,6 +122,33 @@ public sealed class WebTests : IDisposable
         Frame();
         Assert.Equal(0, calls);
         Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+
+    /// <summary>Whoever plays there would wait for an answer in vain, and never learn why.</summary>
+    [Fact]
+    public void ACertificateThatNobodyTrustsIsToldOnce()
+    {
+        using var key = RSA.Create();
+        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1).CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var own = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        Task.Run(async () =>
+        {
+            while (true)
+            {
+                await using var secure = new SslStream((await door.AcceptTcpClientAsync()).GetStream());
+                try { await secure.AuthenticateAsServerAsync(own); }
+                catch (Exception error) when (error is IOException or AuthenticationException) { }
+            }
+        }, TestContext.Current.CancellationToken);
+        var told = new ConcurrentQueue<string>();
+        Log.Written += Hear;
+        for (var i = 0; i < 2; i++) AssertFailed(new Request($"https://localhost:{((IPEndPoint)door.LocalEndpoint).Port}/"));
+        Log.Written -= Hear;
+        Assert.Contains("isn't trusted", Assert.Single(told));
+
+        void Hear(LogLevel level, string text, Exception? error) => told.Enqueue(text);
     }
 
     [Fact]

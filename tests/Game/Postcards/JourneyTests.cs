@@ -230,6 +230,8 @@ public sealed class JourneyTests : GameTest
     [InlineData("PostCards", "[]", false)]
     [InlineData("PostCards", "[{\"Background\":\"../x\",\"Icon\":\"postcard_1\",\"Levels\":[{}]}]", false)]
     [InlineData("PostCards", "[{\"Background\":\"postcard_1\",\"Icon\":\"../x\",\"Levels\":[{}]}]", false)]
+    [InlineData("PostCards", "[{\"Background\":\"postcard_1\",\"Icon\":\"postcard_1\",\"PanColor\":\"bluu\",\"Levels\":[{}]}]", false)]
+    [InlineData("Path", "null", false)]
     [InlineData("CollectGift", "[]", false)]
     [InlineData("LevelCount", "95", true)]
     public void WhateverAServiceSendsTheWayHomeIsFree(string field, string value, bool taken)
