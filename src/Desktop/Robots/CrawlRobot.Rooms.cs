@@ -201,19 +201,21 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Meet()
     {
         yield return Wait.For(ToMap());
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
+        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
+        if (!HasFriends())
         {
-            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
             // Only then the next arrival looks for them again.
             yield return Wait.Seconds(20);
             yield return Wait.For(ToMap());
-            yield return Wait.For(Await("friends", static () => Social.FakeFriends.Count + Social.listFriend.Count > 0));
+            yield return Wait.For(Await("friends", HasFriends));
         }
         foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
         yield return Wait.For(Await("the gifts", static () => Social.FriendGifts.Waiting.Count > 0));
         yield return Wait.For(ToMap());
+
+        static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
     }
 
     private IEnumerator<Wait> ToMapOn(DayOfWeek day)

@@ -309,6 +309,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         while (Stage.Clock.RealTime - calm < Rest)
         {
             belongings?.Look();
+            // What was asked for can still come, and would count for the next press.
+            if (Stage.Web.IsAnswering && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
             if (Unrest() is { } why)
             {
                 calm = Stage.Clock.RealTime;

@@ -18,6 +18,9 @@ public sealed class Web(Action<Action> post) : IDisposable
     /// <summary>How many requests are being answered in the process itself.</summary>
     private int answering;
 
+    /// <summary>Whether a request is being answered in the process itself.</summary>
+    public bool IsAnswering => Volatile.Read(ref answering) > 0;
+
     /// <summary>As if the cable were pulled. Local files can still be read.</summary>
     public bool Offline { get; set; }
 
@@ -45,7 +48,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     public void Dispose()
     {
         closed.Cancel();
-        SpinWait.SpinUntil(() => Volatile.Read(ref answering) == 0, TimeSpan.FromSeconds(5));
+        SpinWait.SpinUntil(() => !IsAnswering, TimeSpan.FromSeconds(5));
         foreach (var one in new[] { client, sender })
             if (one.IsValueCreated) one.Value.Dispose();
     }

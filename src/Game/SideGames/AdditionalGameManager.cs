@@ -94,7 +94,8 @@ public sealed partial class AdditionalGameManager : Component
     public void Arrive()
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
-        onArrival = null;
+        // Who left out of a level, as after hours away, may find the game of another week.
+        (onArrival, Playing) = (null, null);
         JoinActivity();
         SideGame.Current?.GetReady();
         open();

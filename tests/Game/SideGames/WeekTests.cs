@@ -19,6 +19,20 @@ public class WeekTests : SideGameTest
         PlayUntil(static () => Hub.IsActivityInitialize);
     }
 
+    /// <summary>After hours away the game leads out of a level by itself.</summary>
+    [Fact]
+    public void ANewWeekHasItsOwnGameForWhoWasLedOutOfALevel()
+    {
+        Enter();
+        PlayLevel(1);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => PageManager.Instance is null);
+        AppFacade.Instance.ActivityManager.OpenWeekOf(2);
+        Hub.Enter(Hub.EnterLevel);
+        PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });
+        Assert.Equal(2, Run.Game!.PlayMode);
+    }
+
     [Fact]
     public void AWeekEndsInTheMiddleOfALevel()
     {
