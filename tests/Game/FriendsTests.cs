@@ -108,6 +108,19 @@ public class FriendsTests : GameTest
         PlayUntil(() => records.Invited.Contains(answer!.To));
     }
 
+    [Fact]
+    public void WhoHasInvitedEverybodySeesThemWhenSignedInAgain()
+    {
+        Manager.OnLoginClick(new("Ann", Look.Picture(5)));
+        PlayUntil(static () => Manager.InvitableFriends.Count > 0 && Social.FakeFriends.Count > 0);
+        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends.Select(static friend => friend.id)], hasTips: false);
+        PlayUntil(static () => Manager.InvitableFriends.Count == 0);
+        FBLogin.FBLogout();
+        Assert.Empty(Social.FakeFriends);
+        Manager.OnLoginClick(new("Ann", Look.Picture(5)));
+        PlayUntil(static () => Social.FakeFriends.Count > 0);
+    }
+
     /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
     [Fact]
     public void AnInvitationThatFailedCanBeSentAgain()

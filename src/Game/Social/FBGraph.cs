@@ -121,8 +121,10 @@ public static class FBGraph
     /// <summary>Tells who plays here and who is near, and learns who stands on the road.</summary>
     private static void UploadFakeFriends()
     {
-        if (Manager.InvitableFriends.Count == 0 || Social.FBUserID == "") return;
-        Records.CheckFakeFriends(JsonConvert.SerializeObject(Manager.InvitableFriends.Take(MostUploaded).Reverse().Prepend(CUtils.Self())));
+        if (Social.FBUserID == "") return;
+        // Whoever has invited all of them still sees them.
+        if (Manager.InvitableFriends.Count == 0) Records.GetFakeFriends();
+        else Records.CheckFakeFriends(JsonConvert.SerializeObject(Manager.InvitableFriends.Take(MostUploaded).Reverse().Prepend(CUtils.Self())));
     }
 
     /// <summary>Questions that got no answer in this run, and who is still to be invited.</summary>
