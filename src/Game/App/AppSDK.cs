@@ -17,6 +17,7 @@ public static class AppSDK
 
         // The first frame is there by now, and no worker yet.
         Settings.Read();
+        OwnService.FollowSettings();
         yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());
 
         Add<PurchaserManager>(ManagerName.PurchaserManager);

@@ -15,6 +15,7 @@ public class AddressTests : DataTest
         Write("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
         StartAgain();
         OwnService.Open(option);
+        OwnService.FollowSettings();
         Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
         Assert.Equal(option is null && (api == "" || api != cloud), OwnService.IsHere);
     }
