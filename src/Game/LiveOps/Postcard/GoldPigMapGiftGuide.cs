@@ -12,7 +12,7 @@ public sealed class GoldPigMapGiftGuide : Button
     {
         (this.screen, Name, Anchor, Click) = (screen, nameof(GoldPigMapGiftGuide), Anchor.Fill, Destroy);
         board = new(text, confirms: false) { TouchThrough = true };
-        Add(target);
+        Add(target).AddComponent(new Follows(Follow));
         Add(new Mask { Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }] });
         Add(board);
         AddComponent(new Starter(this));
@@ -30,6 +30,5 @@ public sealed class GoldPigMapGiftGuide : Button
     private sealed class Starter(GoldPigMapGiftGuide guide) : Component
     {
         protected override void OnStart() => guide.Point();
-        protected override void OnLateStep() => guide.Follow();
     }
 }
