@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The days on which the game was started, the first one first.</summary>
+/// <summary>The days on which the player came, the first one first.</summary>
 public sealed class LocalInfo
 {
     private const string CPlayerLoginDay = nameof(CPlayerLoginDay);
@@ -8,7 +8,10 @@ public sealed class LocalInfo
 
     private readonly List<string> loginday = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
 
-    public LocalInfo()
+    public LocalInfo() => Come();
+
+    /// <summary>The player is here today. A game that is never closed has days too.</summary>
+    public void Come()
     {
         var today = UPlayerPrefs.ToText(Stage.Clock.Now.Date);
         if (loginday.Contains(today)) return;

@@ -20,6 +20,12 @@ public sealed class AppResetDataManager : Component
         {
             LoginPerDay.Init();
             LoginPerTime.Init();
+            PurchaserManager.Refresh();
+            // A week of the ranking may have ended, and its reward waits.
+            Data.Localinfo.Come();
+            Data.RankData.GetList(static _ => { });
+            // From the title levels can be won without a look at the map.
+            ActivityOffer.AskAgain(static () => { });
         });
     }
 

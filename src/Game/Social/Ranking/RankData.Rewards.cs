@@ -22,7 +22,7 @@ public sealed partial class RankData
         // The year before it may be another one by now.
         var week = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(week)) return;
-        // A game that runs on into the new week is paid at its next start.
+        // Whoever plays on into the new week is paid when they come again.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
             ReportDataManager.GiveGift(10);
