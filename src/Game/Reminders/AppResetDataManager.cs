@@ -68,6 +68,8 @@ public sealed class AppResetDataManager : Component
         if (sceneName == SceneNames.Map) AskForGift();
         else if (sceneName == SceneNames.Login)
         {
+            // What held back greetings on an earlier visit to the map is over.
+            Data.ProcessData.Show13UserGuid = false;
             Remind();
             EndChoice();
         }
