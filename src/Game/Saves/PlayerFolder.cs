@@ -48,7 +48,7 @@ public static class PlayerFolder
             if (secret is null) answered(null);
             else Ask.For<Joined>(new Request(Const.Cloud(ComputerPaths.Join)) { Body = JsonConvert.SerializeObject(new PassWords(words)), Headers = Secret.Headers(secret), TimeOut = LongestWait }, joined =>
             {
-                if (joined.Me is { } me) SignIn(Path.Combine(Home, Guests, Name(me.Id)), words, secret);
+                if (joined.Me is { } me) SignIn(FolderOf(me.Id), words, secret);
                 answered(joined.Me is not null);
             }, _ => answered(null));
         });
@@ -60,6 +60,18 @@ public static class PlayerFolder
     private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
         ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data).FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
         : null;
+
+    /// <summary>Where the player has played here as a guest. After they were signed out there, somebody else can have gone on with it: then it is another one.</summary>
+    private static string FolderOf(string player)
+    {
+        for (var number = 1; ; number++)
+        {
+            var folder = Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}"));
+            var isOthers = folder == Stage.Data
+                || (Directory.Exists(folder) && Use(folder, store => store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID)) is { Length: > 0 } owner && owner != player));
+            if (!isOthers) return folder;
+        }
+    }
 
     /// <summary>Answers false where nothing can be done, since that game is open in another window.</summary>
     private static bool Use(string folder, Func<Store, bool> work)
