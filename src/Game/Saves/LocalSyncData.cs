@@ -30,6 +30,7 @@ public static class LocalSyncData
         record.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.Owed;
         (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
         (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
+        record.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
         record.Purchases = game.ShopData.Settle(record.Coin, record.Hint1, record.Hint2, record.Hint3);
     }
 
@@ -69,7 +70,7 @@ public static class LocalSyncData
         AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = record.ShopRandId;
-        game.GoldpigData.MoveTo(record.PigLevel);
+        game.GoldpigData.MoveTo(record.PigLevel, record.PigMapLevel);
     }
 
     /// <summary>Whoever's clock was ahead must not wait for their next gift.</summary>

@@ -46,6 +46,9 @@ public sealed class SyncData
     public string? EconomicConfigData { get; set; }
     public int ShopRandId { get; set; }
     public int PigLevel { get; set; }
+    /// <summary>Boxes on the postcards' way are open up to this level. Older games don't say so, and mean all.</summary>
+    [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
+    public int? PigMapLevel { get; set; }
 
     // What goes beside the record
     /// <summary>All that was bought, the first one first.</summary>
@@ -58,7 +61,7 @@ public sealed class SyncData
     /// <summary>Whether there can be such a record at all.</summary>
     [JsonIgnore]
     public bool IsSound => new Place(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
-        && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel }.Min() >= 0
+        && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
         && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
         && Purchases.Count <= Bought.Most && Purchases.TrueForAll(static one => one is { IsSound: true });
 

@@ -68,10 +68,11 @@ public sealed partial class GoldPigData : IData, IPigCounts
         if (UnlockedLevel > Config.LevelCount && MapUnlockedLevel <= Config.LevelCount) UnlockedLevel = MapUnlockedLevel;
     }
 
-    /// <summary>Progress came from another computer. The boxes before it were opened there.</summary>
-    public void MoveTo(int level)
+    /// <summary>Progress came from another computer.</summary>
+    /// <param name="map">The boxes before it were opened there; left out, all were.</param>
+    public void MoveTo(int level, int? map = null)
     {
-        if (level != UnlockedLevel) UnlockedLevel = MapUnlockedLevel = level;
+        if (level != UnlockedLevel || map is not null) (UnlockedLevel, MapUnlockedLevel) = (level, Math.Min(map ?? level, level));
     }
 
     /// <summary>The level is won: the player moves on, and what was found in it is forgotten.</summary>
@@ -92,7 +93,9 @@ public sealed partial class GoldPigData : IData, IPigCounts
         MapUnlockedLevel = level.AllLevelIndex + 1;
         Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", ""));
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
-        return gift.pig > 0 ? Fill(gift.pig) : 0;
+        var full = gift.pig > 0 ? Fill(gift.pig) : 0;
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        return full;
     }
 
     /// <summary>Puts pigs into the bar, and pays for each time that it is full.</summary>

@@ -33,6 +33,7 @@ public sealed class ButterflyGiftBox : Button
         var prizes = Data.ButterflyData.GetGift(garden, index)?.Prizes ?? [];
         Level.SetButterflyClaimBox(garden, index);
         if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         return prizes;
     }
 
