@@ -89,6 +89,8 @@ public sealed class SyncData
     public List<Bought> Take(IEnumerable<Bought> others)
     {
         var known = Purchases.Select(static one => one.Id).ToHashSet();
+        // Of more than are kept, the first ones have been forgotten here. What stands before all that is known was among them.
+        if (Purchases.Count >= Bought.Most && others.Any(one => known.Contains(one.Id))) others = others.SkipWhile(one => !known.Contains(one.Id));
         var news = others.Where(one => known.Add(one.Id)).ToList();
         foreach (var one in news)
         {
