@@ -147,6 +147,10 @@ public class CloudSaveTests : ComputersTest
         Press("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
         Assert.Equal((0, null, 0), (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
+        // Nor where it stands at the same level: the words found here would bring their points again.
+        (Player.LevelData.LevelProgress, Player.ScoreData.Score) = (["10", "000"], 3);
+        DataSyncManager.GetLocalSyncData().Apply();
+        Assert.Equal((0, 0), (Player.LevelData.LevelProgress.Length, Player.ScoreData.Score));
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
         Sit("laptop");

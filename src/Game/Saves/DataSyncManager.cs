@@ -162,7 +162,6 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player goes on with what another computer had. All of it is theirs in this frame, and the game begins again at the title.</summary>
     public void GoOnWith(SyncData onlineData)
     {
-        CPlayerPrefs.DeleteKey(PrefKeys.Level_Progress);
         Data.LevelData.LevelProgressStar.Value = 0;
         ApplyOnlineSyncData(onlineData);
         UserDevSyncChooseOver = true;

@@ -191,14 +191,15 @@ public sealed class JourneyTests : GameTest
 
     /// <summary>A cloud save can move the player to another level.</summary>
     [Fact]
-    public void FoundLettersStayInTheirLevel()
+    public void FoundLettersAndTheirPointsStayInTheirLevel()
     {
         Begin("2027-01-06T12:00");
         Enter(5);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
-        Assert.Equal(1, Board.FoundWordsCount());
+        Assert.Equal((1, 1), (Board.FoundWordsCount(), Player.ScoreData.GoldPigScore));
         Enter(7);
         Assert.DoesNotContain(Board.allCells, static cell => cell.isShown);
+        Assert.Equal(0, Player.ScoreData.GoldPigScore);
     }
 
     /// <summary>Left after each of its words and entered again, the second level asks only for what is still to be found.</summary>

@@ -37,7 +37,11 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         queue.Clear();
         // A cloud save may have moved the player on: what was found elsewhere is of no use here.
-        if (Trip.LevelNum != Trip.UnlockedLevel) Record = [];
+        if (Trip.LevelNum != Trip.UnlockedLevel)
+        {
+            Record = [];
+            Data.ScoreData.ClearScore();
+        }
         base.Restart();
         _isLastLevel = true;
         // As its map and its party call it.
