@@ -13,9 +13,18 @@ internal sealed record Gains(int Week)
     /// <summary>The latest sums from which gains were told, and how much that was.</summary>
     public List<Told> Known { get; init; } = [];
 
+    /// <summary>The last week besides this one in which the player has gained anything. Where only a clock was wrong, it goes on.</summary>
+    public Gains? Before { get; init; }
+
     public static string Key(string player) => $"gains/{player}";
 
-    public Gains In(RankingWeek week) => week.Number == Week ? this : new Gains(week.Number) { LastPoints = week.Last.Number == Week ? Points : 0, Known = Known, Name = Name };
+    public Gains In(RankingWeek week)
+    {
+        if (week.Number == Week) return this;
+        var before = Points > 0 ? this with { Before = null, Known = [] } : Before;
+        var now = week.Number == Before?.Week ? Before : new(week.Number) { LastPoints = before?.Week == week.Last.Number ? before.Points : 0 };
+        return now with { Known = Known, Name = Name, Before = before };
+    }
 
     /// <summary>A gain that is told again counts only with what is new in it. Two computers of a player gain apart, also from the same sum.</summary>
     public Gains Add(string computer, int from, int gain, int most)

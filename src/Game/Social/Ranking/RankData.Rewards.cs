@@ -70,6 +70,8 @@ public sealed partial class RankData
     private bool SubWeeks(ScoreRankDataList list)
     {
         _ = int.TryParse(RefreshTime, out var latest);
+        // One that hasn't begun was shown by a wrong clock.
+        if (latest > Stage.Clock.Server.ToUnixTimeSeconds()) latest = 0;
         if (list.refersTime <= latest) return list.refersTime == latest;
         RefreshTime = $"{list.refersTime}";
         Currentweek++;
