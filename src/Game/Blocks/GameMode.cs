@@ -15,6 +15,7 @@ public abstract class GameMode(GameManager game)
     public virtual double Progress => 0;
     public virtual bool IsGameSuccess() => false;
     public virtual bool IsGameFailed() => !game.CheckCanPlace();
+    /// <summary>Whether it can still be won, or go on, from an empty board.</summary>
     public virtual bool CanPlayOn => true;
 
     /// <summary>Whether the level says which pieces come.</summary>

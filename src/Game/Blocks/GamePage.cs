@@ -106,8 +106,16 @@ public sealed partial class GamePage : LevelPage
     [
         shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game.GameStart, Use = () => game.ForceStartNewRound() },
         rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Aim = () => game.Rotate() },
-        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart, Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
+        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart && CanBomb(), Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
     ];
+
+    /// <summary>Where the pieces are fixed, an empty board can lose the level. Then a bomb is neither used nor sold.</summary>
+    private bool CanBomb()
+    {
+        if (game.CurrentGameMode.CanPlayOn) return true;
+        Toast.instance?.ShowMessage("On an empty board, these pieces couldn't reach the target.");
+        return false;
+    }
 
     private void StartLevel()
     {

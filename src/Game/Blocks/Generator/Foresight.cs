@@ -8,8 +8,9 @@ public static class Foresight
     private const int Thoughts = 60;
 
     /// <param name="rounds">What is on offer together.</param>
+    /// <param name="turning">Whether pieces may be turned first.</param>
     /// <returns>The moves of the best way that was found. Pieces are counted through all rounds.</returns>
-    public static (int Erased, IReadOnlyList<(int Piece, PosBlock Place)> Moves) Solve(ulong cells, IEnumerable<PuzzleData[]> rounds)
+    public static (int Erased, IReadOnlyList<(int Piece, PosBlock Place)> Moves) Solve(ulong cells, IEnumerable<PuzzleData[]> rounds, bool turning = false)
     {
         var plans = new List<Plan> { new(cells, 0, []) };
         var (best, first) = (plans[0], 0);
@@ -17,7 +18,7 @@ public static class Foresight
         {
             foreach (var _ in round)
             {
-                plans = [.. plans.SelectMany(plan => Next(plan, round, first)).DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
+                plans = [.. plans.SelectMany(plan => Next(plan, round, first, turning)).DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
                     .OrderByDescending(static plan => plan.Worth).Take(Thoughts)];
                 if (plans.Count == 0) return (best.Erased, best.Moves);
                 if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;
@@ -27,13 +28,13 @@ public static class Foresight
         return (best.Erased, best.Moves);
     }
 
-    private static IEnumerable<Plan> Next(Plan plan, PuzzleData[] round, int first)
+    private static IEnumerable<Plan> Next(Plan plan, PuzzleData[] round, int first, bool turning)
     {
         for (var i = 0; i < round.Length; i++)
         {
             var piece = first + i;
             if (plan.Moves.Exists(move => move.Piece == piece)) continue;
-            foreach (var place in round[i].Places)
+            foreach (var place in turning ? Enumerable.Range(0, round[i].TotalLayoutCount).SelectMany(turns => round[i].Rotate(turns).Places) : round[i].Places)
             {
                 if ((place.Cells & plan.Cells) != 0) continue;
                 var full = plan.Cells | place.Cells;
