@@ -111,7 +111,7 @@ public partial class ButterFlyGame
         if (isLevelFinish && meadow.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
     }
 
-    /// <summary>Every word is found, and too few butterflies were: nothing could help.</summary>
+    /// <summary>Too few butterflies were caught, and nothing could help.</summary>
     private void LoseAll()
     {
         isLevelFinish = true;
@@ -120,11 +120,11 @@ public partial class ButterFlyGame
         UpLoadFailPassEvent();
     }
 
-    private static IEnumerator<Wait> ShowDefeat()
+    private IEnumerator<Wait> ShowDefeat()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-        Splash.Show(Sky, "The board is full!", DefeatTime);
-        Toast.instance?.ShowMessage("With no hidden letter left, the other butterflies have flown away.", DefeatTime);
+        Splash.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
+        Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : "Too few letters are hidden for the butterflies that are missing.", DefeatTime);
         yield return Wait.Seconds(DefeatTime);
         Mode.GoToMap();
     }

@@ -54,8 +54,10 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
 
     public int Butterflies => spots.Count(static spot => spot.IsTaken);
     public bool IsWon => Caught >= Target;
-    /// <summary>Nothing is left to find, and too few were caught.</summary>
-    public bool IsLost => !IsWon && spots.All(static spot => spot.Shown);
+    /// <summary>Nothing is left to find.</summary>
+    public bool IsFull => spots.All(static spot => spot.Shown);
+    /// <summary>That, or no moves are left, and more couldn't help: each butterfly needs a hidden letter to sit on.</summary>
+    public bool IsLost => !IsWon && (IsFull || (Moves < 1 && Target - Caught > spots.Count(static spot => !spot.Shown)));
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
     /// <summary>Shows squares. Every butterfly on them is caught and shows more.</summary>
