@@ -57,7 +57,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         };
         controller.goalCollectEvent += OnLevelGoalCollect;
         controller.levelSuccessEvent += _ => LevelRun.Win(LevelSuccess());
-        controller.levelFailedEvent += _ => controller.DelayCall(LossTime, OnLevelFailed);
+        controller.levelFailedEvent += _ => Run(ShowLoss());
         controller.Matched += OnMatched;
         controller.Init(layout, map, seconds);
         scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
@@ -104,6 +104,14 @@ public sealed partial class UITile3DGameLevel : LevelPage
         yield return Wait.Seconds(1);
         confetti.Burst(90);
         yield return Wait.Seconds(1.1f);
+    }
+
+    /// <summary>The question comes when the loss was seen, and waits for whatever else is asked.</summary>
+    private IEnumerator<Wait> ShowLoss()
+    {
+        yield return Wait.Seconds(LossTime);
+        yield return Wait.Until(() => IsPlayed);
+        OnLevelFailed();
     }
 
     private void OnLevelFailed()

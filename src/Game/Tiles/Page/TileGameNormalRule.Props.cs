@@ -11,12 +11,15 @@ public sealed partial class TileGameNormalRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_REVOCATION_ID) { CanUse = () => IsIdle, Helps = () => game.Tray.Count > 0, Use = Undo },
-        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
-        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Helps = () => !game.IsFull, Use = () => Page.Run(Shuffle()) },
+        new(TileGamePropId.TILE_REVOCATION_ID) { CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID), Helps = () => game.Tray.Count > 0, Use = Undo },
+        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating && IsInTime(TileGamePropId.TILE_MAGNETITE_ID), Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsFull, Use = () => Page.Run(Shuffle()) },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
+
+    /// <summary>A full tray can still be saved while its last tile flies, but not by what has to be bought first.</summary>
+    private bool IsInTime(int prop) => !game.IsFull || TilePropManager.Instance.GetPropCount(prop) > 0;
 
     private void Undo()
     {
