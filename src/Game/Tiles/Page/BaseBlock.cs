@@ -128,7 +128,8 @@ public sealed class BaseBlock : Node, IPointerTarget
         PressTo(1);
         if (!inside) return;
         tap(this);
-        if (IsFlying) Stage.Input.RememberGone(screen);
+        // The second click of a double click neither takes what lies behind it, nor gives up the choice again.
+        if (IsFlying || Highlighted) Stage.Input.RememberGone(screen);
     }
 
     /// <summary>In flight it hides nothing from the pointer.</summary>
