@@ -8,7 +8,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     public const float recallScale = 0.8f, selectScale = 0.94f;
 
     private const float MIN_MOVE_TIME = 0.3f, MAX_MOVE_TIME = 0.6f, moveSpeedAtBoard = 1800;
-    private const float SCALE_FACTOR = 1.12f, PressTime = 0.12f, ShadeTime = 0.25f, VanishTime = 0.3f;
+    private const float SCALE_FACTOR = 1.12f, PressTime = 0.12f, ShadeTime = 0.25f, VanishTime = 0.3f, ShakeTime = 0.5f;
     private const float Hop = 200, HopShare = 0.2f;
 
     private static readonly Color MaskColor = "#3c49a8";
@@ -17,7 +17,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.Pictures).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> tap;
-    private Tween? way, fading, pressing, turning;
+    private Tween? way, fading, pressing, turning, shaking;
     private float wayLength, progress;
     private Vec2 aim;
 
@@ -66,12 +66,12 @@ public sealed class BaseBlock : Node, IPointerTarget
     public void TurnTo(float faceShown)
     {
         turning?.Kill();
-        var (before, width) = (FaceShown, Scale.Y);
+        var before = FaceShown;
         turning = this.Number(0, 1, TurnTime, share =>
         {
             if (share >= 0.5f) FaceShown = faceShown;
             else FaceShown = before;
-            Scale = (width * Math.Max(Math.Abs(1 - 2 * share), 0.02f), width);
+            Scale = (Scale.Y * Math.Max(Math.Abs(1 - 2 * share), 0.02f), Scale.Y);
         }).Ease(Ease.SineInOut);
     }
 
@@ -105,6 +105,20 @@ public sealed class BaseBlock : Node, IPointerTarget
             progress = share;
             (Position, Scale) = (Vec2.Lerp(from, target, share), Vec2.One * float.Lerp(size, scale, share));
         });
+    }
+
+    /// <summary>Is there at once, wherever it was on its way to.</summary>
+    public void Put(Vec2 place, float scale)
+    {
+        way?.Kill();
+        shaking?.Kill();
+        (Position, Scale) = (place, (scale, scale));
+    }
+
+    /// <summary>It can't be taken.</summary>
+    public void Shake()
+    {
+        if (!IsFlying) shaking = this.PunchPosition((15, 0), ShakeTime, 10);
     }
 
     /// <summary>Where it is or will be when it has arrived.</summary>

@@ -21,7 +21,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
     public float Rise { get; private set; }
     public IEnumerable<Vec2> Places => heap.Places.Select(PositionOf);
 
-    /// <summary>Finds the scale for the room that there is, and puts all that lies still into its place.</summary>
+    /// <summary>Finds the scale for the room that there is, and puts all tiles into their places, also those that were on their way there.</summary>
     public void Fit(Vec2 room)
     {
         var (above, between, below) = heap.Layout.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
@@ -39,7 +39,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
         Rise = above + below == 0 ? 0 : (room.Y - Extent.Y) * (below - above) / (above + below) / 2;
         middle = ((left + right) / 2, (upper + lowest - pileHeight - wider) / 2);
         foreach (var block in blocks.Values)
-            if (block.Tile.Place is { } place && !block.IsFlying) (block.Position, block.Scale) = (PositionOf(place), (blockScaleInBoard, blockScaleInBoard));
+            if (block.Tile.Place is { } place) block.Put(PositionOf(place), blockScaleInBoard);
     }
 
     /// <summary>Around the middle of the board.</summary>
@@ -68,7 +68,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
         if (dropAfter < 0) return;
         var aim = block.Position;
         block.Position += (0, 2000);
-        block.MoveTo(aim, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
+        block.Glide(aim, blockScaleInBoard, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
     }
 
     private Vec2 Flat(Place place) => (place.X * blockSize.X / 2, place.Y * blockSize.Y / 2);

@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 /// <summary>Two equal tiles go when nothing lies on them and each has a free side.</summary>
 public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    private const float PartTime = 0.35f, MeetTime = 0.2f, PairTime = 0.7f, FinishStep = 0.5f, Pause = 1, ShakeTime = 0.5f;
+    private const float PartTime = 0.35f, MeetTime = 0.2f, PairTime = 0.7f, FinishStep = 0.5f, Pause = 1;
 
     private MajiangGame game = null!;
     private BaseBlock? selectedBlock;
@@ -50,7 +50,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
             return;
         }
         TileGameArchive.AddClickNum();
-        if (!game.HasFreeSide(block.Tile)) Shake(block);
+        if (!game.HasFreeSide(block.Tile)) block.Shake();
         else if (selectedBlock == block) Select(null);
         else if (selectedBlock is { } first && first.Tile.Card == block.Tile.Card) Take(first, block);
         else Select(block);
@@ -66,11 +66,6 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         selectedBlock?.Highlighted = false;
         selectedBlock = block;
         block?.Highlighted = true;
-    }
-
-    private static void Shake(BaseBlock block)
-    {
-        if (!block.IsFlying) block.PunchPosition((15, 0), ShakeTime, 10);
     }
 
     private void Take(BaseBlock first, BaseBlock second)

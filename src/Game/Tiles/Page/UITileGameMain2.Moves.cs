@@ -126,7 +126,12 @@ public sealed partial class UITileGameMain2
             {
                 block.Position = middle + Turned(Vec2.Lerp(start, end, share), MathF.Tau * share) * (1 - narrow * MathF.Sin(MathF.PI * share));
                 block.Scale = Vec2.One * float.Lerp(size, scale, share);
-            }).Ease(Ease.QuadInOut).Then(() => (block.Position, block.Scale) = (place, (scale, scale)));
+            }).Ease(Ease.QuadInOut).Then(() =>
+            {
+                // The window may have another shape by now.
+                var (_, there, full) = home(block.Tile);
+                block.Put(there, full);
+            });
         }
         yield return Wait.Seconds(WhirlTime);
     }
