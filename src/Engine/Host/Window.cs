@@ -138,7 +138,8 @@ public sealed class Window : IDisposable
             paused = !paused;
             Stage.Pause(paused);
         }
-        if (focused == (bool)Raylib.IsWindowFocused()) return;
+        // A robot plays on behind other windows.
+        if (Stage.Clock.Steady || focused == (bool)Raylib.IsWindowFocused()) return;
         focused = !focused;
         Stage.Focus(focused);
     }

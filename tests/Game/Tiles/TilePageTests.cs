@@ -258,6 +258,7 @@ public class TilePageTests : SideGameTest
     [InlineData("offer")]
     [InlineData("shop")]
     [InlineData("minimised")]
+    [InlineData("behind")]
     [InlineData("ad")]
     public void TheClockStandsWhileNobodyPlays(string why)
     {
@@ -270,6 +271,7 @@ public class TilePageTests : SideGameTest
         if (why == "pause") Page.CloseButton();
         if (why == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
         if (why == "minimised") Stage.Pause(true);
+        if (why == "behind") Stage.Focus(false);
         if (why == "ad")
         {
             HouseAds.Pause = 0;
@@ -287,6 +289,7 @@ public class TilePageTests : SideGameTest
         }
         if (why == "shop") DialogController.instance!.CloseCurrentDialog();
         if (why == "minimised") Stage.Pause(false);
+        if (why == "behind") Stage.Focus(true);
         // An ad is over by itself.
         Play(5);
         Assert.True(rule.TimeLeft < left - 0.5f);
