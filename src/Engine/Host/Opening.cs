@@ -14,7 +14,7 @@ internal static class Opening
     {
         var (width, height) = size ?? Canvas.WordGame;
         RaylibLog.Listen();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         RaylibLog.WindowOpens = true;
         Raylib.InitWindow((int)width, (int)height, title);
         RaylibLog.WindowOpens = false;
