@@ -94,9 +94,8 @@ public abstract partial class LongMap : AdjustUI
         if (locationsList.TryGetValue(number, out var known)) return known;
         var location = MakePiece(number, step > 0 ? neighbour.nextLocationConnector : neighbour.previousLocationConnector - (0, HeightOf(number)));
         AddLocation(location);
-        content.Add(location.Node);
-        // What is nearer lies in front.
-        if (locationsList.Keys[0] != number) location.Node.ToBack();
+        // What is nearer lies in front. At once, since it brings its own neighbours along.
+        location.Node.SetParent(content, keepPlace: false, neighbour.Node.Index + (step < 0 ? 1 : 0));
         return location;
     }
 
