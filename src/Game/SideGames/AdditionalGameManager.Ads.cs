@@ -34,7 +34,9 @@ public sealed partial class AdditionalGameManager
         if (!NeedShowInter() || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");
         ShowAD();
+        // It comes in a moment. Behind it nobody would see what follows.
         yield return Wait.Seconds(1);
+        yield return Wait.Until(static () => !HouseAds.IsShowing);
     }
 
     private static long Now() => new DateTimeOffset(Activities.ServerTime).ToUnixTimeSeconds();

@@ -75,6 +75,7 @@ public sealed class HalloweenMapController : Component
     /// <param name="held">What lies in the box that is still closed to the eye.</param>
     private IEnumerator<Wait> Arrive(int shown, CoinFlight held)
     {
+        yield return Wait.Until(static () => !HouseAds.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
         {

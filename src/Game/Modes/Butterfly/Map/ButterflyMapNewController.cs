@@ -81,6 +81,7 @@ public sealed class ButterflyMapNewController : Component
 
     private IEnumerator<Wait> Arrive()
     {
+        yield return Wait.Until(static () => !HouseAds.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
         var quit = Level.butterflyModeQuitType;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
