@@ -54,6 +54,7 @@ public sealed class GuideData : IData
         Close(ButterflyEnterBtnClicked, level - 1 >= Data.ButterflyData.FirstUnlockLevel);
         Close(DailyWord, CUtils.DailyChallengeStarts > 0);
         Close(DailyMore, CUtils.DailyChallengeStarts > 0);
+        Close(FirstLevel, level > 1);
         Close(ShuffleAndHint, level > 3);
         Close(SpecificHint, level > 4);
         Close(RemoveAds, level > 10);

@@ -150,7 +150,7 @@ public partial class NewWinDialog : Component
         // The level's own one leaves first.
         Play(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
         party = Run(Celebrate());
-        if (Data.LevelData.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
+        if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
