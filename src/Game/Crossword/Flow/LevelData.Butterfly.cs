@@ -55,13 +55,13 @@ public sealed partial class LevelData
 
     public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
-    /// <summary>The first open sub-world, from the current one on, in which there is a level left to win; else the current one.</summary>
+    /// <summary>The first open sub-world, from the current one on, in which there is a level left to win or a gift to open; else the current one.</summary>
     public int ButterflyCurrentNeedPlaySubworld
     {
         get
         {
             for (var i = ButterflyCurrentSubworld; i <= ButterflyUnlockSubworld && Data.ButterflyData.GetSubworld(i) is { } subworld; i++)
-                if (GetButterflyUnlockLevel(i) < subworld.levelCount) return i;
+                if (GetButterflyUnlockLevel(i) < subworld.levelCount || GetButterflyClaimBox(i) + 1 < subworld.levelCount / ButterflyGiftBox.Levels) return i;
             return ButterflyCurrentSubworld;
         }
     }

@@ -87,19 +87,21 @@ public sealed class ButterflyMapNewController : Component
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         if (Garden is { } garden)
         {
+            // Also one that the player left on the card of the win.
+            var won = quit == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
             yield return Wait.For(garden.Welcome(IsFromEnter));
             while (garden.NextGift is { } box)
             {
                 yield return Wait.For(garden.FlyTo(box));
                 yield return Wait.For(Open(box));
             }
-            var offers = quit == LevelData.ButterflyModeQuitType.Win || IsFromEnter;
+            var offers = won || IsFromEnter;
             yield return Wait.For(garden.FlyToNewest(offers));
             // Nothing can be touched before the page has turned.
-            if (garden.IsDone && quit == LevelData.ButterflyModeQuitType.Win && !IsLastGarden) yield return Wait.Seconds(TurnDelay);
+            if (garden.IsDone && won && !IsLastGarden) yield return Wait.Seconds(TurnDelay);
             EnablePageView(true);
             if (quit is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) Ask(new ButterFlyGameRetryDialog(quit));
-            else if (garden.IsDone && quit == LevelData.ButterflyModeQuitType.Win) GoOn();
+            else if (garden.IsDone && won) GoOn();
             else if (offers && !garden.IsDone) OnClickLevel(garden.Index, garden.Newest);
         }
         EnablePageView(true);
