@@ -16,7 +16,7 @@ public sealed class GPCollectPigGuide : NoviceGuide
 public sealed class GPCollectGoldPigGuide : NoviceGuide
 {
     public override void StartGuid() =>
-        Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts {Data.GoldpigData.Config.GoldPigRate} times!");
+        Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
 }
 
 /// <summary>After the first full bar.</summary>

@@ -24,7 +24,7 @@ public class UITileHeart : Button
 
     protected override void OnClick()
     {
-        if (Hearts.HeartIsMax) Toast.instance?.ShowMessage("Your lives are full.");
+        if (Hearts.HeartIsMax) Toast.instance?.ShowMessage("Your hearts are full.");
         else if (Hub.NeedsHearts || !Hub.TellEnd(Hub.CurLevel)) PageManager.Instance?.OpenUI("UITileStamina");
     }
 
