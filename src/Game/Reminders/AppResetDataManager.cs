@@ -73,7 +73,7 @@ public sealed class AppResetDataManager : Component
             Remind();
             EndChoice();
         }
-        else if (PlayMode.Current is { IsRoad: true, IsPlayed: true }) GetAppStartFrom();
+        else if (PlayMode.Current is { IsRoad: true, IsPlayed: true, IsNewestLevel: true }) GetAppStartFrom();
     }
 
     /// <summary>The player has taken another computer's record, for which the gift for signing in has waited.</summary>

@@ -64,9 +64,14 @@ public static class LocalNotification
         if (due.Count == 0) return;
         Planned = [.. Planned.Except(due)];
         if (IsDisabled) return;
-        if (due.Exists(static reminder => reminder.id <= LastAnswer)) Followed = due.First(static reminder => reminder.id <= LastAnswer).id;
+        // A promised word comes before all else.
+        if (due.Find(static reminder => reminder.id <= LastAnswer) is { } promise) Followed = promise.id;
+        else if (Followed == 0) Followed = due[^1].id;
         // How a tournament ended shows itself now, and needs no company.
         if (Data.WeekendRankData is { IsDone.Value: false } rank && rank.EndTime.Value <= Stage.Clock.Now) return;
-        if (due.FindLast(static reminder => reminder.id > LastAnswer) is { } newest) Notice.instance?.ShowMessage(newest.message, "Reminder", "", fontSize: 30);
+        if (due.FindLast(static reminder => reminder.id > LastAnswer) is not { } newest) return;
+        // The puzzle may have been won since it was planned, or another day have begun.
+        var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.DailyText(Stage.Clock.Now) : newest.message;
+        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30);
     }
 }

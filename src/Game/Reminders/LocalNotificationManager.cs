@@ -9,10 +9,16 @@ public sealed class LocalNotificationManager : Component
         Text_butterfly = 402,
     }
 
+    /// <summary>The type of the reminder of the daily puzzle.</summary>
+    public const string Daily = "Daily";
+
     private static readonly TimeSpan Evening = TimeSpan.FromHours(19), NearEvening = TimeSpan.FromMinutes(30);
 
     private static DateTime Now => Stage.Clock.Now;
     private static DateTime NextEvening => Now.Date + Evening is var today && today >= Now ? today : today.AddDays(1);
+
+    /// <summary>It depends on whether that day's puzzle was won.</summary>
+    public static string DailyText(DateTime day) => LanguageManager.Get(DailyPuzzle.IsWon(day) ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
 
     public void SendNotificationAWord()
     {
@@ -36,8 +42,7 @@ public sealed class LocalNotificationManager : Component
     {
         var target = NextEvening;
         if (!DailyPuzzle.IsOpen || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > target)) return;
-        var played = target.Date == Now.Date && CUtils.GetTodayisnotPlayed(Now.Year, Now.Month, Now.Day);
-        Send(eNotificationId.DailyChallenge, target - Now, "Daily", played ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
+        LocalNotification.SendNotification((int)eNotificationId.DailyChallenge, target - Now, Title, DailyText(target), Daily);
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);
     }
 
