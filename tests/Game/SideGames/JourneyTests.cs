@@ -145,6 +145,10 @@ public class JourneyTests : SideGameTest
         Assert.Equal(["0", "0"], HeartsShown(Pages.Node));
         for (var minutes = 0; minutes < 31; minutes++) Step(60);
         Assert.Equal(["1", "1"], HeartsShown(Pages.Node));
+        // While the window is minimised no frame comes.
+        Stage.Clock.Sleep(TimeSpan.FromMinutes(61));
+        Play(1);
+        Assert.Equal(["3", "3"], HeartsShown(Pages.Node));
     }
 
     private static IEnumerable<string> HeartsShown(Node node) => node is UITileHeart hearts

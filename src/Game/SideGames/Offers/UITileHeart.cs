@@ -33,8 +33,8 @@ public class UITileHeart : Button
         heartCount.SetNumber(Hearts.Count);
         addImage.Active = !Hearts.HeartIsMax;
         if (Hearts.HeartIsMax) countDown.CodeSetEndTimeText("Full");
-        // The next heart comes of itself, and tells all that show them.
-        else countDown.Show(Hearts.GetRewardTime, Hearts.CheckTime, "Full");
+        // The next heart comes of itself. Should the clock have been put right meanwhile, it is still to come.
+        else countDown.Show(Hearts.GetRewardTime, Refresh, "Full");
     }
 
     private sealed class Listener(Action refresh) : Component
@@ -50,6 +50,12 @@ public class UITileHeart : Button
         {
             Hearts.ConsumeHeartAction -= refresh;
             Hearts.RecoverHeartAction -= OnRecover;
+        }
+
+        /// <summary>While nobody looked, the countdown stood.</summary>
+        protected override void OnFocus(bool focused)
+        {
+            if (focused) refresh();
         }
 
         private void OnRecover(int count) => refresh();
