@@ -164,7 +164,7 @@ public sealed class MapSidebar : Component
     private IEnumerator<Wait> BringGift()
     {
         yield return Wait.Seconds(ForceDelay);
-        yield return Wait.Until(static () => DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { isShowing: true });
+        yield return Wait.Until(IsFree);
         if (!Data.ProcessData.Show13UserGuid && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
     }
 
@@ -175,13 +175,22 @@ public sealed class MapSidebar : Component
         (SlideCase.Interactable, BlockObj.Active, _currentPanel) = (true, false, null);
         StaticUI.Instance.isMapSidebarShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
-        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        if (Front.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
         closing = null;
+        if (AutoShowPanelQueue.Count > 0) Run(ShowNext());
+    }
+
+    /// <summary>What the player has opened from the tab comes first.</summary>
+    private IEnumerator<Wait> ShowNext()
+    {
+        yield return Wait.Until(IsFree);
         // The player may have taken the gift of the day meanwhile.
-        while (_lastCaseIndex == None && AutoShowPanelQueue.TryDequeue(out var next))
+        while (_lastCaseIndex == None && !isInClosing && AutoShowPanelQueue.TryDequeue(out var next))
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
+
+    private static bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { isShowing: true };
 }

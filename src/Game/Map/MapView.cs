@@ -65,11 +65,12 @@ public sealed class MapView : Component
 
     private void OnMapAlphaChange(float alpha)
     {
-        // Panels lie over the name; the doors at the sides would be in their way.
+        // Panels lie over the name; the doors at the sides would be in their way. An activity's own panel may have taken the tab's place.
+        var doors = alpha > 0 && Front.Find<MapActivityCanvas>() is not { isShowing: true };
         foreach (var piece in SlideAniList)
         {
-            piece.Interactable = alpha > 0;
-            piece.FadeTo(alpha > 0 ? 1 : 0, OutTime);
+            piece.Interactable = doors;
+            piece.FadeTo(doors ? 1 : 0, OutTime);
         }
         WorldName.Parent!.FadeTo(alpha > 0 ? 1 : 0, OutTime);
     }

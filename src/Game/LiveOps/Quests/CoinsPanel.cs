@@ -7,7 +7,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
     /// <summary>Of a unit of the way on the screen.</summary>
     private const float Scale = 0.86f;
-    private const float RowHeight = 100, BarWidth = 28;
+    private const float RowHeight = 100, BarWidth = 28, RollTime = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
     private readonly Dictionary<ActivityItemGearData, Node> marks = [];
@@ -37,6 +37,15 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstMark * Scale);
         road.Add(progressBar);
         foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + BetweenMarks * place * Scale);
+        // The lowest lies below the card's edge, and is the next one for most.
+        Card.Rows.Arrange();
+        Card.Scroller.RollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
+    }
+
+    protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
+    {
+        Card.Scroller.RollTo(marks[gear], RollTime);
+        return base.Reach(gear);
     }
 
     protected override void ShowHight(float hight) => progressBar.Value = hight / Top;
