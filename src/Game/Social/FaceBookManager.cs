@@ -70,6 +70,12 @@ public sealed class FaceBookManager : Component
     public void Refresh()
     {
         if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastLook < Fresh) return;
+        // Whoever began without a network isn't known yet.
+        if (Data.FireBaseData.Code == "")
+        {
+            AskAll();
+            return;
+        }
         lastLook = Stage.Clock.RealTime;
         FBGraph.GetFriends();
         AppFacade.Instance.GetFireBaseManager.GetFakeFriends();

@@ -12,11 +12,20 @@ public sealed class FriendCodes : Column
         Size = (Card.Inside, 80), MaxLength = 16, Hint = "A friend's code", Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
     };
     private readonly Button meet = new(Theme.Green, "Meet") { Name = "Meet" };
+    private readonly Label own = new("Code") { TextSize = Theme.Heading - 4, LetterSpacing = 3, Color = Theme.Ink, Position = (-16, -16) };
+    private readonly Button copy;
 
     public FriendCodes()
     {
         (Name, FitWidth, FitHeight, Spacing) = ("Codes", true, true, 24);
-        var code = Grouped(Data.FireBaseData.Code);
+        copy = new()
+        {
+            Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = () => Copy(own.Text),
+            Children = [
+                new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, own,
+                new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
+            ],
+        };
         input.Submitted = _ => Meet();
         meet.Click = Meet;
         var about = OwnService.IsHere
@@ -24,19 +33,13 @@ public sealed class FriendCodes : Column
             : "Anyone who enters your code becomes your friend, and you theirs.";
         Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
         if (OwnService.IsHere) return;
-        if (code != "")
-            Add(new Button
-            {
-                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = () => Copy(code),
-                Children = [
-                    new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 },
-                    new Label("Code") { Text = code, TextSize = Theme.Heading - 4, LetterSpacing = 3, Color = Theme.Ink, Position = (-16, -16) },
-                    new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
-                ],
-            });
+        Add(copy);
         Add(input);
         Add(meet);
     }
+
+    /// <summary>It isn't there before the service has told it.</summary>
+    public void ShowCode() => copy.Active = (own.Text = Grouped(Data.FireBaseData.Code)) != "";
 
     private static string Grouped(string code) => string.Join('-', code.Chunk(Group).Select(static letters => new string(letters)));
 

@@ -13,11 +13,11 @@ public sealed class InviteFriendDialog : Dialog
     private readonly Node choice, done = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
-        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("Everybody has been invited. They'll be on your map tomorrow.")],
+        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("")],
     };
     private readonly Button send = new(Theme.Green, "Invite") { Name = "Send" };
     private readonly Column people = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
-    private readonly Node codes = new FriendCodes { Active = false };
+    private readonly FriendCodes codes = new() { Active = false };
     private readonly HashSet<string> selectFriendID = [];
     private IReadOnlyList<FBFriendItem> friendData = [];
 
@@ -70,7 +70,8 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, Build);
+        foreach (var news in new[] { GlobalEvents.FacebookInviteFriendData, GlobalEvents.FaceBookUserInfoLoaded }) EventDispatcher.AddEventListener(news, Build);
+        AppFacade.Instance.GetFaceBookManager.Refresh();
         ReportDataManager.FacebookInviteFriend();
     }
 
@@ -115,6 +116,8 @@ public sealed class InviteFriendDialog : Dialog
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
         list.Active = choice.Active = send.Active = friendData.Count > 0;
         done.Active = friendData.Count == 0;
+        done.FindIn<Paragraph>(hidden: true)!.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They'll be on your map tomorrow.";
         send.Interactable = selectFriendID.Count > 0;
+        codes.ShowCode();
     }
 }
