@@ -50,13 +50,14 @@ public sealed class InviteFriendDialog : Dialog
         };
     }
 
-    /// <summary>Chooses everybody anew.</summary>
+    /// <summary>Whom the player has left out stays so, or the second click of a double click would invite them too.</summary>
     public void Build()
     {
+        var leftOut = friendData.Select(static friend => friend.id).Except(selectFriendID).ToHashSet();
         friendData = AppFacade.Instance.GetFaceBookManager.InvitableFriends;
         selectFriendID.Clear();
-        selectFriendID.UnionWith(friendData.Select(static friend => friend.id));
-        uncheck.Show(true);
+        selectFriendID.UnionWith(friendData.Select(static friend => friend.id).Except(leftOut));
+        uncheck.Show(selectFriendID.Count > 0);
         Refresh();
     }
 
@@ -66,7 +67,12 @@ public sealed class InviteFriendDialog : Dialog
         codes.FindIn<TextField>()?.Focus();
     }
 
-    public override void RefreshData() => Build();
+    /// <summary>Chooses everybody anew.</summary>
+    public override void RefreshData()
+    {
+        friendData = [];
+        Build();
+    }
 
     protected override void OnStart()
     {
