@@ -51,6 +51,13 @@ public sealed partial class GoldPigData
     public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
         CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
 
+    /// <summary>On the road. What came on the journey holds now; when that has ended, its service knows the next one.</summary>
+    public void LookAhead()
+    {
+        TakeArrived();
+        if (Now >= Config.EndTimeStamp) LoadWebConfig();
+    }
+
     /// <summary>Takes what has come meanwhile. The map does so when it opens.</summary>
     public void TakeArrived()
     {

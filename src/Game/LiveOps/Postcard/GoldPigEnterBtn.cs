@@ -26,6 +26,7 @@ public sealed class GoldPigEnterBtn : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
         Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, Count));
+        Trip.LookAhead();
         UpdateState();
     }
 
