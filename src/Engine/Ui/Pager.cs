@@ -3,9 +3,15 @@ namespace Quillet.Engine;
 /// <summary>Pages side by side (or below each other) that come to rest one at a time.</summary>
 public class Pager : Scroller
 {
+    /// <summary>What the wheel tells sooner after the last time belongs to the same turn of it, or the same swipe over a touchpad.</summary>
+    private const double Same = 0.12;
+    /// <summary>A wheel that goes on turning turns another page after so long.</summary>
+    private const double NextPage = 0.3;
+
     private Vec2 laidFor;
     private int laidCount;
     private int page;
+    private double wheeled = double.MinValue, turned = double.MinValue;
 
     public Pager() => Way = ScrollWay.Horizontal;
 
@@ -72,7 +78,15 @@ public class Pager : Scroller
         else Settle(Math.Abs(way) > size * TurnShare ? Math.Sign(way) * Math.Max((int)MathF.Round(Math.Abs(way) / size), 1) : 0);
     }
 
-    protected override void OnWheel(float steps) => Settle(-Math.Sign(steps));
+    /// <summary>A touchpad tells of one swipe in many parts of steps, and goes on after the fingers have left.</summary>
+    protected override void OnWheel(float steps)
+    {
+        var (now, goesOn) = (Stage.Clock.RealTime, Stage.Clock.RealTime - wheeled < Same);
+        wheeled = now;
+        if (goesOn && (steps % 1 != 0 || now - turned < NextPage)) return;
+        turned = now;
+        Settle(-Math.Sign(steps));
+    }
 
     private void Settle(int turn)
     {
