@@ -73,10 +73,10 @@ public sealed class Music : Component
 
     public void PauseMuisc() => Stop();
 
-    /// <summary>From the start of the piece.</summary>
+    /// <summary>From the start of the piece, unless it plays.</summary>
     public void UnPauseMusic()
     {
-        if (currentType != Type.None) Stage.Audio.Music.Play(musicClips[(int)currentType]);
+        if (currentType != Type.None && !Stage.Audio.Music.Playing) Stage.Audio.Music.Play(musicClips[(int)currentType]);
     }
 
     protected override void OnStart()

@@ -50,6 +50,7 @@ public sealed class TestAd(AdKind kind) : TestPage
     protected override void OnStart()
     {
         base.OnStart();
+        PlatformEvents.ViewDisAppear();
         this.Number(Length, 0, Length, Show).Ease(Ease.Linear).Then(() => End(watched: true));
         AdEvents.Instance.onAdDisplayed(HouseAds.About(kind));
     }
@@ -78,6 +79,7 @@ public sealed class TestAd(AdKind kind) : TestPage
         if (!Alive) return;
         Node.DestroyNow();
         HouseAds.IsShowing = false;
+        PlatformEvents.ViewDidAppear();
         if (watched && IsVideo) AdEvents.Instance.onUserEarnedReward(HouseAds.About(kind));
         AdEvents.Instance.onAdClosed(HouseAds.About(kind));
     }
