@@ -37,7 +37,7 @@ internal static class Program
                 now = (now ?? DateTimeOffset.Now).AddDays(1);
             }
         }
-        catch (StoreException error)
+        catch (Exception error) when (error is StoreException or SettingsException)
         {
             LastWord.Say(error.Message);
             return error is StoreInUseException ? 1 : 2;

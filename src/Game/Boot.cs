@@ -6,9 +6,11 @@ public static class Boot
     /// <param name="testLevel">For <see cref="TestLevel.Open"/>, or none.</param>
     /// <param name="service">Where the game's service is; in this process if left out.</param>
     /// <param name="testProps">For <see cref="TestProps.Give"/>, or none.</param>
+    /// <exception cref="SettingsException">Their file can't be read.</exception>
     public static void Start(string? testLevel = null, string? service = null, IReadOnlyDictionary<int, int>? testProps = null)
     {
         if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
+        Settings.Read();
         OwnService.Open(service);
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);

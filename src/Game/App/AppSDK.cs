@@ -15,8 +15,6 @@ public static class AppSDK
         Add<ResourceManager>(ManagerName.ResourceManager);
         yield return Wait.FrameEnd;
 
-        // The first frame is there by now, and no worker yet.
-        Settings.Read();
         OwnService.FollowSettings();
         yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());
 

@@ -180,10 +180,10 @@ public static class Const
 
     /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
     public static string PatchRootUrl => ResRootUrl is { Length: > 0 } root ? root
-        : $"{OwnService.Address}{BundleEndpoints.Files}Android/{Build}/{PlatformUtil.GetVersionName()}/";
+        : Api($"{BundleEndpoints.Files}Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Changes to the tables of the puzzle games.</summary>
-    public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : OwnService.Address + "/") + TileConst.configPath;
+    public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : Api("/")) + TileConst.configPath;
 
     public enum EventQuestType
     {

@@ -40,7 +40,7 @@ public sealed class OwnService : Component
         else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
     }
 
-    /// <summary>Settings that name one host for all lead there, unless the game was told of another one. Reading them takes longer than the first frame has.</summary>
+    /// <summary>Settings that name one host for all lead there, unless the game was told of another one.</summary>
     public static void FollowSettings()
     {
         if (Stage.Kept.FindIn<OwnService>() is not { } own || Settings.Get("CloudHost") is not { Length: > 0 } host || host != Settings.Get("ApiHost")) return;

@@ -19,4 +19,21 @@ public class AddressTests : DataTest
         Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
         Assert.Equal(option is null && (api == "" || api != cloud), OwnService.IsHere);
     }
+
+    [Theory]
+    [InlineData("""{ "ApiHst": "club.example" }""", "ApiHst")]
+    [InlineData("""{ "ApiHost": "" "CloudHost": "" }""", "ApiHost")]
+    public void ASlipInTheSettingsIsNamedWithItsFile(string settings, string named)
+    {
+        Write("config/settings.json", settings);
+        Restart();
+        var said = "";
+        void Hear(LogLevel level, string text, Exception? error) => said += text;
+        Log.Written += Hear;
+        try { Settings.Read(); }
+        catch (SettingsException error) { said = error.Message; }
+        finally { Log.Written -= Hear; }
+        Assert.Contains("settings.json", said);
+        Assert.Contains(named, said);
+    }
 }

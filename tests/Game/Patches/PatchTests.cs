@@ -1,4 +1,6 @@
+using System.Net;
 using System.Security.Cryptography;
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 using Quillet.Tools.Patches;
 
@@ -79,6 +81,25 @@ public class PatchTests : GameTest
         IFixMgr.LoadFixCode();
         PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
         Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));
+    }
+
+    /// <summary>As in a game that a studio hands on: nobody is told of the server but by the settings.</summary>
+    [Theory]
+    [InlineData("club.example")]
+    [InlineData("players.example")]
+    public void APatchComesFromTheServerThatTheSettingsName(string cloud)
+    {
+        var file = Path.Combine(Content, "config", "settings.json");
+        var settings = JObject.Parse(File.ReadAllText(file));
+        (settings["ApiHost"], settings["CloudHost"]) = ("club.example", cloud);
+        File.WriteAllText(file, $"{settings}");
+        Stage.Web.Offline = false;
+        Stage.Web.Serve("club.example", static (request, _) => Task.FromResult(request.RequestUri!.AbsolutePath == Address
+            ? new HttpResponseMessage { Content = new ByteArrayContent(Signed(PriceOf(40))) }
+            : new HttpResponseMessage(HttpStatusCode.NotFound)));
+        Start();
+        PlayUntil(static () => IsPatched);
+        Assert.Equal(40, Price);
     }
 
     public static TheoryData<string> Names => [.. Harmful.Keys];
