@@ -97,7 +97,22 @@ public sealed class GameService : IDisposable
     /// out of its range.
     /// </summary>
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
-    public T Read<T>(string name) where T : class => Read(name, static text => JsonConvert.DeserializeObject<T>(text, strict));
+    public T Read<T>(string name) where T : class => Read(name, static text =>
+    {
+        if (string.IsNullOrWhiteSpace(text)) return null;
+        var all = JToken.Parse(text);
+        if ((all as JContainer)?.Descendants().FirstOrDefault(static part => part.Type == JTokenType.Null) is { } nothing) throw new FormatException($"null can't stand there. {Place(nothing)}");
+        using var reader = new JsonTextReader(new StringReader(text));
+        try { return JsonSerializer.Create(strict).Deserialize<T>(reader); }
+        catch (ValidationException error)
+        {
+            // The reader stands at the end of what the number is in. One that was left out has no place of its own.
+            var around = all.SelectToken(reader.Path)!;
+            throw new FormatException($"{error.Message} {Place(around[error.ValidationResult.MemberNames.First()] ?? around)}", error);
+        }
+
+        static string Place(JToken part) => $"Path '{part.Path}', line {((IJsonLineInfo)part).LineNumber}.";
+    });
 
     /// <summary>What one of them says.</summary>
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>

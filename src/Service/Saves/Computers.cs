@@ -39,7 +39,7 @@ internal sealed class Computers
     private Computers(GameService service, FriendEndpoints friends)
     {
         (this.service, this.friends) = (service, friends);
-        words = service.Made(() => service.Read(Source, static text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), Source);
+        words = service.Made(() => service.Read(Source, static text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries) is { Length: > 0 } words ? words : null), Source);
     }
 
     public static void AddTo(GameService service, FriendEndpoints friends)
