@@ -13,6 +13,7 @@ if (args is not [var port, var data, var content, .. var more] || !ushort.TryPar
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
     return 2;
 }
+var readAgain = TimeSpan.FromSeconds(5);
 try
 {
     var settings = more is [var file] ? ServerSettings.Read(file) : new();
@@ -28,6 +29,8 @@ try
     using var app = Open(settings, service, turns, journal);
     app.Start();
     Say($"The service listens on port {number}, and keeps what it knows in {(documents as SharedDocuments)?.Place ?? store}.");
+    // The log names a slip at once, and not only when a player asks for what stands there.
+    using var reading = new Timer(_ => service.CheckContent(), null, readAgain, readAgain);
     app.WaitForShutdown();
     return 0;
 }

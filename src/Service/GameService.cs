@@ -143,7 +143,8 @@ public sealed class GameService : IDisposable
 
         T Get()
         {
-            var from = Array.ConvertAll(names, name => File.GetLastWriteTimeUtc(Content(name))).Append(Now.Date).ToArray();
+            // What can't be reached counts as changed, and the log names it.
+            var from = Array.ConvertAll(names, name => File.Exists(Content(name)) ? File.GetLastWriteTimeUtc(Content(name)) : default).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
             try { made = new(make(), from); }
             catch (Exception error)
