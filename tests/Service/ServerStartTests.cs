@@ -65,7 +65,7 @@ public sealed class ServerStartTests : IDisposable
     private string Copy()
     {
         var copy = Path.Combine(folder, "content");
-        foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config" }.SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
+        foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config", "Activitys" }.SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(copy, file))!);
             File.Copy(Path.Combine(content, "..", file), Path.Combine(copy, file));
@@ -100,6 +100,11 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } } } """, "\"222\"")]
     [InlineData("postcards", "Changes\": {}", "Changes\": { \"Levl\": 3 }", "'Levl'")]
     [InlineData("offers", "\"PL\": 6, \"Belong\": \"gift\"", "\"PLL\": 6, \"Belong\": \"gift\"", "'PLL'")]
+    [InlineData("config", "ReportWordlist", "ReportWordlst", "'ReportWordlst'")]
+    [InlineData("halloween", "0:30,6:1", "0:30;6:1", "0:30;6:1")]
+    [InlineData("activities", "\"Rocket\"", "\"Roket\"", "\"Roket\"")]
+    [InlineData("activities", "\"What\": 7, \"Aim\": 8", "\"What\": 77, \"Aim\": 8", "77")]
+    [InlineData("activities", "\"0,50|4,1\"", "\"0,50|44,1\"", "\"44,1\"")]
     public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
     {
         Slip(name, right, wrong);

@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 using Quillet.Game;
 using Quillet.Game.Postcards;
 using Quillet.Service;
+using static Quillet.Game.Const;
 
 namespace Quillet.Tools.Check;
 
@@ -13,6 +14,9 @@ namespace Quillet.Tools.Check;
 /// </summary>
 internal sealed class ServiceCheck : ContentCheck
 {
+    /// <summary>A turn of it is a reward that only holidays bring.</summary>
+    private const int Wheel = 4;
+
     private static readonly JsonSerializer strict = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error });
 
     public override string Name => "service";
@@ -26,9 +30,10 @@ internal sealed class ServiceCheck : ContentCheck
         Try(null, service.CheckContent);
         if (faults.Count > 0) return faults;
 
-        const string config = "config.json", postcards = "postcards.json", activities = "activities.json", offers = "offers.json";
+        const string config = "config.json", postcards = "postcards.json", activities = "activities.json", offers = "offers.json", halloween = "halloween.json";
         var (shipped, changes) = (File("config/segments.json"), File($"service/{config}")["segments"] as JObject ?? []);
         Try(config, () => Answer(1).ToObject<IronSourceData>(strict));
+        Try(config, () => File($"service/{config}")["words"]?.ToObject<ReportWordData>(strict));
         foreach (var tag in Segments.In(shipped))
         {
             Try(config, () =>
@@ -40,6 +45,8 @@ internal sealed class ServiceCheck : ContentCheck
         }
         Try(postcards, () => new GoldPigConfigData().SetData(Answer(13001).ToObject<GoldPigConfig>(strict)));
         foreach (var activity in File($"service/{activities}")["Activities"]!.Values()) Try(activities, () => activity.ToObject<ActivityItemData>(strict));
+        foreach (var task in File($"service/{activities}").SelectTokens("Holidays[*].Tasks[*]")) Try(activities, () => Look(task, root));
+        foreach (var box in File($"service/{halloween}").SelectTokens("Boxes[*][*]")) Try(halloween, () => LookForPrizes($"{box}", ',', ':'));
         foreach (var offer in File($"service/{offers}").SelectTokens("Turns[*].Offers[*]")) Try(offers, () => offer.ToObject<RepGiftData>(strict));
         return faults.Distinct();
 
@@ -48,5 +55,21 @@ internal sealed class ServiceCheck : ContentCheck
             try { read(); }
             catch (Exception error) { faults.Add(file is null ? error.Message : $"{file}: {error.Message}"); }
         }
+    }
+
+    /// <summary>A task of a holiday.</summary>
+    private static void Look(JToken task, string root)
+    {
+        if (!System.IO.File.Exists(Path.Combine(root, "content", ActivitysBundleFolder, $"{task["Icon"]}.png"))) throw new FormatException($"there is no picture \"{task["Icon"]}\"");
+        if ((EventQuestType?)(int?)task["What"] is not (EventQuestType.LEVEL or >= EventQuestType.NORMAL_LEVEL and <= EventQuestType.DAILY_STAR)) throw new FormatException($"no task counts {task["What"]}");
+        LookForPrizes($"{task["Reward"]}", '|', ',', Wheel);
+    }
+
+    /// <summary>The game leaves out what it can't read.</summary>
+    private static void LookForPrizes(string text, char between, char inside, int? other = null)
+    {
+        foreach (var piece in text.Split(between))
+            if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many) || many <= 0 || (number != other && Prize.Of(number, many) is null))
+                throw new FormatException($"\"{piece}\" is no reward");
     }
 }
