@@ -96,9 +96,9 @@ public sealed class ServerStartTests : IDisposable
 
     /// <summary>The service hands it on as it is, and the game would read past it.</summary>
     [Theory]
-    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } } } """, "'productDolarPrice'")]
-    [InlineData("config", "\"segments\": {}", """ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } } } """, "\"222\"")]
-    [InlineData("postcards", "Changes\": {}", "Changes\": { \"Levl\": 3 }", "'Levl'")]
+    [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } }, """, "'productDolarPrice'")]
+    [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } }, """, "\"222\"")]
+    [InlineData("postcards", "Changes\": {", "Changes\": { \"Levl\": 3, ", "'Levl'")]
     [InlineData("offers", "\"PL\": 6, \"Belong\": \"gift\"", "\"PLL\": 6, \"Belong\": \"gift\"", "'PLL'")]
     [InlineData("config", "ReportWordlist", "ReportWordlst", "'ReportWordlst'")]
     [InlineData("halloween", "0:30,6:1", "0:30;6:1", "0:30;6:1")]
