@@ -8,7 +8,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Every quest can be read, reached and paid, asks for more than the one before it, and has an id of its own.</summary>
 internal sealed class QuestCheck : ContentCheck
 {
-    private const int Chains = 9, Daily = 800, LongestEvent = 72 * 60, QueueLength = 4;
+    private const int Daily = 800, LongestEvent = 72 * 60, QueueLength = 4;
 
     /// <summary>The game begins with these, whatever a server says.</summary>
     private static readonly string[] FirstEvents = ["123", "124", "125"];
@@ -25,7 +25,6 @@ internal sealed class QuestCheck : ContentCheck
 
     private static IEnumerable<string> OfChains(JObject[][] chains, string root)
     {
-        if (chains.Length != Chains) yield return $"there are {chains.Length} chains instead of {Chains}";
         foreach (var twice in chains.CountBy(static chain => What(chain[0])).Where(static chain => chain.Value > 1)) yield return $"{twice.Key} has two chains";
         var levels = TableCheck.LevelsOfMap(root);
         foreach (var chain in chains)

@@ -91,6 +91,17 @@ public sealed class QuestTests : DataTest
     }
 
     [Fact]
+    public void ANewChainReachesWhoPlaysAlready()
+    {
+        Write("config/Quests.json", """[[{"itemID":"1","itemType":1,"totalSubTaskCount":2,"reward":"0,5"}],[{"itemID":"1","itemType":4,"totalSubTaskCount":9,"reward":""}]]""");
+        Again();
+        Assert.Equal("1:0 1:0 1:0", Chains);
+        quests.AddItemNum(BOUNS, 1);
+        Again();
+        Assert.Equal("1:0 1:0 1:1", Chains);
+    }
+
+    [Fact]
     public void EventsComeWithTheirLevelAndGoWithTheirTime()
     {
         Assert.Equal("", Events);

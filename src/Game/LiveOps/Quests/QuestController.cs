@@ -20,10 +20,11 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
         base.Init();
         finishedQuestItems = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
         foreach (var quest in finishedQuestItems.Values.Concat(showItems)) OnCounted(quest);
-        if (showItems.Count > 0) return;
-        foreach (var chain in QuestLists)
+        // All at the first start, and later those that a new version brings.
+        var (before, begun) = (showItems.Count, showItems.Select(static quest => quest.ClassKey).ToHashSet());
+        foreach (var chain in QuestLists.Where(chain => !chain.Exists(quest => begun.Contains(quest.ClassKey))))
             if (chain.Find(quest => !finishedQuestItems.ContainsKey(quest.ItemKey)) is { } first) Begin(showItems.Count, first);
-        SaveShowList();
+        if (showItems.Count > before) SaveShowList();
     }
 
     public override bool UserClaimed(QuestItem qt)
