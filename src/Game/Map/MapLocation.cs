@@ -6,7 +6,7 @@ namespace Quillet.Game;
 public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float RoadWidth = 54, Surface = 44, PathAlpha = 0.75f;
-    private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, FadeIn = 0.6f;
+    private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, FadeIn = 0.6f, ShineTime = 0.2f;
     /// <summary>Ground before the first sign and behind the last level.</summary>
     private const float StartRoom = 56, EndRoom = 620;
 
@@ -121,6 +121,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Node.Add(new MapScenery(road, land.Land, number));
         subWorldButton = MapSubWorldButton.Make(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
+        subWorldButton.Touched = Shine;
         Map.signs.Add(subWorldButton.Node);
         levels = Node.Add(new Node("Levels"));
         CreateButtons();
@@ -159,6 +160,13 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             line.Points.Clear();
             line.Points.AddRange(road.Points[..till]);
         }
+    }
+
+    /// <summary>Its sign was touched: the whole road of the sub-world lights up for a moment.</summary>
+    private void Shine()
+    {
+        path.ColorTo(Color.White, ShineTime).Then(() => path.ColorTo(Sand.Fade(0.62f), ShineTime * 3));
+        trodden.ColorTo(Color.White, ShineTime).Then(() => trodden.ColorTo(Sand, ShineTime * 3));
     }
 
     private static Node End(float height) => new Panel("End")

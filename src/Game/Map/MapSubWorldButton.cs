@@ -17,6 +17,8 @@ public sealed class MapSubWorldButton : Component
     public required int firstLevel { get; init; }
     public required int subwordIndex { get; init; }
 
+    public Action? Touched { get; set; }
+
     public float UnlockTime => animator.Length("Unlock");
 
     private static LevelData Player => Data.LevelData;
@@ -40,11 +42,12 @@ public sealed class MapSubWorldButton : Component
         return button;
     }
 
-    /// <summary>The lock opens before the player's eyes.</summary>
+    /// <summary>The lock opens before the player's eyes, and a new world is worth confetti.</summary>
     public void Unlock()
     {
         animator.Play("Unlock");
         Node.Add(CellEffects.Splash());
+        if (subwordIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), PieceSize = 24 }).Burst(70);
     }
 
     protected override void OnCreate()
@@ -57,6 +60,7 @@ public sealed class MapSubWorldButton : Component
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         animator.Play("Click");
+        Touched?.Invoke();
         if (subwordIndex == 0) return;
         plate.FadeTo(1, FadeTime);
         hiding?.Stop();

@@ -82,20 +82,18 @@ public class LevelFlowTests : GameTest
         Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
     }
 
-    [Fact]
-    public void WhereThereIsNothingToPlayTheSceneWaits()
+    [Theory]
+    [InlineData(3)]
+    [InlineData(99)]
+    public void WhereThereIsNothingToPlayTheMapComes(int level)
     {
         StandAt((0, 0, 3), (0, 0, 3));
         Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
-        foreach (var level in new[] { 3, 99 })
-        {
-            Level.CurrentLevel = level;
-            PlaySceneStateController.winMoveController.ReStart();
-            Step();
-            Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
-            Play(5);
-            Assert.Null(Toast.instance.currentAToast);
-        }
+        Level.CurrentLevel = level;
+        PlaySceneStateController.winMoveController.ReStart();
+        Step();
+        Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((0, 0, 3), Unlocked);
     }
 
@@ -148,7 +146,7 @@ public class LevelFlowTests : GameTest
         StandAt((Worlds, 0, 0), (Worlds - 1, 4, 17));
         Win();
         var card = Stage.World.FindIn<NewWinDialog>()!;
-        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount}\nCOMPLETE", card.m_bigWinDescription.Text);
+        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", card.m_bigWinDescription.Text);
         Assert.False(card.NextLevelText.Parent!.Active);
     }
 

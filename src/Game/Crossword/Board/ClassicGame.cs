@@ -27,7 +27,7 @@ public class ClassicGame : BaseGame
         _isLastLevel = PlayMode.Current.IsRoad && Data.LevelData.IsLastLevel();
         LoadLevelProgress();
         var level = PlayMode.Current.LevelNumber;
-        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level}";
+        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level:N0}";
         ShowExtraWordComp();
         if (!WasWon()) CheckGameFinishAtBegin();
         if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
@@ -145,7 +145,7 @@ public class ClassicGame : BaseGame
     public void ShowExtraWordComp()
     {
         ExtraWordController?.Init();
-        ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord);
+        ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || ExtraWordController.ExtraWords.Count > 0);
     }
 
     private bool TeachCoinWord()

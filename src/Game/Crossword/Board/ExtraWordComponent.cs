@@ -103,13 +103,17 @@ public sealed partial class ExtraWordComponent : Component
         if (LevelMaster.instance is { } master) master.gamePtr.bonusWordCount++;
     }
 
-    /// <summary>The first one ever brings the counter. What it is for is told when the word has flown there.</summary>
+    /// <summary>The first one that pays brings the counter. What it is for is told when the word has flown there, or with another word if the level ends before.</summary>
     private void Unlock()
     {
-        if (Data.PlayerData.Unlocked_ExtraWord) return;
-        Data.PlayerData.Unlocked_ExtraWord = true;
+        if (Data.PlayerData.Unlocked_ExtraWord || PlayMode.Current is ButterflyMode { PaysBonusWords: false }) return;
         ShowExtraWord(true);
         if (LevelMaster.instance is { userGuide: { } guide } master)
-            master.gamePtr._pan.WhenFree(FlightTime + 0.4f, () => guide.InitUserGuide(UserGuid.GuideType.Bonus));
+            master.gamePtr._pan.WhenFree(FlightTime + 0.4f, () =>
+            {
+                if (Data.PlayerData.Unlocked_ExtraWord) return;
+                Data.PlayerData.Unlocked_ExtraWord = true;
+                guide.InitUserGuide(UserGuid.GuideType.Bonus);
+            });
     }
 }

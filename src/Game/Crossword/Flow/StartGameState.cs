@@ -6,7 +6,11 @@ public class StartGameState : State
     public override void Start()
     {
         refPool.WinDialogObject.Active = false;
-        if (!LevelMaster.instance.StartPlayGame()) return;
+        if (!LevelMaster.instance.StartPlayGame())
+        {
+            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Exit);
+            return;
+        }
         refPool.baChanger.RestartBG();
         refPool.scoreComp.Reset();
         EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);

@@ -114,6 +114,9 @@ public class WinMoveInState : State
 
         var butterflies = Data.ButterflyData;
         if (level.CurrentAbsUnlockLevel >= butterflies.UnlockLevel) Data.PlayerData.IsButterflyStart = true;
+        var gardens = level.ButterflyUnlockSubworld;
         butterflies.CheckToUnlockSubworld();
+        // Whoever is on to the next level before the map has told it sees it at the gardens' door.
+        if (gardens >= 0 && level.ButterflyUnlockSubworld > gardens && level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds) Data.PlayerData.IsButterflyHasNewUnlock = true;
     }
 }

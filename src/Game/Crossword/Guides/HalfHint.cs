@@ -15,7 +15,10 @@ public sealed class HalfHint : NoviceGuide
 
     protected override void OnStep()
     {
-        if ((int)Hint.CheckHintHalf().TotalSeconds != shown) Board!.Text.Text = Text();
+        var left = Hint.CheckHintHalf();
+        // The sale is over, and so is what there was to say.
+        if (left <= TimeSpan.Zero) LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+        else if ((int)left.TotalSeconds != shown) Board!.Text.Text = Text();
     }
 
     private string Text()

@@ -33,7 +33,6 @@ public sealed class HintHalfComp : Component
     protected override void OnEnable()
     {
         seconds = -1;
-        ShowHintHalf();
         OnStep();
     }
 
@@ -46,5 +45,10 @@ public sealed class HintHalfComp : Component
         else if ((long)left.TotalSeconds != seconds) SetHintTime(seconds = (long)left.TotalSeconds);
     }
 
-    private void SetHintTime(long left) => hintHalfTime.Text = $"{new CountDownTime((int)left)}";
+    /// <summary>The next sale may take off more or less.</summary>
+    private void SetHintTime(long left)
+    {
+        ShowHintHalf();
+        hintHalfTime.Text = $"{new CountDownTime((int)left)}";
+    }
 }

@@ -111,6 +111,12 @@ public sealed class SpecificHint : HintBase
 
     protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, onBackPressed);
 
+    /// <summary>The window may change its shape meanwhile.</summary>
+    protected override void OnStep()
+    {
+        if (isActive) SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
+    }
+
     protected override void OnDestroy()
     {
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.higher, onBackPressed);
@@ -124,7 +130,7 @@ public sealed class SpecificHint : HintBase
         _baseGame!._pan.lineDrawer.canControl = false;
         cellsHad.AddRange(_baseGame.GetUnShowedCells());
         foreach (var cell in cellsHad) cell.EnterSpecificStatus();
-        SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
+        OnStep();
         hintButton.Active = false;
         // In its lesson the player is to see how it goes on.
         SpecialHintCloseButton.Active = !freeTime;

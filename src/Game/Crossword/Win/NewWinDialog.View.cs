@@ -189,10 +189,10 @@ public partial class NewWinDialog
         if (SideGame.Of(games.PlayMode) is { } game) TileObject.Picture = game.Door;
 
         m_bigWinDescription.Active = !isLastLevel;
-        m_bigWinDescription.Text = $"LEVEL {completed}\nCOMPLETE";
+        m_bigWinDescription.Text = $"LEVEL {completed:N0}\nCOMPLETE";
         LvCompleteText.Active = ProgressImage.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
-        LvCompleteText.Text = $"LEVEL {completed} COMPLETE";
-        BonusPanel.Active = Data.PlayerData.Unlocked_ExtraWord && wordCoins > 0;
+        LvCompleteText.Text = $"LEVEL {completed:N0} COMPLETE";
+        BonusPanel.Active = wordCoins > 0;
         ScorePanel.Width = BonusPanel.Active ? Half : Card.Inside;
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(total - gained, total);

@@ -7,6 +7,8 @@ namespace Quillet.Game;
 public sealed class DailyGame : ClassicGame
 {
     private const float FirstBloom = 1.2f;
+    /// <summary>What a bee left on a letter, in the record.</summary>
+    private const char Coin = '3';
 
     private Flower? sceneFlower;
 
@@ -39,6 +41,14 @@ public sealed class DailyGame : ClassicGame
     public static string DateText(DateTime day) => $"{day:MMMM d}";
 
     protected override bool IsMarked(Cell cell) => cell.hasFlower;
+
+    protected override char Describe(Cell cell) => cell.isCoin && !cell.hasFlower ? Coin : base.Describe(cell);
+
+    protected override void Restore(Cell cell, char letter)
+    {
+        if (letter == Coin) cell.ShowCoin(0, FirstBloom);
+        else base.Restore(cell, letter);
+    }
 
     // A letter of two words has its mark twice.
     protected override void Mark(Cell cell)

@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public sealed class DailyItem : Component
 {
     private readonly SideEntry door = new("ui/icon-calendar", "Daily") { Name = "Daily" };
+    private DateTime shownOn;
 
     public static Node Make()
     {
@@ -32,10 +33,18 @@ public sealed class DailyItem : Component
     protected override void OnStart()
     {
         if (!DailyPuzzle.IsOpen) door.Sign = "ui/icon-lock";
-        door.Count = DailyPuzzle.IsOpen && !DailySelectController.getDailyPlayState() ? "1" : "";
         // Back from a puzzle, the player finds the calendar open.
         if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false }) return;
         Data.ProcessData.IntoMapShowDailyPanel = false;
         Front.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
+    }
+
+    // The map may be open at midnight.
+    protected override void OnStep()
+    {
+        if (shownOn == DailyPuzzle.Today) return;
+        shownOn = DailyPuzzle.Today;
+        door.Count = DailyPuzzle.IsOpen && !DailySelectController.getDailyPlayState() && DailySelectController.GetCanPlay() ? "1" : "";
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Over a level that has just been won: <c>confetti.Burst(90)</c></summary>
+/// <summary>Over what has just been won: <c>confetti.Burst(90)</c></summary>
 public sealed class Confetti : Particles
 {
     public Confetti()

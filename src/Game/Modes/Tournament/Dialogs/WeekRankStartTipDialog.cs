@@ -11,7 +11,7 @@ public sealed class WeekRankStartTipDialog : Dialog
         play.Add(new Row
         {
             Picture = "ui/bar", Anchor = Anchor.Bottom, Y = 6, Size = (150, 42),
-            Children = [new Label { Text = $"{LanguageManager.Get("Common_Text_Level")} {Data.LevelData.CurrentAbsUnlockLevel}", TextSize = Theme.Small }],
+            Children = [new Label { Text = $"{LanguageManager.Get("Common_Text_Level")} {Data.LevelData.CurrentAbsUnlockLevel:N0}", TextSize = Theme.Small }],
         });
         var card = new Card(look.Name, look.Tone)
         {
