@@ -151,6 +151,10 @@ public class TournamentStateTests : GameTest
         (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedSubWorld, Memory.LevelData.UnlockedLevel) = LevelData.FromAbsolute(3775);
         Do("ask");
         Assert.Equal("none", State);
+        // Nor is the next one promised.
+        Do("end");
+        Do("ask");
+        Assert.Null(Tournament_Item.Make());
     }
 
     [Fact]

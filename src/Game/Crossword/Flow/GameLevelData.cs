@@ -63,8 +63,10 @@ public sealed class GameLevelData
         if (Data.GoldpigData.Config?.GetLevel(level) is not { } place) return LoadData(default(GameLevel));
         if (Data.WordData.GoldPigSubWold is null || Data.GoldpigData.LibSubWorld != place.PostCardIndex)
         {
-            var name = string.Format(null, Const.LevelText, FirstPostcardFile, place.PostCardIndex + 1);
-            var layout = Read<SubWordLayout>(Const.GoldPigLevelFolder, name);
+            SubWordLayout? layout = null;
+            // A service can make the journey longer. Then the last postcard comes again.
+            for (var card = place.PostCardIndex; layout is null && card >= 0; card--)
+                layout = Read<SubWordLayout>(Const.GoldPigLevelFolder, string.Format(null, Const.LevelText, FirstPostcardFile, card + 1));
             Data.WordData.GoldPigSubWold = layout is null ? null : new SubWorld(layout);
             Data.GoldpigData.LibSubWorld = place.PostCardIndex;
         }

@@ -183,6 +183,8 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         if (isLevelFinish) return;
         base.GameComplete();
+        // Whoever has won a level knows how words are swiped, however many of them hints have found.
+        Trip.DidfirstWordGuide.Value = true;
         Party.Write(hunt.Level);
     }
 }

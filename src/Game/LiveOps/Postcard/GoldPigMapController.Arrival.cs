@@ -41,7 +41,8 @@ public sealed partial class GoldPigMapController
             {
                 Trip.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
-                EnterLevel();
+                // After hours away the title is on its way already.
+                if (!StaticUI.Instance.halloweenMapLoading.Inloading) EnterLevel();
                 yield break;
             }
             if (!passAllLevel) FlyIn();
@@ -88,8 +89,9 @@ public sealed partial class GoldPigMapController
     /// <summary>Levels that the plane passes are done, and postcards get their colours.</summary>
     private IEnumerator<Wait> FlyOn(int level)
     {
-        var passed = Ahead().TakeWhile(stop => stop.GetLevelIndex() <= level).ToList();
+        var ahead = Ahead().ToList();
         CurLevelIndex = level;
+        var passed = ahead.TakeWhile(stop => IsReached(stop.NodeData)).ToList();
         var there = passAllLevel;
         if (there)
         {

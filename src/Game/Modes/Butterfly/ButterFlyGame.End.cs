@@ -75,6 +75,7 @@ public partial class ButterFlyGame
                 cell.ShowColor();
                 yield return Wait.Seconds(CellTime);
             }
+            word.ShowPreCells();
         }
         yield return Wait.Seconds(0.3f);
         foreach (var row in cellsYIndexDictionary.Values)
@@ -100,7 +101,8 @@ public partial class ButterFlyGame
         After(FailDelay, () =>
         {
             Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-            if (DialogController.instance is { current: null }) AskForMoves();
+            // Not over the way home.
+            if (DialogController.instance is { current: null } && Mode.Quit.How == LevelData.ButterflyModeQuitType.Lose) AskForMoves();
             if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
         });
     }
@@ -145,7 +147,7 @@ public partial class ButterFlyGame
     public void TakeBack()
     {
         Mode.Quit = default;
-        if (!racing) Open();
+        if (begun && !racing) Open();
     }
 
     /// <summary>The player gives up, and the life is lost.</summary>

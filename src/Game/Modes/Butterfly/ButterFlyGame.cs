@@ -16,6 +16,8 @@ public partial class ButterFlyGame : BaseGame
     private SimpleObjectPool<ButterFly> butterflies = null!;
     private Meadow meadow = null!;
     private Tween? wheelFade;
+    /// <summary>The first butterflies have landed.</summary>
+    private bool begun;
 
     public required MovesPanel Counter { get; init; }
     /// <summary>Lies over the board of a lost level. A tap on it brings the question back.</summary>
@@ -116,8 +118,11 @@ public partial class ButterFlyGame : BaseGame
         Splash.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
         yield return Wait.Seconds(SplashTime * 0.8f);
         yield return Wait.For(Settle(InitItem()));
+        begun = true;
         Open();
         Teach();
+        // Whoever still learns has enough to look at.
+        if (Level.UserFinishedButterflyGuide && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
     /// <summary>Shows the letters that the level gives away, and says where butterflies sit from the start.</summary>

@@ -62,7 +62,9 @@ public sealed class ButterflyData : IData
         }
         // Other configurations come from the same address.
         if (CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null) is not { Gift.Count: > 0 } read) return;
+        var group = GroupAB;
         (CacheFileId, GroupAB) = ($"{answer["gid"]}", $"{answer["abid"]}");
+        if (GroupAB != group) BQAnalyReport.PlayerTagChange();
         SetButterflyData(read);
         CheckUnlockButterfly();
     }

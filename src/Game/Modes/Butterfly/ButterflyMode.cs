@@ -42,7 +42,7 @@ public class ButterflyMode : PlayMode
     public override bool BeginsWithWheel => false;
     public override bool HidesButterflies => true;
 
-    public override bool BannerIsAvailable => Ads.IsButterflyBannerAvailable();
+    public override bool BannerIsAvailable => Level.UserFinishedButterflyGuide && Ads.IsButterflyBannerAvailable();
     public override bool VideoIsAvailable => Ads.ButterFlyGameVideoIsAvailable();
     public override bool HelpsAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;
@@ -113,11 +113,14 @@ public class ButterflyMode : PlayMode
     public virtual void Play()
     {
         Lives.Take();
-        AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
+        PlanReminder();
         Level.Mode = this;
         Quit = default;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
+
+    /// <summary>When all lives are back.</summary>
+    protected virtual void PlanReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
     public override Node WinDialog() => new("NoWinDialog") { Active = false };

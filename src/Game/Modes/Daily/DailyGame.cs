@@ -21,6 +21,7 @@ public sealed class DailyGame : ClassicGame
 
     protected override string[] Record { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
     protected override bool KeepsRecord => true;
+    protected override bool ShowsVideoTip => false;
 
     private static DailyProgressBar? Bar => Front.Find<DailyProgressBar>();
 
@@ -37,7 +38,7 @@ public sealed class DailyGame : ClassicGame
         Bar?.Init(wordList.Count);
     }
 
-    /// <summary>"5 March"</summary>
+    /// <summary>"March 5"</summary>
     public static string DateText(DateTime day) => $"{day:MMMM d}";
 
     protected override bool IsMarked(Cell cell) => cell.hasFlower;

@@ -59,6 +59,7 @@ public sealed class HalloweenEnter : Component
             Data.GuideData.HalloweenSlideGuide.Value = true;
             ReportDataManager.Halloween_sidebar();
         }
+        Data.ProcessData.halloweenDot++;
         if (CanPlay) HalloweenMapController.EnterMap();
         else Toast.instance?.ShowMessage("The pumpkins will be waiting again tomorrow night.", 2, ToastPositionEnum.low, 35);
     }
@@ -68,6 +69,6 @@ public sealed class HalloweenEnter : Component
         door.Active = IsOpen;
         if (!door.Active) return;
         door.Caption = Text;
-        door.Count = CanPlay && Data.PlayerData.HalloweenLifeCount > 0 ? "!" : "";
+        door.Count = CanPlay && Data.PlayerData.HalloweenLifeCount > 0 && Data.ProcessData.halloweenDot == 0 ? "!" : "";
     }
 }

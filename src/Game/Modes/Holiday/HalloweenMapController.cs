@@ -77,6 +77,8 @@ public sealed class HalloweenMapController : Component
     {
         yield return Wait.Until(static () => !HouseAds.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
+        // Whose video ran over midnight collects its life first.
+        yield return Wait.Until(static () => DialogController.instance?.current is null);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
         {
             UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
@@ -110,7 +112,8 @@ public sealed class HalloweenMapController : Component
             yield return Wait.For(Ask(HalloweenEnter.ComesAgain
                 ? new HalloweenTurnDialog("Good night!", "That was all for tonight. The pumpkins will be waiting again tomorrow.", "To the map")
                 : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
-            QuitToMap();
+            // After hours away the title is on its way already.
+            if (!StaticUI.Instance.halloweenMapLoading.Inloading) QuitToMap();
         }
     }
 

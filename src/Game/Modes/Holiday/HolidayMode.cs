@@ -74,6 +74,9 @@ public sealed class HolidayMode : ButterflyMode
         base.Play();
     }
 
+    /// <summary>The gardens' one would speak of other butterflies.</summary>
+    protected override void PlanReminder() { }
+
     public override bool LoadLevel(GameLevelData level) => Read(level);
 
     public override ButterflyWin Win(BaseGame game, int balance)

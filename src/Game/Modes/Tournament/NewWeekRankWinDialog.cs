@@ -15,6 +15,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private readonly Button plate;
 
     private int star, before, rankBefore;
+    private bool hasMovedUp;
     private Node? guide;
 
     private NewWeekRankWinDialog() => plate = new()
@@ -58,6 +59,18 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         ReportDataManager.WeekRankBtnClick("win");
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateRankText);
+    }
+
+    /// <summary>The service may need longer than the stars, which counts in the first level of all.</summary>
+    private void UpdateRankText()
+    {
+        if (hasMovedUp && Tournament.IsDuringRank.Value) ShowRank(Manager.GetLocalRankIndex());
+    }
+
     protected override Node[] View()
     {
         var view = base.View();
@@ -75,6 +88,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         (starComp.Node.Active, starComp.Node.Alpha) = (plate.Active, 1);
         starComp.Show(star);
         total.SetNumber(before, "N0");
+        hasMovedUp = false;
         ShowRank(rankBefore);
     }
 
@@ -112,6 +126,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         if (now != rankBefore && rankBefore > 0)
             yield return Step(rank.Number(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
         ShowRank(now);
+        hasMovedUp = true;
         if (now < rankBefore && !hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
         Play(rank.PunchScale((0.4f, 0.4f), 0.4f, 2));
         yield return Pause(Rest);

@@ -54,7 +54,8 @@ public sealed partial class WeekendRankManager : Component
         else
         {
             logInfo($"锦标赛未开启，ID={config.RankId}");
-            localData.BeginTime.Value = XUtils.Ago(TimeSpan.FromSeconds(-config.NextTime));
+            // None is announced to who has won all levels.
+            localData.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.Ago(TimeSpan.FromSeconds(-config.NextTime));
         }
         localData.NextRankType.Value = config.NextType;
         FollowConfig(config);
