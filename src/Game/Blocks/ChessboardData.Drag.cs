@@ -5,6 +5,9 @@ public sealed partial class ChessboardData
 {
     private const CellState Marks = CellState.PlacePreview | CellState.ErasePreview;
 
+    /// <summary>The squares that a lesson marks, until a piece lies there.</summary>
+    private ulong taught;
+
     /// <summary>Where the piece in hand would fall; none while it wouldn't.</summary>
     public PosBlock? Preview { get; private set; }
 
@@ -43,7 +46,10 @@ public sealed partial class ChessboardData
     public void ShowLesson(PuzzleItemData item, (int X, int Y) at)
     {
         ColorsId = item.PuzzleColorId;
-        if (item.PuzzleData is { } puzzle && GetCanPlaceCells(at.X, at.Y, puzzle) is { } place) Mark(place.Cells, CellState.OnlyToPlace);
+        if (item.PuzzleData is not { } puzzle || GetCanPlaceCells(at.X, at.Y, puzzle) is not { } place) return;
+        taught = place.Cells;
+        ForgetDrag();
+        Mark(taught, CellState.OnlyToPlace);
     }
 
     private void ClearPreview(PuzzleItemData item)
@@ -56,7 +62,7 @@ public sealed partial class ChessboardData
     private void ForgetDrag()
     {
         Preview = null;
-        foreach (var cell in mCellsData) cell.RemoveState(Marks | CellState.OnlyToPlace);
+        foreach (var cell in mCellsData) cell.RemoveState((taught >> cell.Index & 1) == 0 ? Marks | CellState.OnlyToPlace : Marks);
     }
 
     private void Mark(ulong cells, CellState state)

@@ -50,7 +50,7 @@ public sealed partial class ChessboardData
     public void Reset()
     {
         foreach (var cell in mCellsData) cell.SetState(CellState.Empty);
-        (Cells, FilledCellsCount) = (0, 0);
+        (Cells, FilledCellsCount, taught) = (0, 0, 0);
         ForgetDrag();
     }
 
@@ -58,6 +58,7 @@ public sealed partial class ChessboardData
     /// <param name="place">Where there is room for it.</param>
     public void PlacePuzzle(PuzzleItemData item, PosBlock place)
     {
+        taught = 0;
         ForgetDrag();
         FinallyPlaceCellData.Clear();
         foreach (var cell in item.CellsData)

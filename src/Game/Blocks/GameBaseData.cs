@@ -88,7 +88,7 @@ public sealed class GameBaseData
     public string Serialize() => string.Concat(new long[]
     {
         LevelID, CurrentScore, LastTimeScore, BestScoreWhenStart, Round, ComboTimes, ComboCount, ComboMaxTimes, StreakTimes, StreakCount, StreakMaxTimes,
-        RebirthCount, ResidueRebirthRound, RebirthShowTimes, RebirthScore,
+        RebirthCount, ResidueRebirthRound, RebirthShowTimes, RebirthScore, LastStreakRound,
     }.Select(static value => $"{value},"));
 
     /// <summary>None when the text is none.</summary>
@@ -96,12 +96,13 @@ public sealed class GameBaseData
     {
         var values = text.Split(',').SkipLast(1).Select(static part => long.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : long.MinValue).ToArray();
         if (values.Length < Values || values.Skip(1).Any(static value => value is < -1 or > int.MaxValue)) return null;
-        // A streak goes on in the round in which it was left.
         return new()
         {
-            LevelID = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = (int)values[4], LastStreakRound = (int)values[4],
+            LevelID = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = (int)values[4],
             ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7], StreakTimes = (int)values[8], StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
             RebirthCount = (int)values[11], ResidueRebirthRound = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
+            // Older versions didn't keep it: there a streak goes on in the round in which it was left.
+            LastStreakRound = (int)values[values.Length > Values ? Values : 4],
         };
     }
 

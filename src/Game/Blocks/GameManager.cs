@@ -69,8 +69,12 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Whether that level has a target and a board that can be read.</summary>
-    public bool CanPlay(BlockJourneyLevel_Data row) => GameMode_Journey.Of(this, row) is not null && Lay(new(), row);
+    /// <summary>Whether that level has a target and a board that can be read, and can be won. To be asked before a game begins.</summary>
+    public bool CanPlay(BlockJourneyLevel_Data row)
+    {
+        var board = new ChessboardData();
+        return GameMode_Journey.Of(this, row) is { } mode && Lay(board, row) && mode.CanBeWon(board.Cells);
+    }
 
     private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) => Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
 

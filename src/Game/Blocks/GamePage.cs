@@ -78,6 +78,7 @@ public sealed partial class GamePage : LevelPage
     private void ShowGame()
     {
         topRoot.Show(this, game, LevelRun);
+        puzzlesRoot.PopIn();
         hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
         shuffle.Interactable = !game.CurrentGameMode.PiecesAreFixed;
     }

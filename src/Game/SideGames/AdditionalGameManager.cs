@@ -94,8 +94,9 @@ public sealed partial class AdditionalGameManager : Component
     public void Arrive()
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
-        // Who left out of a level, as after hours away, may find the game of another week.
+        // Who left out of a level, as after hours away, may find the game of another week. That level is over, and its heart gone.
         (onArrival, Playing) = (null, null);
+        HeartManager.Instance.TakeStake();
         JoinActivity();
         SideGame.Current?.GetReady();
         open();

@@ -11,8 +11,6 @@ public sealed partial class LevelRun
     private static int WentOn => PlayOns > 0 ? 1 : 0;
 
     private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay ? 1 : 0);
-    /// <summary>It begins anew on the same page.</summary>
-    internal void ReportRestart() => BQAnalyReport.PutTileLevelEntry(1);
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {

@@ -136,6 +136,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         ReportEntry();
     }
 
+    /// <summary>It begins anew on the same page.</summary>
+    internal void Restart()
+    {
+        PlayTime = 0;
+        BQAnalyReport.PutTileLevelEntry(1);
+    }
+
     internal void Step(float seconds)
     {
         if (Puzzle.IsPlaying) PlayTime += seconds;

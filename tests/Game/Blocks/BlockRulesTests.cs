@@ -160,6 +160,15 @@ public sealed class BlockRulesTests
         Assert.False(game.CanPlay(row) || game.StartNewGame(row));
     }
 
+    /// <summary>The last row lacks the two squares at its end.</summary>
+    [Theory]
+    [InlineData("8_2-0", true), InlineData("9_2-0", false)]
+    public void WhatNobodyCanWinCostsNoHeart(string target, bool canPlay)
+    {
+        var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_EraseCellsCount, targetParams = target };
+        Assert.Equal(canPlay, new GameManager(files.With([row], static _ => Single + "56,57,58,59,60,61"), new Random(3)).CanPlay(row));
+    }
+
     private static IEnumerable<ulong> After(ulong cells, PuzzleData puzzle) =>
         puzzle.Places.Where(place => (place.Cells & cells) == 0).Select(place => SimulateData.FillBlock(cells, place.Cells));
 

@@ -102,7 +102,7 @@ public class UITileGameGuide : Node
 
     private void Follow()
     {
-        if (guideSteps[curStep] is not { Target: { Alive: true } target } step) return;
+        if (guideSteps.ElementAtOrDefault(curStep) is not { Target: { Alive: true } target } step) return;
         (hole.Picture, mask.Size, mask.Scale) = ShapeOf(target, step);
         mask.Scale /= mask.Give;
         mask.WorldPosition = target.ToWorld(target.Rect.Center);

@@ -50,6 +50,8 @@ public sealed class UITileGameEntrance : Component
     /// <summary>A week can end while one looks at the map.</summary>
     private void Click()
     {
+        // Who has found the way needs no guide to it.
+        Hub.CanGuideClickEntrance = false;
         if (Hub.IsDuringOpenTime) Hub.Enter();
         else DialogController.instance?.Open(new TimeUpDialog());
     }

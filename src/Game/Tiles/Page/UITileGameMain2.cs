@@ -109,7 +109,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         moveRoot.Clear();
         Lay(new(Game.BoardOf(LevelRun.Row!)!), isNewLevel: true, falling: true);
         SaveArchive();
-        LevelRun.ReportRestart();
+        LevelRun.Restart();
     }
 
     private void Lay(Heap heap, bool isNewLevel, bool falling = false)
