@@ -187,8 +187,12 @@ public class EngagementTests : GameTest
         Assert.False(DailyGiftButton.IsThere);
         // The wins of yesterday count no more.
         Stage.Clock.SetNow(new(2026, 5, 2, 8, 0, 0, TimeSpan.Zero));
-        DailyGiftButton.CountWin();
+        for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
         Assert.False(DailyGiftButton.IsThere);
+        DailyGiftButton.CountWin();
+        // The map may be open at midnight.
+        Stage.Clock.SetNow(new(2026, 5, 3, 0, 1, 0, TimeSpan.Zero));
+        Assert.True(DailyGiftButton.IsThere);
     }
 
     [Theory]

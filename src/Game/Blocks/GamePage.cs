@@ -39,8 +39,17 @@ public sealed partial class GamePage : LevelPage
         else base.CloseButton();
     }
 
-    protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
-    protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+    protected override void RegisterEvents()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, Fit);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
+    }
 
     protected override void OnBeginOpen(bool pIsBack)
     {

@@ -74,6 +74,8 @@ public sealed class CoinFlight(int coins) : Component
 
     private void Land(int count)
     {
+        // In a slow frame the last piece may come after all have been counted.
+        count = Math.Min(count, left);
         left -= count;
         HeldBack -= count;
     }

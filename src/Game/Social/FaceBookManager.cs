@@ -143,6 +143,12 @@ public sealed class FaceBookManager : Component
         if (!FireBaseGragh.IsReady) return;
         Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };
         if (!Player.FbLogined) return;
+        // The game ended while the player signed in, before the gift for that had come.
+        if (!Player.FbLoginGiftClaimed)
+        {
+            OnLoginComplete(true);
+            return;
+        }
         ClearData();
         ReportDataManager.FacebookLoginSuccess();
         AskAll();

@@ -53,6 +53,8 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdDisplayFailedEvent += onAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += onUserEarnedReward;
         foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, OnConfigDataGot);
+        // Not every screen with a banner hears of it.
+        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
 
     protected override void OnDestroy()

@@ -29,7 +29,7 @@ public sealed class PurchaserManager : Component
     public static void Deliver(IapItem item)
     {
         var (player, business) = (Data.PlayerData, Data.BusinessData);
-        var hadAds = !player.IsRemoveAd;
+        var (hadAds, isFirst) = (!player.IsRemoveAd, Record.PurchasedItems.Count == 0);
         // Not each item brings its price along.
         if (XUtils.TryDecimal(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
         if (item.RemovesAds) player.IsRemoveAd = true;
@@ -48,11 +48,13 @@ public sealed class PurchaserManager : Component
 
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
+        var coins = contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        if (isFirst) FBAppEvents.SpentCoins(coins, item.productId);
         var quests = AppFacade.Instance.GetEventQuestManager;
         var cents = (int)Math.Round(item.Dollars * 100);
         quests.AddItemNum(Const.EventQuestType.PAY_MONEY, cents);
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(item.Dollars));
-        quests.AddItemNum(Const.EventQuestType.BUY_COINS, contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
+        quests.AddItemNum(Const.EventQuestType.BUY_COINS, coins);
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
         KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD", !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
         business.TaggingPlayer();
@@ -87,8 +89,15 @@ public sealed class PurchaserManager : Component
         hints.SubscriptionMultiHintCount = 1;
         Data.PlayerData.IsSubscription = true;
         if (Record.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
-        hints.EcnomicMultiHint /= 2;
+        HalveSparks();
         return item.Contents;
+    }
+
+    /// <summary>Whichever price the player pays.</summary>
+    private static void HalveSparks()
+    {
+        var sparks = Data.SkillData[PropType.multiHint];
+        (sparks.EconomyPrice, sparks.OldPrice) = (sparks.EconomyPrice / 2, sparks.OldPrice / 2);
     }
 
     private static void CountHalfPrice(IapItem item)
@@ -108,12 +117,13 @@ public sealed class PurchaserManager : Component
             if (product is { productType: Lasting }) Data.PlayerData.IsRemoveAd = true;
             if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
             Data.PlayerData.IsSubscription = true;
-            Data.SkillData.EcnomicMultiHint /= 2;
+            HalveSparks();
         }
         if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }
 
-    private static void Refresh()
+    /// <summary>The server has just said when packs come back.</summary>
+    public static void Refresh()
     {
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !isNeedRefreshOnceOffer()) return;
         Record.ResetOncePurchasedItems(store);

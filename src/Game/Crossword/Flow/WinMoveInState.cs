@@ -55,6 +55,8 @@ public class WinMoveInState : State
         NewWinDialog.isLastLevel = passNewLevel = level.IsLastLevel();
         isPassAllLevel |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
+        // Whoever has won them all has none but old ones.
+        else if (isPassAllLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
         oldData = Position(level);
         Advance(level);

@@ -11,9 +11,11 @@ public sealed class DailyGiftButton : Component
 
     private readonly SideEntry door = new("ui/icon-package", "For you") { Name = "DailyBox" };
 
-    /// <summary>Whether it waits for the player.</summary>
-    public static bool IsThere => CPlayerPrefs.GetString(PrefKeys.BoxDay) == Today && CPlayerPrefs.GetInt(PrefKeys.BoxWins) >= Wins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != Today;
+    /// <summary>Whether it waits for the player, also over midnight.</summary>
+    public static bool IsThere => CPlayerPrefs.GetInt(PrefKeys.BoxWins) >= Wins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != Day;
 
+    /// <summary>On which its wins were counted.</summary>
+    private static string Day => CPlayerPrefs.GetString(PrefKeys.BoxDay);
     private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     public static Node Make()
@@ -26,7 +28,8 @@ public sealed class DailyGiftButton : Component
     /// <summary>A new level is won.</summary>
     public static void CountWin()
     {
-        if (CPlayerPrefs.GetString(PrefKeys.BoxDay) != Today)
+        if (IsThere) return;
+        if (Day != Today)
         {
             CPlayerPrefs.SetString(PrefKeys.BoxDay, Today);
             CPlayerPrefs.SetInt(PrefKeys.BoxWins, 0);
@@ -40,7 +43,7 @@ public sealed class DailyGiftButton : Component
     public void Open()
     {
         if (!IsThere) return;
-        CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, Today);
+        CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, Day);
         door.Active = false;
         var half = Stage.Chance.Between(0, 100) < HalfPriceChance;
         var prize = half ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);

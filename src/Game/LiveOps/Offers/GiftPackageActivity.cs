@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Packages that the shop's catalogue offers for some days. It begins with the one that opened it.</summary>
-public sealed class GiftPackageActivity : OfferDialog
+public sealed class GiftPackageActivity : PromoteDialog
 {
     private static readonly string[] names = ["Little", "Lovely", "Grand"];
 
@@ -35,8 +35,9 @@ public sealed class GiftPackageActivity : OfferDialog
         Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
             .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
 
+    /// <summary>When its time is over, nobody has refused it.</summary>
     protected override void OnStep()
     {
-        if (Left == 0) CloseButton();
+        if (Left == 0 && !IsBusy) Close();
     }
 }

@@ -3,18 +3,12 @@ namespace Quillet.Game;
 /// <summary>An offer on the events panel, with what is left of its time. It goes when that is over.</summary>
 public abstract class OfferRow : EventRow
 {
-    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "View", () => Go(open)) => AddComponent(new CountDown(left, Tell));
+    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "View", () => Go(open)) => GoAfter(left);
 
     private static void Go(Action open)
     {
         Front.Find<MapSidebar>()?.HidePanel();
         open();
-    }
-
-    private void Tell(int seconds)
-    {
-        if (seconds > 0) About = $"{new CountDownTime(seconds)}";
-        else Destroy();
     }
 }
 

@@ -44,7 +44,7 @@ public sealed partial class PiggyBankData
         if (!IsFull || offer.settlementinterval == "") return true;
         // A full one shows itself after more and more levels.
         var intervals = offer.settlementinterval.Split(',');
-        return Data.LevelData.CurrentAbsLevel - AccountAnimationLevel >= Number(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
+        return LevelsSince(AccountAnimationLevel) >= Number(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
     }
 
     /// <summary>Puts in what the points of a win are worth, as far as there is room.</summary>
@@ -65,10 +65,13 @@ public sealed partial class PiggyBankData
     {
         if (CurrentState < State.AboveLimit) return false;
         var level = Data.LevelData.CurrentAbsLevel;
-        var offers = (IsFull && done.finallyRewardedCoins > 0) || level - AccountLevel >= Number(Offer?.piggybankinterval);
+        var offers = (IsFull && done.finallyRewardedCoins > 0) || LevelsSince(AccountLevel) >= Number(Offer?.piggybankinterval);
         if (offers) AccountLevel = level;
         return offers;
     }
+
+    /// <summary>A level that lies ahead belongs to a game that has made room for another computer's.</summary>
+    private static int LevelsSince(int level) => Data.LevelData.CurrentAbsLevel - level is >= 0 and var levels ? levels : int.MaxValue;
 
     /// <summary>What is on show stays so until it is sold.</summary>
     public void KeepOffers()

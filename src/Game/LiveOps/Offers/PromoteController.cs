@@ -86,6 +86,8 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private IEnumerator<Wait> CountDown()
     {
         var time = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
+        // It began while the clock went ahead.
+        if (XUtils.Since(Record.LimitSaleActiveTime) < TimeSpan.Zero) Record.LimitSaleActiveTime = Stage.Clock.Now;
         while (Record.LimitSaleIsActive && (int)Math.Ceiling((time - XUtils.Since(Record.LimitSaleActiveTime)).TotalSeconds) is > 0 and var left)
         {
             limitSaleRemainingTime = left;

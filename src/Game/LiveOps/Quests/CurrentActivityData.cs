@@ -101,13 +101,13 @@ public sealed class CurrentActivityData : IData
         return owed;
     }
 
-    /// <summary>Tells quests and activities what the player did. Levels and combos count for activities only in the newest level of what is played.</summary>
+    /// <summary>Tells quests and activities what the player did. Levels and combos count for activities only in the newest level of what is played, or on a road that is won to its end.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
-        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !PlayMode.Current.IsNewestLevel) return;
+        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !PlayMode.Current.IsNewestLevel && !(PlayMode.Current.IsRoad && Data.LevelData.HasPassAllLevel())) return;
         try
         {
             var counted = false;

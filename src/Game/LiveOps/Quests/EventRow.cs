@@ -23,6 +23,13 @@ public class EventRow : Panel
 
     public string About { get => about.Text; set => about.Text = value; }
 
+    /// <summary>Says how long it lasts, and goes when that is over.</summary>
+    public void GoAfter(Func<int> left) => AddComponent(new CountDown(left, seconds =>
+    {
+        if (seconds > 0) About = $"{new CountDownTime(seconds)}";
+        else Destroy();
+    }));
+
     /// <summary>The player isn't that far yet.</summary>
     public void Lock(int level)
     {

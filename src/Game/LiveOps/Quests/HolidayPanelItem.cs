@@ -48,7 +48,7 @@ public static class HolidayEventsItem
     {
         if (!HolidayQuestController.IsIntroduced || AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday || holiday.Shown.FirstOrDefault() is not { } task) return null;
         var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "View", QuestPanel.ShowHoliday) { Name = "Holiday" };
-        row.AddComponent(new CountDown(() => holiday.Left, left => row.About = $"{new CountDownTime(left)}"));
+        row.GoAfter(() => holiday.Left);
         return row;
     }
 }

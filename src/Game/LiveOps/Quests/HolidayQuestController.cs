@@ -156,8 +156,9 @@ public sealed class HolidayQuestController : CommonController
         {
             var sent = JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data;
             if (sent is not [{ taskItem: { Count: > 0 } items } task, ..] || !items.TrueForAll(IsWhole)) return;
-            task.BeginDateTime = Stage.Clock.UtcNow;
-            task.EndDateTime = task.BeginDateTime.AddSeconds(task.countDown);
+            // A clock that was wrong by some hours mustn't hide it once it is right.
+            task.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
+            task.EndDateTime = Stage.Clock.UtcNow.AddSeconds(task.countDown);
             if (task.Id != holiday?.Id) PayRest();
             UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, task);
             Take(task);

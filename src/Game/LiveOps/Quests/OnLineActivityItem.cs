@@ -9,7 +9,7 @@ public sealed class OnLineActivityItem : EventRow
     {
         this.type = type;
         Name = $"{type}";
-        AddComponent(new CountDown(() => Activities.Left(type), left => About = left > 0 ? $"{new CountDownTime(left)}" : ""));
+        GoAfter(() => Activities.Left(type));
         FindIn<Button>()!.Click = ClickGo;
     }
 

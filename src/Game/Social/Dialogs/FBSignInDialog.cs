@@ -21,6 +21,10 @@ public sealed class FBSignInDialog : Dialog
         input.Text = Look.Name(look.Name);
         login.Interactable = input.Text != "";
         login.Click = Once(Login);
+        input.Submitted = _ =>
+        {
+            if (login.Interactable) login.Press();
+        };
         var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
         for (var i = 0; i < Look.Pictures; i++) grid.Add(MakeFace(i));
         Choose(Look.Number(look.Picture) ?? 0);

@@ -24,8 +24,11 @@ public sealed class LocalFriendsPanel : Node
     {
         var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         table.Active = signedIn;
-        if (!signedIn && Find(nameof(FBLoginPanel)) is null) Add(new FBLoginPanel { Anchor = Top, Y = -90 });
-        if (!signedIn) return;
+        if (!signedIn)
+        {
+            (Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 })).Active = true;
+            return;
+        }
         Friends = CUtils.GetOrderedFriendsIncludeSelf();
         Friends.Reverse();
         table.Show(Friends.Count, Friends.FindIndex(static friend => friend.id == Data.FireBaseData.FBUserID));
@@ -47,6 +50,8 @@ public sealed class LocalFriendsPanel : Node
     private void SendCoin(FBFriendItem friend)
     {
         if (asked.Contains(friend.id)) return;
+        // The six hours can have ended since it was opened.
+        sendIds = SentGifts.Ids;
         if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
             Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "You'll be friends tomorrow.");

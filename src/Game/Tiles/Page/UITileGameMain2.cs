@@ -81,6 +81,9 @@ public sealed partial class UITileGameMain2 : LevelPage
     protected override void OnBeginClose() => Ads.HideBanner();
     protected override void OnClosed() => Stage.Screen.Resized -= Fit;
 
+    protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, Fit);
+    protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
+
     protected override void OnPause(bool paused) => IsPaused = paused;
 
     protected override void OnStep()

@@ -31,9 +31,9 @@ public class Rewards : Column
         Picture plate = reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
         var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
         var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
-        // A name can be longer than a number.
+        // Words can be longer than a number, and take two lines then.
         var room = wide ? width - icon.Size.X - 40 : width - 16;
-        if (text.TextExtent.X > room) (text.Size, text.BestFitFrom) = ((room, 60), Theme.Small);
+        if (text.TextExtent.X > room) (text.Size, text.BestFitFrom, text.Wrap, text.Even) = ((room, wide ? 80 : 60), Theme.Small, reward.Text.Contains(' '), true);
         return wide
             ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
             : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };
