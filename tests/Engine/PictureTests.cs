@@ -10,6 +10,12 @@ public class PictureTests : StageTest
         Assert.Equal(new Vec2(width, height) / 2, card.Size);
         Assert.True(card.Borders.Left > 0);
 
+        // From the web it may be a JPEG.
+        var photo = Path.Combine(Data, "photo.jpg");
+        File.WriteAllBytes(photo, Convert.FromBase64String("/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAKBueIx4ZKCMgoy0qqC+8P//8Nzc8P//////////////////////////////////////////////////////////wAALCAABAAIBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAAAP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AP//Z"));
+        Assert.Equal((2, 1), Pixels.ReadSize(photo));
+        Assert.Equal(2, Pixels.Read(photo).Width);
+
         Assert.Equal(Vec2.Zero, ((Picture)"ui/no-such-picture").Size);
         Assert.Equal(Vec2.Zero, ((Picture)"../content/ui/card").Size);
         Assert.Equal(2, Errors.Count);

@@ -25,6 +25,10 @@ public sealed class WindowPlaceTests
         place.Write(file);
         SafeFile.Finish();
         Assert.Equal(place, WindowPlace.Read(file));
+        // One that was maximised while it hung out of its screen.
+        new WindowPlace(new(-1900, 40, 720, 900), true).On(Main).Write(file);
+        SafeFile.Finish();
+        Assert.True(WindowPlace.Read(file) is { IsMaximized: true });
         foreach (var text in new[] { "", "1 2 3", "a b c d e", "0 0 5 5 0", "0 0 720 900 7", "0 0 720 99999999999 0", "99999 0 720 900 0" })
         {
             File.WriteAllText(file, text);

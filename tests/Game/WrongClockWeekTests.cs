@@ -90,6 +90,7 @@ public sealed class WrongClockWeekTests : GameTest
         StartAt(now);
         HeartManager.Instance.Set(0);
         var (week, left, days) = (Hub.EventId, Hub.SecondsLeft, Player.PlayerData.LoginDays);
+        StaticUI.Instance.ShowSetting(true, true);
         if (minimised)
         {
             Stage.Focus(false);
@@ -105,6 +106,7 @@ public sealed class WrongClockWeekTests : GameTest
         // A new day begins at the title.
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Play(6);
+        Assert.False(StaticUI.Instance.IsSettingShowing());
         Assert.Equal((week + hours / 24 / 7, days + (minimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));
     }
 }

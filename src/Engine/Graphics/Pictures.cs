@@ -49,7 +49,7 @@ public sealed class Pictures : IDisposable
         }
     }
 
-    /// <summary>A picture from a PNG file anywhere, a downloaded one for instance.</summary>
+    /// <summary>A picture from a PNG or JPEG file anywhere, a downloaded one for instance.</summary>
     public static Picture FromFile(string path, float density = 1) => new(path, path, density);
 
     /// <summary>Whether the file begins as a picture does that can be shown.</summary>

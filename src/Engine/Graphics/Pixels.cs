@@ -22,14 +22,14 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         }
     }
 
-    /// <summary>Reads a PNG file. Needs no window and may be called on any thread.</summary>
+    /// <summary>Reads a PNG or JPEG file. Needs no window and may be called on any thread.</summary>
     public static unsafe Pixels Read(string file)
     {
         var bytes = File.ReadAllBytes(file);
         RaylibLog.Listen();
         Image image;
         fixed (byte* data = bytes)
-        fixed (byte* type = ".png\0"u8) image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
+        fixed (byte* type = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8) image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
         if (image.Data is null) throw new InvalidDataException($"'{file}' is no picture");
         // For the many pictures without alpha: Raylib's way takes four times their size for a moment, and the system keeps it.
         if (image.Format != PixelFormat.UncompressedR8G8B8) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
@@ -50,15 +50,32 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return to;
     }
 
-    /// <summary>The size of a PNG file, from its first bytes.</summary>
+    /// <summary>The size of a PNG or JPEG file, from its first bytes.</summary>
     public static (int Width, int Height) ReadSize(string file)
     {
         Span<byte> head = stackalloc byte[24];
         using var stream = File.OpenRead(file);
-        if (stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length || !head[1..4].SequenceEqual("PNG"u8))
+        var isWhole = stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length;
+        if (isWhole && IsJpeg(head)) return ReadJpegSize(stream);
+        if (!isWhole || !head[1..4].SequenceEqual("PNG"u8))
             throw new InvalidDataException($"'{file}' is no picture");
         return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
     }
+
+    /// <summary>Each part says how long it is, and the frame's also how large.</summary>
+    private static (int Width, int Height) ReadJpegSize(FileStream stream)
+    {
+        Span<byte> part = stackalloc byte[9];
+        for (var at = 2L; ; at += 2 + BinaryPrimitives.ReadUInt16BigEndian(part[2..]))
+        {
+            stream.Position = at;
+            stream.ReadExactly(part);
+            if (part[1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
+                return (BinaryPrimitives.ReadUInt16BigEndian(part[7..]), BinaryPrimitives.ReadUInt16BigEndian(part[5..]));
+        }
+    }
+
+    private static bool IsJpeg(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]);
 
     /// <summary>With the colours multiplied by alpha, so that soft edges take no colour from what is clear.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -25,7 +25,7 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException) { return null; }
     }
 
-    public void Write(string file) => SafeFile.WriteLater(file, string.Create(CultureInfo.InvariantCulture, $"{Area.X} {Area.Y} {Area.Width} {Area.Height} {(IsMaximized ? 1 : 0)}"));
+    public void Write(string file) => SafeFile.WriteLater(file, string.Create(CultureInfo.InvariantCulture, $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
 
     /// <summary>The same while all of it is seen; else as much of it as fits, on the screen that has most of it.</summary>
     public WindowPlace On(params IReadOnlyCollection<Rect> screens)

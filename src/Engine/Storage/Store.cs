@@ -196,7 +196,7 @@ public sealed class Store : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            return new FileStream(Path.Combine(folder, "store.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new FileStream(Path.Combine(folder, "store.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
         }
         catch (IOException error) when (error.HResult is sharingViolation or lockedOnLinux or lockedOnMac)
         {
@@ -268,9 +268,12 @@ public sealed class Store : IDisposable
         using var row = all.ExecuteReader();
         while (row.Read())
             values[row.GetString(0)] = row.GetValue(1) is string text ? new Value(0, text) : new Value(row.GetInt32(1), null);
-        // From now on a store that is empty was emptied.
-        if (claim.Length == 0) claim.WriteByte(Version);
-        claim.Flush();
+        // From now on a store that is empty was emptied. On a full disk the next start notes that.
+        try
+        {
+            if (claim.Length == 0) claim.WriteByte(Version);
+        }
+        catch (IOException error) { Log.Warn($"The player's data in {home} can't be marked: {error.Message}"); }
         return values;
     }
 

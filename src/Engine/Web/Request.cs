@@ -22,7 +22,7 @@ public sealed class Request(string address) : IEnds
     public HttpMethod? Method { get; init; }
     /// <summary>Whole seconds until the request fails; 0 for no limit.</summary>
     public int TimeOut { get; init; }
-    /// <summary>Where a good answer is written, besides being kept here.</summary>
+    /// <summary>Where a good answer is written, besides being kept here, unless it is empty.</summary>
     public string? SaveTo { get; init; }
 
     /// <summary>Fields, sent URL-encoded.</summary>

@@ -63,7 +63,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         {
             var answer = request.IsLocal ? await Read(request, limit.Token) : await Fetch(request, limit.Token);
             limit.Token.ThrowIfCancellationRequested();
-            if (answer.Error is null && request.SaveTo is { } path) SafeFile.Write(path, answer.Bytes);
+            if (answer is { Error: null, Bytes.Length: > 0 } && request.SaveTo is { } path) SafeFile.Write(path, answer.Bytes);
             using var text = new StreamReader(new MemoryStream(answer.Bytes), Encoding.UTF8);
             return answer with { Text = text.ReadToEnd() };
         }

@@ -87,15 +87,22 @@ public sealed class DownLoadManager : Component
         {
             if (!answer.Succeeded || answer.Status != Good || VersionOf(answer.Text) is not { } version)
             {
-                if (!LoadText(kept)) errorCallback?.Invoke(key, answer.Error ?? "");
+                if (!LoadKept()) errorCallback?.Invoke(key, answer.Error ?? "");
                 return;
             }
-            if (version == fileId && LoadText(kept)) return;
+            if (version == fileId && LoadKept()) return;
             if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteLater(path, answer.Text);
             stringCallback?.Invoke(key, answer.Text);
         });
 
-        bool LoadText(string? path) => LoadFromLocal(bytes => stringCallback?.Invoke(key, System.Text.Encoding.UTF8.GetString(bytes)), path);
+        // A damaged one counts as none.
+        bool LoadKept()
+        {
+            var text = "";
+            if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), kept) || VersionOf(text) is null) return false;
+            stringCallback?.Invoke(key, text);
+            return true;
+        }
     }
 
     /// <summary>Where a download from the address is kept; none when the address doesn't end in a file name.</summary>

@@ -28,7 +28,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
             }
             if (File.Exists(path))
             {
-                Ended(this, File.ReadAllBytes(path), null);
+                Read(path);
                 return;
             }
         }
@@ -49,6 +49,14 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');
         return parts.All(SafeFile.IsBareName) ? UPlayerPrefs.savepath + string.Join('/', parts) : null;
+    }
+
+    private void Read(string path)
+    {
+        var (bytes, error) = (Array.Empty<byte>(), default(string));
+        try { bytes = File.ReadAllBytes(path); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { error = fault.Message; }
+        Ended(this, bytes, error);
     }
 
     private void OnAnswer(Request answer)

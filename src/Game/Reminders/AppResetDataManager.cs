@@ -8,7 +8,8 @@ public sealed class AppResetDataManager : Component
 {
     private static readonly TimeSpan LongAway = TimeSpan.FromHours(2), Away = TimeSpan.FromMinutes(5);
 
-    private DateTime playergoHomeDateTime = Stage.Clock.Now;
+    /// <summary>A moment: on the wall an hour can be missing, or come twice.</summary>
+    private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
 
@@ -38,13 +39,14 @@ public sealed class AppResetDataManager : Component
         if (!AppSDK.IsInitialized || Stage.Scenes.Active == SceneNames.Init) return;
         if (!focused)
         {
-            playergoHomeDateTime = Stage.Clock.Now;
+            playergoHomeDateTime = Stage.Clock.UtcNow;
             return;
         }
-        var away = Stage.Clock.Now - playergoHomeDateTime;
+        var away = Stage.Clock.UtcNow - playergoHomeDateTime;
         if (away > LongAway)
         {
             DialogController.instance?.CloseCurrentDialog();
+            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
             ResetData();
         }
         // The title reminds by itself.
@@ -53,6 +55,7 @@ public sealed class AppResetDataManager : Component
         {
             BQAnalyReport.PostUserActiveNEW();
             Data.BigActivitysdata.RefreshStates();
+            Data.PushAppData.ResetAdMaterial();
         }
         ReportDataManager.Backtogame();
     }

@@ -133,6 +133,8 @@ public sealed partial class DataSyncManager
         var (answer, error) = (default(T), "");
         try
         {
+            // A page or a server that answers whatever is asked is no fault of the game's.
+            if (reply == "") throw new InvalidDataException("It is empty");
             var text = DESEncrypt.DesDecrypt(secretKey, reply);
             if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what}结果 {Masked(text)}");
             answer = JsonConvert.DeserializeObject<T>(text);

@@ -27,9 +27,9 @@ public sealed class TileGameLevelAssetData : IConfigData
         KeelLog.Log.Info("Online TileGameLevelAssetData : " + text);
         try
         {
-            var sent = SheetData.Read<Dictionary<int, DataAsset?>>(text);
-            SheetData.Refuse(sent.Select(static board => board.Value is null ? $"Board {board.Key} is empty" : board.Value.Fault() is { } fault ? $"Board {board.Key}: {fault}" : null).OfType<string>());
-            foreach (var (level, board) in sent) TileGameLevelAssetDatas[level] = board!;
+            var sent = SheetData.Read<Dictionary<int, DataAsset>>(text);
+            SheetData.Refuse(sent.Select(static board => board.Value.Fault() is { } fault ? $"Board {board.Key}: {fault}" : null).OfType<string>());
+            foreach (var (level, board) in sent) TileGameLevelAssetDatas[level] = board;
             return true;
         }
         catch (JsonException error)

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.SideGames;
 
@@ -41,8 +42,12 @@ public static class SheetData
 {
     public static List<T> Load<T>(string sheet) => AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
 
-    /// <exception cref="JsonException">It is something else, or nothing.</exception>
-    public static T Read<T>(string text) => JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("data error");
+    /// <exception cref="JsonException">It is something else, or nothing, or a row or an entry of a list is empty.</exception>
+    public static T Read<T>(string text)
+    {
+        if (JToken.Parse(text) is JContainer all && all.Descendants().FirstOrDefault(part => part.Type == JTokenType.Null && (part.Parent is JArray || part.Parent?.Parent == all)) is { } empty) throw new JsonException($"{empty.Path} is empty");
+        return JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("data error");
+    }
 
     /// <exception cref="JsonException">There is a fault.</exception>
     public static void Refuse(IEnumerable<string> faults)
