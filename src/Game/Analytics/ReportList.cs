@@ -293,7 +293,7 @@ internal static class ReportList
         InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
         remind_success table='remind_success' version=version userid=device remindType={0} userType=segment offlineTime={1} level=levelNumber
           lefthint1=hints1 lefthint2=hints2 lefthint3=hints3 leftCoin=coins
-        InternalPush table='InternalPush' userid=device version=version clickType={0} displayType={1} resourcesid={2} levelNum=newestLevel installdays=playDay
+        InternalPush table='InternalPush' userid=device version=version clickType={0} displayType={1} resourcesid={2} levelNum=newestLevel installdays=daysSinceInstall
           userType=segment leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
         DataSyncRecord userid={0} FbId={1} unlockedWorld={2} unlockedSubWorld={3} unlockedLevel={4} butterflySubworldUnlockLevel={5} butterflyClaimedBox={6}
           dailySignClaimCount={7} lastDailySignClaimDate={8} dailySignRound=-1 dailySignRoundData='' multiHintUnlock={9} userScore={10} dailyChallengeStars={11}
@@ -306,7 +306,7 @@ internal static class ReportList
           classiclevel_position=currentLevel actiontiming={0}
         notificationPop version=version userid=device type={1} userType=segment notificationType={0} level=currentLevel
         tournamentEnd table='tournamentEnd' userid={0} rank={1} star={2} rankId={3} roomid={4} version=version appid={5} rankType={6}
-        2ndquests version=version userid=device userType=segment mainLevel=newestLevel levelQuests={0} starsQuests={1} hint2Quests={2} hint3Quests={3}
+        2ndquests version=version userid=device userType=segment mainLevel=currentLevel levelQuests={0} starsQuests={1} hint2Quests={2} hint3Quests={3}
           dollerQuests={4} leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
         Comment table='Comment' stars={0} version=version userType=segment comment={1}
         BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place

@@ -63,6 +63,7 @@ internal static class ReportValues
         ["paid"] = static () => Business.PlayerCostMoney,
         ["daysBetweenPayments"] = static () => Business.PlayerDistanceInTwoPay,
         ["playDay"] = static () => CUtils.GetDays(),
+        ["daysSinceInstall"] = static () => (Stage.Clock.Now - Data.PlayerData.InstallAppTime).Days,
         ["loginDays"] = static () => Data.PlayerData.LoginDays,
         ["loginDaysInRow"] = static () => PlayerInfoUtils.GetLoginContinueDay(),
         ["daysBetweenLogins"] = static () => PlayerInfoUtils.GetLoginDistanceTime(),

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
@@ -81,7 +81,7 @@ public sealed class UserTrackManager : Component
         {
             if (sums.ecpmProgresses.Find(sum => sum.target == target.Key) is not { } sum) sums.ecpmProgresses.Add(sum = new() { target = target.Key });
             sum.cur += ecpm;
-            var worth = KeyValuePair.Create("value", ((double)(target.Key / 1000f)).ToString("0.0################", CultureInfo.InvariantCulture));
+            var worth = KeyValuePair.Create("value", JsonConvert.ToString((double)(target.Key / 1000f)));
             for (; sum.cur >= sum.target; sum.cur -= sum.target)
                 foreach (var row in target) Send(row, worth, KeyValuePair.Create("currency", "USD"));
         }

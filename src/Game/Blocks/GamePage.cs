@@ -144,7 +144,6 @@ public sealed partial class GamePage : LevelPage
     {
         Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
         if (turned) rotate.Spend();
-        TileGameArchive.AddClickNum();
         chessboard.ShowErased(game.ChessboardData.Erased);
         ShowPlacement();
         EndLesson();

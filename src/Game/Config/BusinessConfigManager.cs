@@ -140,11 +140,11 @@ public sealed class BusinessConfigManager : Component
         Loom.RunAsync(() =>
         {
             var config = Read(url, bytes);
-            Loom.QueueOnMainThread(() => OnConfigRead(url, config));
+            Loom.QueueOnMainThread(() => OnConfigRead(url, config, bytes.Length == 0));
         });
     }
 
-    private void OnConfigRead(string url, UserConfig? config)
+    private void OnConfigRead(string url, UserConfig? config, bool isEmpty)
     {
         if (url != requested) return;
         if (config is not null)
@@ -157,7 +157,7 @@ public sealed class BusinessConfigManager : Component
         else
         {
             Business.RequestTextState = RequestState.RequestFail;
-            ReportDataManager.RequestBusinessFail("pos3");
+            ReportDataManager.RequestBusinessFail(isEmpty ? "pos5" : "pos3");
             DebugInfo("商业化配置加载失败");
         }
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);

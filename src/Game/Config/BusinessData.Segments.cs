@@ -82,9 +82,13 @@ public sealed partial class BusinessData
     private void OnTagChanged(string old, bool isFirst)
     {
         KeelLog.Log.Info($"{old}标签发生变化{tag}");
-        ReportDataManager.PlayerTagChange(old, tag);
         ReportDataManager.NewFeatureUser();
-        if (isFirst) ReportDataManager.AnlyTag($"first{old}_{tag}");
+        // What a tester tries isn't told.
+        if (ConsoleDialog.targetTag == "")
+        {
+            ReportDataManager.PlayerTagChange(old, tag);
+            if (isFirst) ReportDataManager.AnlyTag($"first{old}_{tag}");
+        }
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         BQAnalyReport.PlayerTagChange();
     }

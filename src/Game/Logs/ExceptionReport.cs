@@ -3,6 +3,12 @@ namespace Quillet.Game;
 /// <summary>Sends on each exception that is logged, its type first, but none that its own sending logs: that would never end.</summary>
 public sealed class ExceptionReport(Action<string, string> send)
 {
+    private const int Most = 50;
+
+    private static readonly string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
+    /// <summary>What is broken fails in every frame, and is told once a start.</summary>
+    private readonly PerStage<HashSet<string>> told = new(static () => []);
     private bool sending;
 
     /// <summary>For <see cref="Log.Written"/>.</summary>
@@ -13,8 +19,10 @@ public sealed class ExceptionReport(Action<string, string> send)
 
     private void Send(string text, string stackTrace)
     {
+        if (told.Value.Count >= Most || !told.Value.Add(text)) return;
         sending = true;
-        try { send(text, stackTrace); }
+        // The way to a file names whose computer it is.
+        try { send(home.Length > 1 ? text.Replace(home, "~") : text, stackTrace); }
         catch (Exception fault) { Log.Warn($"An exception could not be reported: {fault.Message}"); }
         sending = false;
     }

@@ -74,8 +74,8 @@ public sealed partial class AdditionalGameManager
         else if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, price)) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
         else
         {
-            if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
             Play(game, new(row) { IsReplay = levelId != CurLevel });
+            if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
         }
     }
 

@@ -83,8 +83,12 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(door != "", ButterflyEnter.MakeRow() is not null);
         Assert.Equal(go, ((EventRow)GoldPigEventItem.MakeRow()!).Leads.Text);
         SetNow("2027-01-15T00:01");
-        Play(2);
-        Assert.Equal(("", true), (Sign("Postcards"), Sign("Gardens") != ""));
+        PlayUntil(static () =>
+        {
+            // An answer that was on its way then still tells the time of before.
+            Stage.Clock.Server = Stage.Clock.UtcNow;
+            return Sign("Postcards") == "" && Sign("Gardens") != "";
+        });
         Assert.Null(ButterflyEnter.MakeRow());
 
         static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { Alive: true } entry ? entry.Caption : "";

@@ -3,7 +3,10 @@ namespace Quillet.Game;
 /// <summary>The calls to the ad library. It has no rules of its own: those are the ad manager's.</summary>
 public static class ADUtil
 {
-    public static void InitAdlib() => HouseAds.Load(AdKind.banner);
+    public static void InitAdlib()
+    {
+        if (IsBannerReady()) HouseAds.Load(AdKind.banner);
+    }
 
     public static bool IsRewardVideoReady() => HouseAds.IsReady;
     public static void ShowRewardVideo() => HouseAds.Show(AdKind.rewardVideo);

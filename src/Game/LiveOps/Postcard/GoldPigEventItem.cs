@@ -6,7 +6,7 @@ public sealed class GoldPigEventItem : Component
     /// <summary>Leads to the journey.</summary>
     public Button Door => ((EventRow)Node).Leads;
 
-    public static readonly Picture Sign = "ui/icon-postcard";
+    public static Picture Sign => "ui/icon-postcard";
 
     private static GoldPigData Trip => Data.GoldpigData;
 

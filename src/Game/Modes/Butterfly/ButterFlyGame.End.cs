@@ -60,6 +60,7 @@ public partial class ButterFlyGame
         }
         else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
         DialogController.instance?.Open(new ButterFlyWinDialog(win));
+        ReportDataManager.SubWorldWinDialogShow();
     }
 
     /// <summary>The words that are left show themselves, a light runs over the board, and the letters leave.</summary>

@@ -84,7 +84,7 @@ public sealed class DailyGame : ClassicGame
     private void ButterflyBeCatched()
     {
         DailyPuzzle.Flowers++;
-        Prize.Give(PropStatisticsData.RewardLocation.daily_game_catch, new Prize(PrizeKind.Coins, 1));
+        Prize.Give(PropStatisticsData.RewardLocation.daily_game_catch, [new Prize(PrizeKind.Coins, 1)], Data.LevelData.CurrentAbsLevel);
         Bar?.CatchedButterfly(sceneFlower);
         if (FirstHidden() is { } cell) Place(cell);
         else

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The door to the nights of Halloween. It stands in the place of the gardens' door.</summary>
 public sealed class HalloweenEnter : Component
 {
-    private static readonly Picture sign = $"{Const.ActivitysBundleFolder}/Halloween";
+    private static Picture sign => $"{Const.ActivitysBundleFolder}/Halloween";
 
     private readonly SideEntry door = new(sign, "") { Name = "Halloween" };
 

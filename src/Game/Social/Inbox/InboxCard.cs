@@ -58,5 +58,6 @@ public sealed class InboxRankPanelItem : InboxCard
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;
+        ReportDataManager.GiveGift(2);
     }
 }

@@ -15,7 +15,6 @@ public sealed class ButterflyUnlockDialog : Dialog
 
     private void Visit()
     {
-        ReportDataManager.ButterflyGuide_Btn_OK();
         Close();
         ButterflyEnter.Click();
     }

@@ -38,6 +38,8 @@ public sealed class ButterflyEnter : Component
 
     public static void Click()
     {
+        // The lesson has no other answer than the door itself.
+        if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;
         ButterflyMapNewController.EnterMap();
