@@ -43,7 +43,7 @@ internal static class OfferExamples
         return FrameExamples.Open(static () => new HalfHintDialog { _halfHintTime = TimeSpan.FromHours(2) });
     }
 
-    private static void AddPlayer()
+    public static void AddPlayer()
     {
         ToolExamples.AddTexts();
         AppFacade.Instance.AddManager<DataManager>(ManagerName.DataManager);

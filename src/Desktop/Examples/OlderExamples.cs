@@ -90,6 +90,42 @@ internal static class OlderExamples
         return new Node { Children = [first, second], Components = [new RoadToButtonScripts { RoadToXButton1 = first, RoadToXButton2 = second }] };
     }
 
+    /// <summary>The mark comes anew after a while.</summary>
+    public static Node World()
+    {
+        var (light, mark) = (new Panel { Picture = "ui/icon-sparkles", Size = (120, 120), Position = (130, 120) }, new Panel { Picture = "ui/icon-trophy", Size = (240, 240) });
+        var clips = mark.Add<Clips>();
+        clips.Add("get", () => new Sequence(mark).Append(mark.ScaleTo(0, 0)).Append(mark.ScaleTo(1, 0.8f).Ease(Ease.BackOut)))
+            .Add("idle", () => new Sequence(mark).Append(mark.PunchRotation(6, 1)));
+        var clear = new WorldClear { particle = light, skeletonAni = clips };
+        return new Node { Children = [mark, light], Components = [clear, new Loop(Play)] };
+
+        IEnumerator<Wait> Play()
+        {
+            while (true)
+            {
+                clear.StartSkeletonAnimation();
+                yield return Wait.Seconds(4);
+            }
+        }
+    }
+
+    public static Node Settings()
+    {
+        OfferExamples.AddPlayer();
+        return FrameExamples.Open(static () => new SettingDialog());
+    }
+
+    public static Node Gear()
+    {
+        var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
+        gear.Add<Clips>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f))).OnFlag("IsPlay", true, "turn").OnFlag("IsPlay", false, "turn");
+        Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
+        var setting = new ButtonSetting { settingAndroid = gear, androidObjs = row };
+        gear.Click = setting.OnClick;
+        return new Node { Children = [gear, .. row], Components = [setting, new AtStart(gear.Press)] };
+    }
+
     private sealed class Loop(Func<IEnumerator<Wait>> play) : Component
     {
         protected override void OnStart() => Run(play());

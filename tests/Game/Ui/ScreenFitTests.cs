@@ -51,12 +51,13 @@ public class ScreenFitTests : StageTest
     public void ANotchMovesThePiecesOfALevelAndOfTheTitle()
     {
         Stage.Screen.Resize((1125, 2436));
-        var (hint, up, gear) = (new Node(), new Node(), new Node());
+        var (hint, up, gear, door) = (new Node(), new Node(), new Node(), new Node());
         var (guide, cover) = (Stage.World.Add(new Node { Size = (100, 200), Y = -50 }), Stage.World.Add(new Node()));
         Add(new Node(), new IphoneXScaler { hint = hint, uptrans = [up] });
         Add(new Node(), new LoginSceneAdapt { settingButtonTransform = gear });
+        Add(new Node(), new MapSceneAdapt { MapButtonList = door });
         Add(new Node(), new PlaySceneAdapt { adjustUI = cover, userGuid = guide });
-        Assert.Equal((120f, -50f, -50f), (hint.Y, up.Y, gear.Y));
+        Assert.Equal((120f, -50f, -50f, -50f), (hint.Y, up.Y, gear.Y, door.Y));
         // Its upper edge was 50 over its anchor, its lower one 150 below.
         Assert.Equal((150f, -75f), (guide.Height, guide.Y));
     }

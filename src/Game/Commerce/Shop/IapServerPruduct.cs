@@ -23,7 +23,7 @@ public sealed class IapServerPruduct
     };
 }
 
-public sealed class IapProductList
+public sealed partial class IapProductList
 {
     public List<IapServerPruduct> listProduct = [];
 

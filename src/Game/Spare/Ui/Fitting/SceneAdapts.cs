@@ -30,3 +30,18 @@ public sealed class LoginSceneAdapt : Component
         if (Notch.Has(Notch.Usual)) settingButtonTransform.Y += YDirectionDistance;
     }
 }
+
+/// <summary>The same for the buttons of the map.</summary>
+public sealed class MapSceneAdapt : Component
+{
+    public Node? settingTransform { get; init; }
+    public Node? MapButtonList { get; init; }
+    public Node? DailyButtonTransform { get; init; }
+    public float YDirectionDistance { get; init; } = -50;
+
+    protected override void OnStart()
+    {
+        if (!Notch.Has(Notch.Usual)) return;
+        foreach (var node in new[] { settingTransform, MapButtonList, DailyButtonTransform }) node?.Y += YDirectionDistance;
+    }
+}

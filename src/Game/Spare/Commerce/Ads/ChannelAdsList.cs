@@ -1,0 +1,49 @@
+namespace Quillet.Game;
+
+/// <summary>Rules for ads by the campaign that brought the player, all as text. Nobody asks for them: the rows of the player's segment rule.</summary>
+public sealed class ChannelAdsList
+{
+    public string IapCampaign = "", DefaultCampaign = "", NonOrganicName = "", OrganicName = "", OrganicGroupArray = "";
+    public List<ChannelAdsData> listChannelAdsData = [];
+
+    /// <summary>The first whose key is part of the campaign's name, or else the usual one.</summary>
+    public ChannelAdsData? GetChannelAdsByChannelId(string campaign) => Find(campaign) ?? GetChannelDefaultAds();
+    public ChannelAdsData? GetChannelDefaultAds() => Find(DefaultCampaign);
+    public ChannelAdsData? GetChannelAdsById(int id) => listChannelAdsData.Find(one => int.TryParse(one.id, out var number) && number == id);
+    public List<string> GetAllChannelKey() => listChannelAdsData.ConvertAll(static one => one.channelKey);
+
+    private ChannelAdsData? Find(string campaign) => listChannelAdsData.Find(one => campaign.Contains(one.channelKey, StringComparison.OrdinalIgnoreCase));
+}
+
+public sealed class ChannelAdsData
+{
+    public string id = "", channelKey = "", BannerBeginLevel = "", GameVideoOpenOrClose = "";
+    public ChannelInterstitialData interstitialData = new();
+    public ChannelRewardVideoData rewardVideoData = new();
+}
+
+public sealed class ChannelInterstitialData
+{
+    public string ShopOpenTimes = "", BeginLevel = "", ShowTimes = "", CompelteWaitTime = "";
+}
+
+public sealed class ChannelRewardVideoData
+{
+    public string BeginLevel = "", GameVideoBeginLevel = "", CycleHours = "", MaxCounts = "";
+    public string GameRewardVideoWaitTime = "", WinRewardVideoWaitTime = "", ExtraRewardVideoWaitTime = "", ShopRewardVideoWaitTime = "";
+}
+
+/// <summary>The same for everybody, from before there were segments.</summary>
+public sealed class RewardVideoData
+{
+    public string MinSubWorld { get; set; } = "1";
+    public string MaxSubWorld { get; set; } = "10000";
+    public string GameRewardVideoWaitTime { get; set; } = "120";
+    public string GameVideoShowTimes { get; set; } = "10";
+    public string ShopRewardVideoWaitTime { get; set; } = "120";
+    public string ShopVideoShowTimes { get; set; } = "10";
+    public string WinRewardVideoWaitTime { get; set; } = "120";
+    public string WinVideoShowTimes { get; set; } = "10";
+    public string ExtraRewardVideoWaitTime { get; set; } = "120";
+    public string ExtraVideoShowTimes { get; set; } = "10";
+}

@@ -1,0 +1,32 @@
+namespace Quillet.Game;
+
+/// <summary>A few settings on a card: <c>DialogController.instance.Open(new SettingDialog())</c></summary>
+public sealed class SettingDialog : Dialog
+{
+    private readonly Label textinfo = new() { TextSize = Theme.Body, Color = Theme.SoftInk };
+
+    protected override Node View() => new Card("Settings", Theme.Coral)
+    {
+        Close = ClickClose,
+        Children = [
+            new Button(Theme.Blue, "Write to us") { Click = XUtils.SendEmail },
+            new Button(Theme.Green, "Sign in") { Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn) },
+            new Button(Theme.Gold, "Rate the game") { Click = OnClickRate },
+            new Button(Theme.Purple, "Other ads") { Click = TransGroup },
+            textinfo,
+        ],
+    };
+
+    private static void OnClickRate()
+    {
+        if (Settings.Get("StorePage") is { Length: > 0 } page) AddressDialog.Open(page);
+        Data.PlayerData.RateGame = true;
+    }
+
+    /// <summary>The player's group of ads is drawn anew.</summary>
+    private void TransGroup()
+    {
+        CPlayerPrefs.SetInt("PlayerADGroup", Stage.Chance.Between(1, 4));
+        textinfo.Text = $"Group{CUtils.GetPlayerADGroup()}";
+    }
+}
