@@ -20,6 +20,14 @@ public sealed partial class WordNet
         [],
     ];
 
+    /// <summary>Slips of the database itself.</summary>
+    private static readonly (string Wrong, string Right)[] Slips =
+    [
+        (" made or wire ", " made of wire "), ("object is use as", "object is to use as"), ("the back of animal", "the back of an animal"), ("element that give ", "element that gives "),
+        ("being affect with", "being affected with"), ("Scandanavian", "Scandinavian"), ("rolled cupped around", "rolled around"), ("someone who earn ", "someone who earns "),
+        ("system have 2", "system having 2"), ("writes (books", "someone who writes (books"), ("you soak and wash your body in a", "the act of washing the whole body in a"), (" (\"forth\" is obsolete)", ""),
+    ];
+
     private readonly Dictionary<(string Word, int Kind), Meaning[]> meanings = [];
     private readonly ILookup<string, (int Kind, string Base)> irregular;
 
@@ -95,7 +103,8 @@ public sealed partial class WordNet
 
     /// <summary>The explanation without its examples and what led to them. "Horny" is refused, but here it is what a beak is made of.</summary>
     private static string Gloss(string line) =>
-        Quoted().Replace(LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), ""), "\"$1\"").Replace(" horny", " hard").Trim(' ', ';', ':');
+        Slips.Aggregate(Quoted().Replace(LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), ""), "\"$1\""), static (text, slip) => text.Replace(slip.Wrong, slip.Right))
+            .Replace(" horny", " hard").Trim(' ', ';', ':');
 
     private static IEnumerable<string[]> Lines(string folder, string name) =>
         File.ReadLines(Path.Combine(folder, name)).Where(line => line[0] != ' ').Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
