@@ -15,7 +15,8 @@ public class DictionaryTests
     [InlineData("chess", "noun|a board game")]
     [InlineData("beak", "noun|hard projecting mouth of a bird")]
     [InlineData("soaked", "verb|soak: ")]
-    [InlineData("books", "noun|book: a written work")]
+    [InlineData("selfies", "noun|selfie: a photo")]
+    [InlineData("books", "noun|book: printed pages")]
     public void BeginsWithWhatEverybodyKnows(string word, string meaning)
     {
         var file = Path.Combine(ContentTests.Root, "content", "dictionary", $"{word[0]}.json");

@@ -53,11 +53,15 @@ public sealed partial class WordNet
             .ToLookup(line => line.Word, line => line.Base);
     }
 
-    /// <summary>Puts a meaning before all others of its word and of the word's other forms, whether the database has it or not.</summary>
+    /// <summary>
+    /// Puts a meaning before all others of its word and of the word's other forms, whether the database has it or not.
+    /// Those that explain the word by itself ("yawn: utter a yawn") aren't needed any more.
+    /// </summary>
     public void Prefer(Meaning first)
     {
         var form = (first.Of, Enumerable.Range(0, Kinds.Length).First(kind => LongName(kind) == first.Kind));
-        meanings[form] = [first, .. meanings.GetValueOrDefault(form, []).Where(meaning => meaning.Text != first.Text)];
+        var itself = new Regex($@"\b{first.Of.TrimEnd('e', 'y')}(e|y|s|es|ed|ing|ies|ied)?\b");
+        meanings[form] = [first, .. meanings.GetValueOrDefault(form, []).Where(meaning => meaning.Text != first.Text && !itself.IsMatch(meaning.Text))];
     }
 
     /// <summary>The word's own meanings and those of its base forms.</summary>
