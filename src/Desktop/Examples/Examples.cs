@@ -52,7 +52,7 @@ internal static class Examples
         ["older-settings"] = () => Page("", OlderExamples.Settings()),
         ["gear"] = () => Page("A gear that unfolds", OlderExamples.Gear()),
         ["level-offer"] = () => Page("", OfferExamples.InALevel()),
-        ["no-ads"] = () => Page("A button for who has ads", OfferExamples.NoAds()),
+        ["no-ads"] = () => Page("Only for players with ads", OfferExamples.NoAds()),
         ["half-hints"] = () => Page("", OfferExamples.HalfHints()),
         ["messages"] = () => Page("Messages", FrameExamples.Messages()),
     };

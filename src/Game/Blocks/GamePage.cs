@@ -123,7 +123,7 @@ public sealed partial class GamePage : LevelPage
     private bool CanBomb()
     {
         if (game.CurrentGameMode.CanPlayOn) return true;
-        Toast.instance?.ShowMessage("On an empty board, these pieces couldn't reach the target.");
+        Toast.instance?.ShowMessage("No bomb here: on an empty board, the pieces that are left can't reach the target.");
         return false;
     }
 

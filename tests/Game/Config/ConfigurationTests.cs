@@ -145,4 +145,17 @@ public class ConfigurationTests : GameTest
         Assert.Equal(1, Game.ShopData.PurchasedItems["quillet.pack.special"]);
         Assert.False(PurchaserManager.isNeedRefreshOnceOffer());
     }
+
+    [Fact]
+    public void ACampaignFindsItsAdsAndItsShop()
+    {
+        var ads = new ChannelAdsList { DefaultCampaign = "Organic", listChannelAdsData = [new() { id = "7", channelKey = "organic" }, new() { id = "8", channelKey = "facebook" }] };
+        Assert.Equal("8", ads.GetChannelAdsByChannelId("Facebook_Ads_Q3")?.id);
+        Assert.Equal("7", ads.GetChannelAdsByChannelId("elsewhere")?.id);
+        Assert.Equal("facebook", ads.GetChannelAdsById(8)?.channelKey);
+
+        var shops = new IapStoreList { defaultStoreId = "5", listStore = [new() { id = "1", iapCampaign = "Facebook" }, new() { id = "2", iapCampaign = "search" }] };
+        Assert.Equal(["1", "2", "2"], new[] { "ads_facebook_2", "", "elsewhere" }.Select(campaign => shops.GetIapStoreByCampaign(campaign)?.id));
+        Assert.Null(new IapStoreList().GetIapStoreByCampaign("facebook"));
+    }
 }

@@ -127,7 +127,7 @@ public partial class ButterFlyGame
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         Splash.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
-        Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : "Too few letters are hidden for the butterflies that are missing.", DefeatTime);
+        Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : "There are fewer hidden letters than butterflies left to catch.", DefeatTime);
         yield return Wait.Seconds(DefeatTime);
         Mode.GoToMap();
     }

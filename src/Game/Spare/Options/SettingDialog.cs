@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A few settings on a card: <c>DialogController.instance.Open(new SettingDialog())</c></summary>
 public sealed class SettingDialog : Dialog
 {
-    private readonly Label textinfo = new() { TextSize = Theme.Body, Color = Theme.SoftInk };
+    private readonly Label textinfo = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Active = false };
 
     protected override Node View() => new Card("Settings", Theme.Coral)
     {
@@ -28,5 +28,6 @@ public sealed class SettingDialog : Dialog
     {
         CPlayerPrefs.SetInt("PlayerADGroup", Stage.Chance.Between(1, 4));
         textinfo.Text = $"Group{CUtils.GetPlayerADGroup()}";
+        textinfo.Active = true;
     }
 }
