@@ -97,17 +97,19 @@ public class OwnServiceTests : GameTest
     [Fact]
     public void WithoutAnAnswerTheDictionarySaysSo()
     {
-        Service.Faults[""] = Fault.Garbage;
-        DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
-        var dialog = DialogController.instance!.current!.Node;
-        PlayUntil(() => dialog.FindDeep("Error") is not null);
-        Assert.Equal("", ((Label)dialog.FindDeep("Text_Des_1")!).Text);
-
-        DialogController.instance.CloseCurrentDialog();
-        Play(1);
+        foreach (var fault in new[] { Fault.Garbage, Fault.Says("{}") })
+        {
+            Service.Faults[""] = fault;
+            DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
+            var dialog = DialogController.instance!.current!.Node;
+            PlayUntil(() => dialog.FindDeep("Error") is not null);
+            Assert.Equal("", ((Label)dialog.FindDeep("Text_Des_1")!).Text);
+            DialogController.instance.CloseCurrentDialog();
+            Play(1);
+        }
         Service.Faults[""] = Fault.Silence;
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         Play(31);
-        Assert.Null(DialogController.instance.current);
+        Assert.Null(DialogController.instance!.current);
     }
 }

@@ -130,8 +130,9 @@ public sealed class DictionaryDialog : Dialog
         else
         {
             try { m_requestedObjs = JsonConvert.DeserializeObject<QuilletServerDicData>(answer.Text)?.Data; }
-            catch (JsonException) { Fail("respone code -102"); }
-            ShowMeanings();
+            catch (JsonException) { }
+            if (m_requestedObjs is null) Fail("respone code -102");
+            else ShowMeanings();
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells that hints cost less for a while.</summary>
+/// <summary>Tells that the bulb costs less for a while.</summary>
 public sealed class HalfHint : NoviceGuide
 {
     private static NormalHint Hint => Game._skillManager.normalHint;
@@ -25,6 +25,6 @@ public sealed class HalfHint : NoviceGuide
     {
         var left = Hint.CheckHintHalf();
         shown = (int)left.TotalSeconds;
-        return $"Hints cost {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! {Data.SkillData.NormalHintCost} coins each for the next {new CountDownTime(shown)}.";
+        return $"The bulb costs {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! It takes {Data.SkillData.NormalHintCost} coins for the next {new CountDownTime(shown)}.";
     }
 }

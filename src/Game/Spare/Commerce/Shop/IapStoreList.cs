@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class IapStoreList
 {
     /// <summary>The place of the usual one on the list.</summary>
-    public string defaultStoreId = "";
+    public string defaultStoreId = "0";
     public List<IapStore> listStore = [];
 
     /// <summary>The first whose name is part of the campaign's, or else the usual one.</summary>
