@@ -70,7 +70,8 @@ public sealed partial class DataSyncManager : Component
             var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
             return LastSyncData is { } told && (told.ClassicAbsUnlockedLevel(), told.UserScore, told.Coin) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, money.CurrentBalance + money.Owed)
                 && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
-                && (told.PigLevel, told.ButterflyAllUnlockLevelCount()) == (Data.GoldpigData.UnlockedLevel, level.ButterflyUnlockLevelDic.Values.Sum());
+                && (told.PigLevel, told.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
+                && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic) && told.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
         }
     }
 
@@ -162,7 +163,6 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player goes on with what another computer had. All of it is theirs in this frame, and the game begins again at the title.</summary>
     public void GoOnWith(SyncData onlineData)
     {
-        Data.LevelData.LevelProgressStar.Value = 0;
         ApplyOnlineSyncData(onlineData);
         UserDevSyncChooseOver = true;
         ReportDataManager.UseCloudSyncData();
