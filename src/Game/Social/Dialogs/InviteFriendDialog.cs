@@ -20,6 +20,7 @@ public sealed class InviteFriendDialog : Dialog
     private readonly FriendCodes codes = new() { Active = false };
     private readonly HashSet<string> selectFriendID = [];
     private IReadOnlyList<FBFriendItem> friendData = [];
+    private bool isSending;
 
     public InviteFriendDialog() => choice = new Row
     {
@@ -98,9 +99,10 @@ public sealed class InviteFriendDialog : Dialog
 
     private void SendAll()
     {
-        if (selectFriendID.Count == 0) return;
+        if (selectFriendID.Count == 0 || isSending) return;
         PlayButton();
-        FBGraph.InvitaFriendWithIDs([.. selectFriendID], true);
+        isSending = true;
+        FBGraph.InvitaFriendWithIDs([.. selectFriendID], true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
         ReportDataManager.FacebookInviteSendCount(selectFriendID.Count);
     }
