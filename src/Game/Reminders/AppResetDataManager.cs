@@ -45,7 +45,9 @@ public sealed class AppResetDataManager : Component
         {
             DialogController.instance?.CloseCurrentDialog();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
+            AppFacade.Instance.GetDataSyncManager.Come();
             ResetData();
+            AppFacade.Instance.GetTransferManager.RequestSection();
         }
         // The title reminds by itself.
         else Remind();

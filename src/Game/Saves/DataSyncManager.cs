@@ -20,6 +20,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How far the record had come about which the player decided last.</summary>
     private readonly StringPrefData decided = new(PrefKeys.DeclinedSave, "");
     private int _SyncFbFullTipShown = -1;
+    private bool hasComeBack;
 
     /// <summary>As which computer the cloud knows this one.</summary>
     public static string DeviceId
@@ -83,8 +84,10 @@ public sealed partial class DataSyncManager : Component
 
     // ---- when the service is told ----
 
-    /// <summary>Once a run.</summary>
+    /// <summary>Once a run, and once more for whoever is back.</summary>
     public void OnAppStart() => SyncInGame(nameof(OnAppStart));
+    /// <summary>The player is back after hours, and can have gone on with another computer. What that one told before is old.</summary>
+    public void Come() => hasComeBack = true;
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
     public void OnCompleteLevel()
     {
@@ -124,6 +127,12 @@ public sealed partial class DataSyncManager : Component
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
+        // The map asks again for whoever came before the network did.
+        if (hasComeBack || (LastSyncData is null && !IsAsking && Stage.Scenes.Active == SceneNames.Map))
+        {
+            (hasComeBack, LastSyncData, CacheWebData) = (false, null, null);
+            OnAppStart();
+        }
         if (Stage.Scenes.Active == SceneNames.Map)
             Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>
             {
