@@ -124,7 +124,7 @@ public sealed class InviteFriendDialog : Dialog
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
         list.Active = choice.Active = send.Active = friendData.Count > 0;
         done.Active = friendData.Count == 0;
-        done.FindIn<Paragraph>(hidden: true)!.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They'll be on your map tomorrow.";
+        done.FindIn<Paragraph>(hidden: true)!.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
         send.Interactable = selectFriendID.Count > 0;
         codes.ShowCode();
     }
