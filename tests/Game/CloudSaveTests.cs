@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -221,6 +222,34 @@ public class CloudSaveTests : ComputersTest
         Saves.OnSyncBtnClick(static () => { });
         Play(1);
         Assert.Equal("21", Text("WebLevel"));
+    }
+
+    /// <summary>The laptop sleeps, while the desk goes on twice. What was told before the night is old, and the network comes later than the player.</summary>
+    [Fact]
+    public void AGameThatIsNeverClosedHearsOfTheOther()
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        SignIn("Ann");
+        Tell();
+        Further(5);
+        Saves.OnDailySignClaimed();
+        PlayUntil(static () => Saves.HasOffer);
+        Further(5);
+        Stage.Web.Offline = true;
+        Stage.Clock.Sleep(TimeSpan.FromHours(9));
+        PlayUntil(static () => !Saves.HasOffer && !Saves.IsAsking);
+        Stage.Web.Offline = false;
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Saves.HasOffer);
+        Assert.Equal(30, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
+
+        void Further(int levels)
+        {
+            var (key, save) = Service.Documents.All<JObject>("save/").Single();
+            save["Record"]!["UnlockedLevel"] = (int)save["Record"]!["UnlockedLevel"]! + levels;
+            Service.Documents.Set(key, save);
+        }
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];

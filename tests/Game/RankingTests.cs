@@ -67,6 +67,30 @@ public class RankingTests : GameTest
         Assert.Single(Rewards);
     }
 
+    /// <summary>The computer sleeps over two Mondays, and wakes before its network does.</summary>
+    [Fact]
+    public void AGameThatIsNeverClosedIsPaidToo()
+    {
+        PlayUntil(static () => Player.RankData.Currentweek == 1);
+        for (var week = 1; week <= 2; week++)
+        {
+            OwnService.Here!.Faults[RankingPaths.List] = Fault.CutOff;
+            Stage.Clock.Sleep(TimeSpan.FromDays(7));
+            Play(3);
+            Arrive();
+            Assert.Equal(week - 1, Rewards.Count);
+            OwnService.Here.Faults.Clear();
+            Arrive();
+            Assert.Equal(week, Rewards.Count);
+        }
+
+        static void Arrive()
+        {
+            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+            Play(3);
+        }
+    }
+
     [Fact]
     public void APictureIsKeptOrTheSharingFails()
     {

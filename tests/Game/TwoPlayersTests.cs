@@ -163,4 +163,51 @@ public class TwoPlayersTests : ComputersTest
             Ben at the family's, without a network | family | Ben | 30 | 1300 | 1 | Ann
             """, string.Join("\n", table));
     }
+
+    /// <summary>Ann's computer. Ben is signed out there from afar, and somebody goes on with his game, which then is theirs.</summary>
+    [Fact]
+    public void EachGuestAtAComputerFindsTheirOwnGame()
+    {
+        Sit("laptop");
+        Be(30, 2500, 250, 1);
+        Tell();
+        var bens = SignIn("Ben");
+        Sit("phone");
+        Be(40, 3500, 250, 1);
+        Tell();
+        var cats = SignIn("Cat");
+
+        Sit("family");
+        Be(20, 1500, 700, 5);
+        Enter(bens, 30);
+        Sit("laptop");
+        bens = Draw();
+        Sit("family");
+        Assert.False(Manager.IsFacebookLoggedIn());
+        Be(33, 2800, 250, 1);
+        Enter(cats, 40);
+        Leave(33);
+        Enter(bens, 30);
+        Leave(33);
+        Enter(cats, 40);
+        Leave(33);
+        Leave(20);
+        Enter(bens, 30);
+        Leave(20);
+
+        void Enter(string words, int level)
+        {
+            Join(words, isMine: false);
+            PlayUntil(static () => Stage.Quitting);
+            Sit("family");
+            PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
+        }
+
+        void Leave(int level)
+        {
+            PlayerFolder.Leave();
+            Sit("family");
+            Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
+        }
+    }
 }

@@ -225,6 +225,22 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal(3 + 7 * 3, Gifts(ann).Length);
     }
 
+    /// <summary>A game that keeps its own service has the player's clock there, too.</summary>
+    [Fact]
+    public void AWrongClockStopsNobody()
+    {
+        var ann = Join("Ann");
+        now += TimeSpan.FromDays(400);
+        Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([Neighbour.LongId(3)]));
+        now -= TimeSpan.FromDays(400);
+        Assert.Empty(Friends(ann));
+        now += TimeSpan.FromDays(1);
+        var before = Assert.Single(Friends(ann));
+        Write(ann, new { world = "1", subWorld = "0", level = "5" });
+        now += TimeSpan.FromDays(2);
+        Assert.NotEqual((before.world, before.level), (Friends(ann)[0].world, Friends(ann)[0].level));
+    }
+
     public void Dispose()
     {
         service.Dispose();

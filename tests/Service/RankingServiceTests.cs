@@ -75,6 +75,20 @@ public sealed class RankingServiceTests : IDisposable
         Assert.Equal((100, 0), (List(ann).lastWeekgloInfoList!.Count, List(ann).lastWeekRanking));
     }
 
+    /// <summary>In a game that keeps its own service, that has the player's clock. Each week goes on where it was left.</summary>
+    [Fact]
+    public void AWrongClockCostsNoWeek()
+    {
+        var (ann, right, total) = (Join(), now, 0);
+        foreach (var (week, gain, sum, last) in new[] { (0, 50, 50, false), (52, 1, 1, false), (2, 2, 2, false), (1, 4, 4, true), (0, 8, 58, false), (2, 16, 18, true), (-60, 1, 1, false), (52, 0, 1, false), (0, 0, 58, false) })
+        {
+            now = right.AddDays(7 * week);
+            Assert.Equal(200, Upload(ann, $"{total}", $"{gain}"));
+            total += gain;
+            Assert.Equal(($"{sum}", last), (Own(ann).score, List(ann).lastWeekRanking > 0));
+        }
+    }
+
     [Fact]
     public void EverybodyReadsTheirOwnPlace()
     {

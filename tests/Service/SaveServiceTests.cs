@@ -174,6 +174,48 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
     }
 
+    /// <summary>Three computers buy and tell at random, until there are far more packs than anybody keeps account of. One clock is ahead, another one behind.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void EachOfManyPacksComesOnce(int seed)
+    {
+        var (chance, bought, desk) = (new Random(seed), 0, SignUp("Ann"));
+        var words = Draw(desk);
+        var computers = new[] { desk, Begin(), Begin() };
+        foreach (var one in computers[1..]) Join(one, words);
+        // All know what an older game has bought.
+        var games = computers.Select(static _ => new SyncData { Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = Bought.Of(new Dictionary<string, int> { ["coins"] = 200 }) }).ToArray();
+        for (var i = 0; i < 1500; i++)
+        {
+            var at = chance.Next(games.Length);
+            if (chance.Next(3) == 0) Meet(at);
+            else Buy(at);
+        }
+        for (var i = 0; i < 2 * games.Length; i++) Meet(i % games.Length, isQuiet: true);
+
+        Assert.InRange(bought, 3 * Bought.Most, 1500);
+        Assert.All(games, game => Assert.Equal((200 + bought, 200 + bought), (game.Coin, game.PurchaseRecord!["coins"])));
+        Assert.Equal(200 + bought, Tell(desk, 1, 0, SavePaths.Sync, [.. games[0].Purchases]).web_data!.Coin);
+
+        void Buy(int at)
+        {
+            var game = games[at];
+            game.Purchases = Bought.Add(game.Purchases, new($"{chance.Next():x}.{bought++}", "coins") { Coins = 1 }, now.AddYears(at - 1));
+            game.Coin++;
+            game.AddPurchaseRecord("coins", 1);
+        }
+
+        void Meet(int at, bool isQuiet = false)
+        {
+            var answer = Tell(computers[at], 20, games[at].Coin, SavePaths.Sync, [.. games[at].Purchases]);
+            // Something can be bought before it comes, or it is lost.
+            if (!isQuiet && chance.Next(4) == 0) Buy(at);
+            if (isQuiet || chance.Next(4) > 0) games[at].Take(answer.purchases!);
+        }
+    }
+
     private SyncResponse Tell(Computer one, int level, int coins, string path, params Bought[] purchases)
     {
         var record = Record(one, level - 12 is > 0 and var next ? next : 0);

@@ -17,14 +17,12 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+        Data.RankData.Come();
         ServerConfigLoadUtils.GetServerConfig(static _ =>
         {
             LoginPerDay.Init();
             LoginPerTime.Init();
             PurchaserManager.Refresh();
-            // A week of the ranking may have ended, and its reward waits.
-            Data.Localinfo.Come();
-            Data.RankData.GetList(static _ => { });
             // From the title levels can be won without a look at the map.
             ActivityOffer.AskAgain(static () => { });
         });
@@ -47,7 +45,9 @@ public sealed class AppResetDataManager : Component
         {
             DialogController.instance?.CloseCurrentDialog();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
+            AppFacade.Instance.GetDataSyncManager.Come();
             ResetData();
+            AppFacade.Instance.GetTransferManager.RequestSection();
         }
         // The title reminds by itself.
         else Remind();
@@ -68,7 +68,11 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        if (sceneName == SceneNames.Map) AskForGift();
+        if (sceneName == SceneNames.Map)
+        {
+            AskForGift();
+            Data.RankData.LookForReward();
+        }
         else if (sceneName == SceneNames.Login)
         {
             // What held back greetings on an earlier visit to the map is over.

@@ -20,6 +20,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How far the record had come about which the player decided last.</summary>
     private readonly StringPrefData decided = new(PrefKeys.DeclinedSave, "");
     private int _SyncFbFullTipShown = -1;
+    private bool hasComeBack;
 
     /// <summary>As which computer the cloud knows this one.</summary>
     public static string DeviceId
@@ -70,7 +71,8 @@ public sealed partial class DataSyncManager : Component
             var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
             return LastSyncData is { } told && (told.ClassicAbsUnlockedLevel(), told.UserScore, told.Coin) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, money.CurrentBalance + money.Owed)
                 && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
-                && (told.PigLevel, told.ButterflyAllUnlockLevelCount()) == (Data.GoldpigData.UnlockedLevel, level.ButterflyUnlockLevelDic.Values.Sum());
+                && (told.PigLevel, told.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
+                && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic) && told.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
         }
     }
 
@@ -82,8 +84,10 @@ public sealed partial class DataSyncManager : Component
 
     // ---- when the service is told ----
 
-    /// <summary>Once a run.</summary>
+    /// <summary>Once a run, and once more for whoever is back.</summary>
     public void OnAppStart() => SyncInGame(nameof(OnAppStart));
+    /// <summary>The player is back after hours, and can have gone on with another computer. What that one told before is old.</summary>
+    public void Come() => hasComeBack = true;
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
     public void OnCompleteLevel()
     {
@@ -123,6 +127,12 @@ public sealed partial class DataSyncManager : Component
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
+        // The map asks again for whoever came before the network did.
+        if (hasComeBack || (LastSyncData is null && !IsAsking && Stage.Scenes.Active == SceneNames.Map))
+        {
+            (hasComeBack, LastSyncData, CacheWebData) = (false, null, null);
+            OnAppStart();
+        }
         if (Stage.Scenes.Active == SceneNames.Map)
             Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>
             {
@@ -162,7 +172,6 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player goes on with what another computer had. All of it is theirs in this frame, and the game begins again at the title.</summary>
     public void GoOnWith(SyncData onlineData)
     {
-        Data.LevelData.LevelProgressStar.Value = 0;
         ApplyOnlineSyncData(onlineData);
         UserDevSyncChooseOver = true;
         ReportDataManager.UseCloudSyncData();

@@ -40,8 +40,9 @@ public static class LocalSyncData
         var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
         record.Take(DataSyncManager.GetLocalSyncData().Purchases);
         // What was begun here goes as a whole, also where the other game stands at the same level: points that outlive their letters would be earned twice.
-        (level.LevelProgress, player.ExtraProgress, game.ScoreData.Score) = ([], 0, 0);
+        (level.LevelProgress, level.LevelProgressStar.Value, player.ExtraProgress, game.ScoreData.Score) = ([], 0, 0, 0);
         player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
+        level.CurrentLevelType = LevelData.LevelType.Default;
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
         // The map stands there at once, in place of walking through all that was won elsewhere. Nothing leads back to the old place.
         level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);

@@ -26,11 +26,7 @@ public static class PlayerFolder
 
     /// <summary>Where who played last goes on.</summary>
     /// <param name="home">The folder that the options name.</param>
-    public static string Find(string home)
-    {
-        var file = Path.Combine(home, Guests, Latest);
-        return File.Exists(file) && File.ReadAllText(file) is { Length: > 0 } name && SafeFile.IsBareName(name) && Path.Combine(home, Guests, name) is var guest && Directory.Exists(guest) ? guest : home;
-    }
+    public static string Find(string home) => Playing(home) is [.., var guest] ? guest : home;
 
     /// <summary>Lets in as a guest who has these words.</summary>
     /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
@@ -54,23 +50,32 @@ public static class PlayerFolder
         });
     }
 
-    /// <summary>A guest goes, and the computer's own game comes back. Their own waits for the five words, just as it is.</summary>
-    public static void Leave() => GoTo("");
+    /// <summary>A guest goes, and the game beside which theirs was opened comes back. Their own waits for the five words, just as it is.</summary>
+    public static void Leave() => GoTo(Playing(Home).SkipLast(1));
+
+    /// <summary>The folders of those guests who haven't signed out, the latest one last. Each came while the one before was there.</summary>
+    private static List<string> Playing(string home) => File.Exists(Path.Combine(home, Guests, Latest))
+        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest)).Where(SafeFile.IsBareName).Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
+        : [];
 
     private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
         ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data).FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
         : null;
 
-    /// <summary>Where the player has played here as a guest. After they were signed out there, somebody else can have gone on with it: then it is another one.</summary>
+    /// <summary>Where the player has played here as a guest. Once they were signed out there, somebody else can have gone on with it: then it is another one.</summary>
     private static string FolderOf(string player)
     {
-        for (var number = 1; ; number++)
-        {
-            var folder = Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}"));
-            var isOthers = folder == Stage.Data
-                || (Directory.Exists(folder) && Use(folder, store => store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID)) is { Length: > 0 } owner && owner != player));
-            if (!isOthers) return folder;
-        }
+        var taken = Playing(Home);
+        var folders = Enumerable.Range(1, int.MaxValue).Select(number => Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}"))).Except(taken);
+        return folders.TakeWhile(Directory.Exists).FirstOrDefault(folder => Owner(folder) == player) ?? folders.First(folder => !Directory.Exists(folder) || Owner(folder) == "");
+    }
+
+    /// <summary>Empty where nobody is signed in.</summary>
+    private static string Owner(string folder)
+    {
+        var owner = "";
+        Use(folder, store => (owner = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID))) != "");
+        return owner;
     }
 
     /// <summary>Answers false where nothing can be done, since that game is open in another window.</summary>
@@ -94,13 +99,13 @@ public static class PlayerFolder
             foreach (var done in new[] { OwnPlatform.Key, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) }) store.SetInt(done, 1);
             return true;
         });
-        if (isFree) GoTo(Path.GetFileName(folder));
+        if (isFree) GoTo(Playing(Home).Where(other => other != folder).Append(folder));
         else Toast.instance?.ShowMessage("Your game is open in another window.", 3);
     }
 
-    private static void GoTo(string guest)
+    private static void GoTo(IEnumerable<string> playing)
     {
-        SafeFile.Write(Path.Combine(Home, Guests, Latest), guest);
+        SafeFile.Write(Path.Combine(Home, Guests, Latest), string.Join('\n', playing.Select(Path.GetFileName)));
         GoesOn = true;
         Stage.Quit();
     }

@@ -41,7 +41,10 @@ internal sealed record NeighbourPlan
     public Person Wake(Person person, DateTime now)
     {
         var day = Day(now);
-        if (person.Day >= day) return person;
+        // At midnight one of two servers can be ahead.
+        if (person.Day == day || person.Day == day + 1) return person;
+        // A clock was wrong. Whom the player has invited meanwhile comes tomorrow.
+        if (person.Day > day) return person with { Day = day, Sent = [], Friends = person.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, day + 1)) };
         var others = new int[Leads.Length];
         for (var i = 0; i < others.Length; i++)
             others[i] = person.Others.Length > i ? Goal(person, i) : Clamp(person.Level + Leads[i]);

@@ -13,17 +13,18 @@ internal sealed record Gains(int Week)
     /// <summary>The latest sums from which gains were told, and how much that was.</summary>
     public List<Told> Known { get; init; } = [];
 
-    /// <summary>The last week besides this one in which the player has gained anything. Where only a clock was wrong, it goes on.</summary>
-    public Gains? Before { get; init; }
+    /// <summary>The latest other weeks in which the player has gained anything. Where only a clock was wrong, one of them goes on.</summary>
+    public List<Past> Others { get; init; } = [];
 
     public static string Key(string player) => $"gains/{player}";
 
     public Gains In(RankingWeek week)
     {
         if (week.Number == Week) return this;
-        var before = Points > 0 ? this with { Before = null, Known = [] } : Before;
-        var now = week.Number == Before?.Week ? Before : new(week.Number) { LastPoints = before?.Week == week.Last.Number ? before.Points : 0 };
-        return now with { Known = Known, Name = Name, Before = before };
+        var others = Others.Where(other => other.Week != Week).Append(new(Week, Points)).Where(static other => other.Points > 0).TakeLast(Remembered).ToList();
+        return this with { Week = week.Number, Points = In(week.Number), LastPoints = In(week.Last.Number), Others = others };
+
+        int In(int number) => others.Find(other => other.Week == number)?.Points ?? 0;
     }
 
     /// <summary>A gain that is told again counts only with what is new in it. Two computers of a player gain apart, also from the same sum.</summary>
@@ -39,5 +40,6 @@ internal sealed record Gains(int Week)
         bool IsAgain(Told told) => told.From == from && (told.By ?? computer) == computer;
     }
 
+    internal sealed record Past(int Week, int Points);
     internal sealed record Told(int From, int Gain, string? By = null);
 }

@@ -6,9 +6,9 @@ namespace Quillet.Service;
 /// Something that was paid for, and what of it isn't spent yet. Each game of a player gets it once, by its id, whichever computer it
 /// was bought on.
 /// </summary>
-public sealed record Bought(string Id, string Product)
+public sealed record Bought(string Id, string Product) : IComparable<Bought>
 {
-    /// <summary>Nobody keeps account of more.</summary>
+    /// <summary>Nobody keeps account of more: see <see cref="Latest"/>.</summary>
     public const int Most = 300;
 
     private const int LongestName = 64, HighestPrice = 10_000;
@@ -24,16 +24,28 @@ public sealed record Bought(string Id, string Product)
     /// <summary>In dollars, where that wasn't the list's price.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public float? Price { get; init; }
+    /// <summary>When it was bought, in seconds since 1970. Older games don't say so.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public long Time { get; init; }
 
     /// <summary>Whether there can be such a purchase.</summary>
     [JsonIgnore]
     public bool IsSound => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName }
-        && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice);
+        && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice) && Time >= 0;
+
+    /// <summary>Those of which account is kept, the first one first. The order is the same everywhere, so all computers of a player forget the same ones.</summary>
+    public static List<Bought> Latest(IEnumerable<Bought> all) => [.. all.Order().TakeLast(Most)];
+
+    /// <summary>With one that was just bought. It is the latest one, also where a clock was wrong.</summary>
+    public static List<Bought> Add(IReadOnlyCollection<Bought> all, Bought one, DateTimeOffset now) =>
+        Latest(all.Append(one with { Time = Math.Max(now.ToUnixTimeSeconds(), all.Select(static other => other.Time + 1).DefaultIfEmpty().Max()) }));
+
+    public int CompareTo(Bought? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
 
     /// <summary>Those of a game that has only counted them. All computers of its player have counted the same ones, so what goes beyond the known ones of a product is new.</summary>
     public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
-        [.. (counts ?? []).SelectMany(item => (known ?? []).Where(one => one.Product == item.Key)
-            .UnionBy(Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key)), static one => one.Id).Take(item.Value)).Take(Most)];
+        Latest((counts ?? []).SelectMany(item => (known ?? []).Where(one => one.Product == item.Key)
+            .UnionBy(Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key)), static one => one.Id).Take(item.Value)));
 
     /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
     public static List<Bought> Left(IEnumerable<Bought> all, int coins, int hint1, int hint2, int hint3)

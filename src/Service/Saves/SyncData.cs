@@ -89,15 +89,15 @@ public sealed class SyncData
     public List<Bought> Take(IEnumerable<Bought> others)
     {
         var known = Purchases.Select(static one => one.Id).ToHashSet();
-        // Of more than are kept, the first ones have been forgotten here. What stands before all that is known was among them.
-        if (Purchases.Count >= Bought.Most && others.Any(one => known.Contains(one.Id))) others = others.SkipWhile(one => !known.Contains(one.Id));
-        var news = others.Where(one => known.Add(one.Id)).ToList();
+        // Whoever keeps no more has forgotten all that came before the first one.
+        var first = Purchases.Count < Bought.Most ? null : Purchases.Min();
+        var news = others.Where(one => one.CompareTo(first) > 0 && known.Add(one.Id)).ToList();
         foreach (var one in news)
         {
             AddPurchaseRecord(one.Product, 1);
             (Coin, Hint1, Hint2, Hint3) = (Sum(Coin, one.Coins), Sum(Hint1, one.Hint1), Sum(Hint2, one.Hint2), Sum(Hint3, one.Hint3));
         }
-        if (news.Count > 0) Purchases = [.. Purchases.Concat(news).TakeLast(Bought.Most)];
+        if (news.Count > 0) Purchases = Bought.Latest(Purchases.Concat(news));
         return news;
 
         static int Sum(int has, int more) => (int)Math.Min((long)has + more, int.MaxValue);

@@ -79,10 +79,10 @@ public sealed class PurchaseData : IData
     /// <param name="price">In dollars; that of the list if left out.</param>
     public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
-        purchases.Value = [.. Purchases.Append(new($"{Guid.NewGuid():N}"[..IdLetters], productId)
+        purchases.Value = Bought.Add(Purchases, new($"{Guid.NewGuid():N}"[..IdLetters], productId)
         {
             Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints), Price = price,
-        }).TakeLast(Bought.Most)];
+        }, Stage.Clock.UtcNow);
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));

@@ -20,6 +20,7 @@ public sealed class InviteFriendDialog : Dialog
     private readonly FriendCodes codes = new() { Active = false };
     private readonly HashSet<string> selectFriendID = [];
     private IReadOnlyList<FBFriendItem> friendData = [];
+    private bool isSending;
 
     public InviteFriendDialog() => choice = new Row
     {
@@ -98,9 +99,10 @@ public sealed class InviteFriendDialog : Dialog
 
     private void SendAll()
     {
-        if (selectFriendID.Count == 0) return;
+        if (selectFriendID.Count == 0 || isSending) return;
         PlayButton();
-        FBGraph.InvitaFriendWithIDs([.. selectFriendID], true);
+        isSending = true;
+        FBGraph.InvitaFriendWithIDs([.. selectFriendID], true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
         ReportDataManager.FacebookInviteSendCount(selectFriendID.Count);
     }
@@ -122,7 +124,7 @@ public sealed class InviteFriendDialog : Dialog
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
         list.Active = choice.Active = send.Active = friendData.Count > 0;
         done.Active = friendData.Count == 0;
-        done.FindIn<Paragraph>(hidden: true)!.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They'll be on your map tomorrow.";
+        done.FindIn<Paragraph>(hidden: true)!.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
         send.Interactable = selectFriendID.Count > 0;
         codes.ShowCode();
     }

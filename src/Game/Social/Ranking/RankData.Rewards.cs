@@ -5,6 +5,9 @@ namespace Quillet.Game;
 // When a week has ended, its reward waits in the inbox.
 public sealed partial class RankData
 {
+    /// <summary>Whether the service has said since the player came if a week has ended.</summary>
+    private bool isUpToDate;
+
     /// <summary>The weeks that were paid.</summary>
     public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
     /// <summary>How many weeks the player has seen.</summary>
@@ -15,9 +18,23 @@ public sealed partial class RankData
     /// <summary>For the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
 
+    /// <summary>The player is back after hours.</summary>
+    public void Come()
+    {
+        Data.Localinfo.Come();
+        isUpToDate = false;
+    }
+
+    /// <summary>Whoever came before the network did finds the reward at a later look.</summary>
+    public void LookForReward()
+    {
+        if (!isUpToDate) GetList(static _ => { });
+    }
+
     /// <summary>Counts the week of an answer, and pays the one before it once.</summary>
     public void NeedGetRewards(ScoreRankDataList list)
     {
+        isUpToDate = true;
         if (!SubWeeks(list)) return;
         // The year before it may be another one by now.
         var week = $"_{list.refersTime}|";
@@ -30,6 +47,7 @@ public sealed partial class RankData
         }
         WonOnce.Take(Winning.Ranking, $"{list.refersTime}", isMine =>
         {
+            if (isMine is null) isUpToDate = false;
             if (isMine is null || GetedRewardTime.Contains(week)) return;
             GetedRewardTime += Stage.Clock.Now.Year + week;
             if (isMine == true) GiveReward(list.lastWeekRanking);
