@@ -31,7 +31,7 @@ public static class Stage
     private static readonly ConcurrentQueue<Action> Posted = new();
     private static readonly List<Thing> Doomed = [];
     private static Node root = null!;
-    private static bool focused;
+    private static bool focused, paused;
 
     public static Clock Clock { get; private set; } = null!;
     public static Chance Chance { get; private set; } = null!;
@@ -62,6 +62,9 @@ public static class Stage
     /// <summary>Set to have the host close the window after this frame.</summary>
     public static bool Quitting { get; private set; }
 
+    /// <summary>Whether the player is at this window: it has the focus, and isn't minimised.</summary>
+    public static bool InFront => focused && !paused;
+
     internal static Steppers Steppers { get; private set; } = new();
     internal static Routines Routines { get; private set; } = new();
     internal static Tweens Tweens { get; private set; } = new();
@@ -78,7 +81,7 @@ public static class Stage
     public static void Open(StageOptions options)
     {
         SettleCulture();
-        (Quitting, focused) = (false, true);
+        (Quitting, focused, paused) = (false, true, false);
         Headless = options.Headless;
         Data = options.Data;
         Store = new Store(options.Data);
@@ -128,7 +131,7 @@ public static class Stage
 
     public static void Pause(bool paused)
     {
-        Steppers.Tell(AppEvent.Pause, paused);
+        Steppers.Tell(AppEvent.Pause, Stage.paused = paused);
         // There may be no frame for long.
         if (paused) Store.Save();
     }

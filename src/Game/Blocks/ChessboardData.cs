@@ -28,6 +28,8 @@ public sealed partial class ChessboardData
     public CellData this[int x, int y] => mCellsData[x + y * CHESSBOARD_SIZE];
 
     public bool IsAllCellsEmpty() => Cells == 0;
+    /// <summary>Whether it has more to hit than is seen.</summary>
+    public bool HasBattens => Array.Exists(mCellsData, static cell => cell.HasOverlay);
 
     public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, Cells);
 

@@ -69,11 +69,11 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Whether that level has a target and a board that can be read, and can be won. To be asked before a game begins.</summary>
+    /// <summary>Whether that level has a target and a board that can be read, and isn't lost from the start. To be asked before a game begins.</summary>
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
-        return GameMode_Journey.Of(this, row) is { } mode && Lay(board, row) && mode.CanBeWon(board.Cells);
+        return GameMode_Journey.Of(this, row) is { } mode && Lay(board, row) && (board.HasBattens || mode.CanBeWon(board.Cells));
     }
 
     private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) => Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);

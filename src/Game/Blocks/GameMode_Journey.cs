@@ -27,7 +27,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
     /// <summary>What is still to be reached.</summary>
     public abstract Missing Missing { get; }
 
-    /// <summary>Whether a way leads to the target, from these squares on.</summary>
+    /// <summary>Whether the target can be reached from these squares on. Only a no is sure.</summary>
     public virtual bool CanBeWon(ulong cells) => true;
 
     protected abstract bool ParseTargetParams(string text);
@@ -147,15 +147,10 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : pieces.Count == 0;
 
     /// <summary>On an empty board the pieces that are left have to fill whole lines by themselves.</summary>
-    public override bool CanPlayOn => CanBeWon(0);
+    public override bool CanPlayOn => Game.ChessboardData.HasBattens || CanBeWon(0);
 
-    /// <summary>By the pieces that are left, as they are or turned.</summary>
-    public override bool CanBeWon(ulong cells)
-    {
-        PuzzleData[] offered = [.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)];
-        PuzzleData[][] rounds = [offered, .. pieces.Chunk(PuzzlesRootData.PUZZLES_COUNT)];
-        return Array.Exists([false, true], turning => Foresight.Solve(cells, rounds, turning).Erased >= Target - Current);
-    }
+    public override bool CanBeWon(ulong cells) =>
+        Foresight.CanErase(cells, [.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!), .. pieces], Target - Current);
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
     {

@@ -32,6 +32,8 @@ public sealed partial class GamePage
     /// <param name="textAt">Where it hides neither the piece's place nor its line.</param>
     private void Teach(PuzzleItemData slot, (int X, int Y) place, int firstText, float textAt)
     {
+        // The service may have another board, or other shapes.
+        if (game.ChessboardData.GetCanPlaceCells(place.X, place.Y, slot.PuzzleData!) is null) return;
         lesson = Node.Add(new BlockGameGuide());
         lesson.AddGuideTopStep(LanguageManager.Get(firstText), topRoot.Target, () =>
         {

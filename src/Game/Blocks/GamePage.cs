@@ -114,18 +114,18 @@ public sealed partial class GamePage : LevelPage
 
     private TileGamePropItem[] Props() =>
     [
-        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = () => game.GameStart, Use = () => game.ForceStartNewRound() },
-        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = () => game.GameStart, Aim = () => game.Rotate() },
-        new(TileGamePropId.BLOCK_BOMB) { CanUse = () => game.GameStart && CanBomb(), Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb() },
+        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = CanHelp, Use = () => game.ForceStartNewRound() },
+        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = CanHelp, Aim = () => game.Rotate() },
+        new(TileGamePropId.BLOCK_BOMB)
+        {
+            CanUse = CanHelp, Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
+            // Where the pieces are fixed, a bomb can lose the level.
+            Warning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
+        },
     ];
 
-    /// <summary>Where the pieces are fixed, an empty board can lose the level. Then a bomb is neither used nor sold.</summary>
-    private bool CanBomb()
-    {
-        if (game.CurrentGameMode.CanPlayOn) return true;
-        Toast.instance?.ShowMessage("No bomb here: on an empty board, the pieces that are left can't reach the target.");
-        return false;
-    }
+    /// <summary>A lesson needs its own piece, and its own board.</summary>
+    private bool CanHelp() => game.GameStart && lesson is null;
 
     private void StartLevel()
     {

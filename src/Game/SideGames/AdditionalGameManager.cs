@@ -55,6 +55,7 @@ public sealed partial class AdditionalGameManager : Component
         TileGameArchive.SetTimeScale(1);
         Activities.AddOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
         Activities.AddCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
+        Stage.Scenes.Loaded += OnSceneLoaded;
     }
 
     /// <summary>The player enters the islands of the week. Who was at others before finds another map, and the first time new hearts and packs.</summary>
@@ -94,9 +95,8 @@ public sealed partial class AdditionalGameManager : Component
     public void Arrive()
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
-        // Who left out of a level, as after hours away, may find the game of another week. That level is over, and its heart gone.
+        // A level that was opened before may be of another week.
         (onArrival, Playing) = (null, null);
-        HeartManager.Instance.TakeStake();
         JoinActivity();
         SideGame.Current?.GetReady();
         open();
@@ -112,9 +112,18 @@ public sealed partial class AdditionalGameManager : Component
 
     protected override void OnDestroy()
     {
+        Stage.Scenes.Loaded -= OnSceneLoaded;
         if (Activities is not { } activities) return;
         activities.RemoveOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
         activities.RemoveCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
+    }
+
+    /// <summary>Whatever leads out of a level, as hours away do, it is over then, and its heart gone.</summary>
+    private void OnSceneLoaded(string scene, bool onTop)
+    {
+        if (onTop || scene == SceneNames.Tile) return;
+        Playing = null;
+        HeartManager.Instance.TakeStake();
     }
 
     private void OpenEntrance(IActivity inActivity)

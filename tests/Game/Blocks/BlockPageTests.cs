@@ -202,6 +202,21 @@ public sealed class BlockPageTests : SideGameTest
         int[] Left() => [.. ids.Select(static id => TilePropManager.Instance.GetPropCount(id))];
     }
 
+    /// <summary>Its four pieces can't reach the target without what lies there.</summary>
+    [Theory]
+    [InlineData(0), InlineData(2)]
+    public void ABombThatLosesTheLevelIsNeitherSoldNorUsed(int bombs)
+    {
+        Enter(Blocks);
+        Hub.CurLevel = Hub.MaxReachLevel = 6;
+        TilePropManager.Instance.AddProp($"{TileGamePropId.BLOCK_BOMB},{bombs};");
+        PlayLevel(6);
+        Play(2);
+        TapProp(2);
+        Assert.Equal("On an empty board, these pieces couldn't reach the target.", Toast.instance!.currentAToast?.msg);
+        Assert.Equal((bombs, false, Page), (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
+    }
+
     private static void EnterEndless()
     {
         Enter(Blocks);

@@ -169,6 +169,15 @@ public sealed class BlockRulesTests
         Assert.Equal(canPlay, new GameManager(files.With([row], static _ => Single + "56,57,58,59,60,61"), new Random(3)).CanPlay(row));
     }
 
+    /// <summary>Whether a bomb would lose the level: no line from two squares of four, nor 28 squares by 27, but a way that is hard to find counts.</summary>
+    [Theory]
+    [InlineData("6-0,6-0", 3, false), InlineData("4-0,4-1", 8, true), InlineData("4-0,8-1,13-1,5-0,4-1", 19, true), InlineData("8-1,13-1,5-0,4-1", 19, false)]
+    public void OnlyWhatIsSurelyLostCountsAsLost(string shapes, int squares, bool canErase)
+    {
+        PuzzleData[] pieces = [.. shapes.Split(',').Select(static shape => files.Tables.Puzzles.GetPuzzle(int.Parse(shape.Replace("-", "")))!)];
+        Assert.Equal(canErase, Foresight.CanErase(0, pieces, squares));
+    }
+
     private static IEnumerable<ulong> After(ulong cells, PuzzleData puzzle) =>
         puzzle.Places.Where(place => (place.Cells & cells) == 0).Select(place => SimulateData.FillBlock(cells, place.Cells));
 

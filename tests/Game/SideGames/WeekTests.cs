@@ -27,6 +27,7 @@ public class WeekTests : SideGameTest
         PlayLevel(1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => PageManager.Instance is null);
+        Assert.Equal((4, false), (Hearts.Count, Hearts.IsAtStake));
         AppFacade.Instance.ActivityManager.OpenWeekOf(2);
         Hub.Enter(Hub.EnterLevel);
         PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });

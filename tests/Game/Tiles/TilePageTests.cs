@@ -98,6 +98,11 @@ public class TilePageTests : SideGameTest
             if (price == 100) Assert.Equal((5, onBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
             Play(1);
             FillTray();
+            // Who pauses now answers that question first.
+            Page.CloseButton();
+            Play(3);
+            Assert.True(Run.IsPlaying);
+            Run.Stay();
             Play(3);
         }
     }
@@ -293,6 +298,49 @@ public class TilePageTests : SideGameTest
         // An ad is over by itself.
         Play(5);
         Assert.True(rule.TimeLeft < left - 0.5f);
+    }
+
+    /// <summary>What was bought for the clock lasts until the player is back.</summary>
+    [Fact]
+    public void AFrozenClockStaysFrozenBehindAnotherWindow()
+    {
+        Open(Memory, 1);
+        Play(6);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_TIMEFREEZE_ID);
+        var rule = (TileGameFlipRule)Page.rule;
+        rule.Props[1].Press();
+        var left = rule.TimeLeft;
+        Stage.Focus(false);
+        Play(10);
+        Stage.Focus(true);
+        Play(4);
+        Assert.Equal(left, rule.TimeLeft);
+        Play(3);
+        Assert.InRange(rule.TimeLeft, left - 3, left - 1);
+    }
+
+    /// <summary>Each tile is where it belongs in the end, whatever moved when the window changed its shape.</summary>
+    [Theory]
+    [InlineData(Memory, "looks", 1.5f), InlineData(Memory, "gathers", 3), InlineData(Memory, "turns", 0.1f)]
+    [InlineData(Tiles, "whirls", 0.6f), InlineData(Tiles, "flies", 0.1f), InlineData(Pairs, "shakes", 0.1f), InlineData(Pairs, "meets", 0.2f)]
+    public void TilesFindTheirPlacesInAnotherWindow(int playMode, string what, float after)
+    {
+        Open(playMode, 12);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_SHUFFLE_ID);
+        if (what is "looks" or "gathers") Page.Restart();
+        else Play(5);
+        if (what == "whirls") Page.rule.Props[2].Press();
+        if (what is "flies" or "turns") Tap(Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen));
+        if (what == "shakes") Tap(Page.rule.Board.Tiles.First(tile => Page.rule.Answers(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
+        if (what == "meets") TakePair((MajiangGame)Page.rule.Board);
+        Play(after);
+        Stage.Screen.Resize((1280, 800));
+        Play(5);
+        foreach (var tile in Page.rule.Board.Tiles)
+        {
+            var ((_, place, scale), block) = (Page.HomeOf(tile), Page.Blocks[tile]);
+            Assert.True(Vec2.Distance(place, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f, $"{block.Position} x {block.Scale} for {place} x {scale}");
+        }
     }
 
     /// <summary>Where a heap of 600 units stands in 1000, above the middle.</summary>

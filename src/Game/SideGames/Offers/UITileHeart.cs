@@ -52,12 +52,6 @@ public class UITileHeart : Button
             Hearts.RecoverHeartAction -= OnRecover;
         }
 
-        /// <summary>While nobody looked, the countdown stood.</summary>
-        protected override void OnFocus(bool focused)
-        {
-            if (focused) refresh();
-        }
-
         private void OnRecover(int count) => refresh();
     }
 }

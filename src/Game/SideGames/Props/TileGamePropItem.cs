@@ -34,6 +34,8 @@ public sealed class TileGamePropItem : Button
     public bool IsAiming { get => light.Active; set => light.Active = value; }
     /// <summary>Whether the player may reach for it now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
+    /// <summary>What speaks against it now, for the player to read. It is neither used nor sold then.</summary>
+    public Func<string?> Warning { get; init; } = static () => null;
     /// <summary>Whether there is anything that it could do; it is kept otherwise.</summary>
     public Func<bool> Helps { get; init; } = static () => true;
 
@@ -47,7 +49,8 @@ public sealed class TileGamePropItem : Button
     protected override void OnClick()
     {
         if (!CanUse()) return;
-        if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+        if (Warning() is { } reason) Toast.instance?.ShowMessage(reason);
+        else if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
         else if (!Helps()) return;
         else if (Aim is not null) Aim();
         else if (Spend()) Use?.Invoke();

@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Counts down to a time of the service, or for so many seconds, and calls once when it is over.</summary>
+/// <summary>Counts down to a time of the service, or for so many seconds, and calls once when it is over. Also while no frame comes.</summary>
 public sealed class UICountDown : Label
 {
-    private double mRemainSeconds;
+    private DateTime mFinishTime;
     private int mShownSeconds = -1;
     private bool mFinished = true;
     private string endDesc = "", codeSetEndTimeText = "";
@@ -11,21 +11,18 @@ public sealed class UICountDown : Label
 
     public UICountDown() => AddComponent(new Ticks(Step));
 
+    private double Remaining => (mFinishTime - AppFacade.Instance.ActivityManager.ServerTime).TotalSeconds;
+
     /// <param name="endStr">Stands there when it is over; "Finished" if left out.</param>
     public void Show(DateTime pFinishTime, Action? pOnCountDownOver = null, string endStr = "")
     {
-        var left = (pFinishTime - AppFacade.Instance.ActivityManager.ServerTime).TotalSeconds;
-        Show((int)Math.Clamp(left + 1, 0, int.MaxValue), endStr, pOnCountDownOver);
-        if (left <= 0) CountDownOver();
+        (mFinishTime, endDesc, mOnCountDownOver, mShownSeconds) = (pFinishTime, endStr, pOnCountDownOver, -1);
+        (Active, mFinished) = (true, false);
+        Step();
     }
 
-    public void Show(int pSeconds, string endStr = "", Action? pOnCountDownOver = null)
-    {
-        (mRemainSeconds, endDesc, mOnCountDownOver, mShownSeconds) = (pSeconds, endStr, pOnCountDownOver, -1);
-        Active = true;
-        mFinished = false;
-        Write();
-    }
+    public void Show(int pSeconds, string endStr = "", Action? pOnCountDownOver = null) =>
+        Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(pSeconds), pOnCountDownOver, endStr);
 
     public void CountDownOver()
     {
@@ -48,16 +45,11 @@ public sealed class UICountDown : Label
     private void Step()
     {
         if (mFinished) return;
-        mRemainSeconds -= Stage.Clock.RealDelta;
-        if (mRemainSeconds <= 0) CountDownOver();
-        else Write();
-    }
-
-    private void Write()
-    {
-        if ((int)mRemainSeconds == mShownSeconds) return;
-        mShownSeconds = (int)mRemainSeconds;
-        Text = $"{new CountDownTime(mShownSeconds)}";
+        var left = (int)Math.Clamp(Math.Ceiling(Remaining), 0, int.MaxValue);
+        if (left == mShownSeconds) return;
+        mShownSeconds = left;
+        if (left == 0) CountDownOver();
+        else Text = $"{new CountDownTime(left)}";
     }
 
     private sealed class Ticks(Action step) : Component

@@ -6,14 +6,14 @@ public sealed partial class TileGameFlipRule
     private const float usePropTimeScale = 0.8f, Faint = 0.5f, FreezeTime = 5;
     private const int Hints = 3;
 
-    private bool isFreeze, showing;
+    private bool showing;
 
-    public override bool IsUsingProp => isFreeze || showing;
+    public override bool IsUsingProp => timerComponent.IsFrozen || showing;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, Helps = () => Hidden.Any(), Use = Hint },
-        new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Freeze()) },
+        new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = Freeze },
         new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Show()) },
     ];
 
@@ -31,22 +31,19 @@ public sealed partial class TileGameFlipRule
         Page.SaveArchive();
     }
 
-    private IEnumerator<Wait> Freeze()
+    private void Freeze()
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
         Sound.instance?.Play(Sound.Tile.Time_Freezer, 1);
-        isFreeze = true;
         timerComponent.StartFreezeCountDown(FreezeTime);
-        yield return Wait.Seconds(FreezeTime);
-        isFreeze = false;
     }
 
     private IEnumerator<Wait> Show()
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
-        isFreeze = showing = true;
+        showing = true;
         timerComponent.StartFreezeCountDown(ShowTime + 2 * BaseBlock.TurnTime);
         yield return Wait.For(ShowAll());
-        isFreeze = showing = false;
+        showing = false;
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private static int Level => Hub.PlayingLevel;
     private static int Paid => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
     /// <summary>Nobody plays while the board shows itself, a prop holds the clock, or something lies over the page.</summary>
-    private bool IsRunning => Run.IsPlaying && !inStartAnim && !isFreeze && Page is { IsPlayed: true, IsPaused: false };
+    private bool IsRunning => Run.IsPlaying && !inStartAnim && !IsUsingProp && Page.IsPlayed;
 
     public override void Deal(Heap heap, bool isNewLevel)
     {
@@ -139,7 +139,9 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         foreach (var (tile, block) in Page.Blocks)
             if (!shown.Contains(tile)) block.TurnTo(1);
-        yield return Wait.Seconds(BaseBlock.TurnTime + ShowTime);
+        yield return Wait.Seconds(BaseBlock.TurnTime);
+        // Who is at another window sees nothing.
+        for (var left = ShowTime; left > 0; left -= Stage.InFront ? Stage.Clock.Delta : 0) yield return Wait.Frame;
         foreach (var (tile, block) in Page.Blocks)
             if (!shown.Contains(tile)) block.TurnTo(FaceOf(tile));
         yield return Wait.Seconds(BaseBlock.TurnTime);

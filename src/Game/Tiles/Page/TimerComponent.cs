@@ -13,6 +13,7 @@ public sealed class TimerComponent : Node
     private readonly Node cards = new("Rewards");
     private readonly List<Card> rewards = [];
     private int second = -1;
+    private float frozen;
 
     public TimerComponent() : base("Timer")
     {
@@ -28,6 +29,8 @@ public sealed class TimerComponent : Node
         static Panel Small(Picture picture, float x, float turn) => new() { Picture = picture, Size = (42, 44), Position = (x, 1), Rotation = turn };
     }
 
+    public bool IsFrozen => frozen > 0;
+
     public void Init(FlipClock clock, IReadOnlyList<Prize> prizes, int paid)
     {
         cards.DestroyChildrenNow();
@@ -40,6 +43,7 @@ public sealed class TimerComponent : Node
     public void UpdateCurrentTime(FlipClock clock)
     {
         foreach (var reward in rewards) reward.Hold(clock.Left);
+        if (IsFrozen && Stage.InFront) Freeze(frozen - Stage.Clock.Delta);
         if ((int)MathF.Ceiling(clock.Left) is var now && now == second) return;
         second = now;
         Span<char> text = stackalloc char[8];
@@ -48,13 +52,18 @@ public sealed class TimerComponent : Node
 
     public void ShowTurns(int count) => turns.SetNumber(count);
 
-    /// <summary>Shows how long the clock stands.</summary>
+    /// <summary>Holds the clock, and shows for how long, while the player is at this window.</summary>
     public void StartFreezeCountDown(float time)
     {
-        frost.Show(time);
-        seconds.Color = FreezeSign.Ice;
+        Freeze(time);
         frost.PunchScale((0.2f, 0.2f), 0.3f, 2);
-        this.Number(time, 0, time, frost.Show).Ease(Ease.Linear).Then(() => seconds.Color = Color.White);
+    }
+
+    private void Freeze(float left)
+    {
+        frozen = left;
+        frost.Show(left);
+        seconds.Color = IsFrozen ? FreezeSign.Ice : Color.White;
     }
 
     /// <summary>A reward, and how much of its time is left. When that has run out it is lost, and the one before it is next.</summary>

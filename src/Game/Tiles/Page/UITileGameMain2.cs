@@ -28,9 +28,6 @@ public sealed partial class UITileGameMain2 : LevelPage
     /// <summary>Where tiles lie that were taken back.</summary>
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 
-    /// <summary>Whether the window is minimised.</summary>
-    public bool IsPaused { get; private set; }
-
     private TileSideGame Game => (TileSideGame)LevelRun.Game!;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
     private static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
@@ -83,8 +80,6 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, Fit);
     protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
-
-    protected override void OnPause(bool paused) => IsPaused = paused;
 
     protected override void OnStep()
     {
