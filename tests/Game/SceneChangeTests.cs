@@ -66,6 +66,20 @@ public class SceneChangeTests : GameTest
         Assert.Equal([SceneNames.Map, "open"], told);
     }
 
+    /// <summary>A card or a routine of the scene before ends behind the curtain.</summary>
+    [Fact]
+    public void AfterHoursNothingLeadsAwayFromTheTitle()
+    {
+        Scenes.BeginAgain();
+        Play(0.5f);
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Play(3);
+        Assert.Equal([SceneNames.Login, "open"], told);
+        Scenes.LoadSceneAsync(SceneNames.Map);
+        Play(3);
+        Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
+    }
+
     /// <summary>A level that comes to rest raises the curtain that covered its start, but not the one that covers its end.</summary>
     [Fact]
     public void TheCurtainStaysUntilItsOwnSceneStands()

@@ -158,6 +158,21 @@ public class TournamentStateTests : GameTest
     }
 
     [Fact]
+    public void ATournamentBeginsAndEndsWhileTheMapIsOpen()
+    {
+        Do(["end", "ask"]);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Front.Find<WeekendRankEnter>() is not null);
+        // What it has asked for by itself is answered.
+        Play(3);
+        Stage.Clock.SetNow(sunday.AddDays(3));
+        PlayUntil(static () => State == "running");
+        Do("win");
+        Stage.Clock.SetNow(sunday.AddDays(7));
+        PlayUntil(static () => State == "ended");
+    }
+
+    [Fact]
     public void TheClockRunsWheneverATournamentDoes()
     {
         var left = new List<int>();

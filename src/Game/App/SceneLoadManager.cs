@@ -11,14 +11,14 @@ public sealed class SceneLoadManager : Component
 
     private SceneLoad? _sceneAsyncOperation;
     private string? behindCurtain;
-    private bool leaving;
+    private bool leaving, beginsAgain;
 
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>The usual way. The open scene is loaded again at once, another one behind the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
-        if (leaving) return;
+        if (leaving || beginsAgain) return;
         CheckDialogCloseInSceneChange();
         if (_sceneAsyncOperation is { Done: false }) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
@@ -30,6 +30,13 @@ public sealed class SceneLoadManager : Component
             behindCurtain = sceneName;
             StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
         }
+    }
+
+    /// <summary>To the title, whatever still ends in the open scene and wants to lead elsewhere.</summary>
+    public void BeginAgain()
+    {
+        LoadSceneAsync(SceneNames.Login);
+        beginsAgain = true;
     }
 
     /// <summary>Without a curtain.</summary>
@@ -73,6 +80,7 @@ public sealed class SceneLoadManager : Component
     private void OnLevelFinishedLoading(string sceneName, bool onTop)
     {
         if (sceneName == behindCurtain) behindCurtain = null;
+        beginsAgain = false;
         CPlayerPrefs.Save();
         var delay = SettleTime;
         if (StaticUI.Instance.halloweenMapLoading.Inloading && behindCurtain is null)
@@ -95,7 +103,7 @@ public sealed class SceneLoadManager : Component
     /// <summary>The curtain opens on the scene that stands, and the player can try again.</summary>
     private void OnSceneFailed(string sceneName)
     {
-        behindCurtain = null;
+        (behindCurtain, beginsAgain) = (null, false);
         StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
         Toast.instance?.ShowMessage("That didn't open. Please try again.");
     }

@@ -16,7 +16,7 @@ public sealed class AppResetDataManager : Component
     /// <summary>The same without closing what is open.</summary>
     public static void ResetData()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+        AppFacade.Instance.GetSceneLoadManager.BeginAgain();
         Data.RankData.Come();
         ServerConfigLoadUtils.GetServerConfig(static _ =>
         {

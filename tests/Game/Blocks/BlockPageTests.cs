@@ -213,7 +213,7 @@ public sealed class BlockPageTests : SideGameTest
         PlayLevel(6);
         Play(2);
         TapProp(2);
-        Assert.Equal("On an empty board, these pieces couldn't reach the target.", Toast.instance!.currentAToast?.msg);
+        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.instance!.currentAToast?.msg);
         Assert.Equal((bombs, false, Page), (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
     }
 

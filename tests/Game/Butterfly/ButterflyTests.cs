@@ -135,6 +135,28 @@ public class ButterflyTests : GameTest
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
     }
 
+    /// <summary>Too few letters are hidden for the butterflies that are missing: neither a hint nor more moves could win the level.</summary>
+    [Fact]
+    public void NothingIsSoldThatCantHelp()
+    {
+        Enter();
+        Player.CurrencyData.SetBalance(300);
+        while (Game.TakesHints())
+        {
+            var cell = Game.GetUnShowedCells().Find(static cell => cell.butterFly is null)!;
+            cell.SetHintShown();
+            Game.NewFindCellOperation(cell);
+            PlayUntil(static () => !Game.IsBusy);
+        }
+        var (hints, hidden) = (Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count);
+        Tap(Game._skillManager.normalHint.hintButton);
+        Assert.Equal((300, hints, hidden), (Player.CurrencyData.CurrentBalance, Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count));
+        while (Game.moves > 1) Game.OnRightAnswer();
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        PlayUntil(static () => Dialog is not null);
+        Assert.IsType<ButterFlyGameRetryDialog>(Dialog);
+    }
+
     [Fact]
     public void WhoLooksAtTheBoardFirstIsAskedAgain()
     {

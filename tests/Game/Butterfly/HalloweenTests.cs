@@ -137,7 +137,7 @@ public sealed class HalloweenTests : GameTest
         Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
     }
 
-    /// <summary>So does the road's map, which has their door.</summary>
+    /// <summary>So does the road's map, which has their door, and a row on its events panel.</summary>
     [Theory]
     [InlineData("2027-10-21T23:59:30", 0, "", "open")]
     [InlineData("2027-10-22T23:59:30", 5, "Tomorrow", "open")]
@@ -150,8 +150,10 @@ public sealed class HalloweenTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         Assert.Equal(before, Door());
+        var row = HalloweenEnter.MakeRow();
+        if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) Step(10);
-        Assert.Equal(after, Door());
+        Assert.Equal((after, before != "" && after != ""), (Door(), row.Exists()));
 
         static string Door() => Stage.World.FindDeep("Halloween") is not SideEntry door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
     }

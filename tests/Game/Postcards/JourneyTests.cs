@@ -76,7 +76,8 @@ public sealed class JourneyTests : GameTest
     {
         Begin("2027-01-12T12:30", 300);
         Player.ButterflyData.CheckToUnlockSubworld();
-        (Trip.UnlockedLevel, Trip.EnterGuideShown.Value) = (postcardLevels, true);
+        Trip.UnlockedLevel = Trip.MapUnlockedLevel = postcardLevels;
+        Trip.EnterGuideShown.Value = true;
         Open(SceneNames.Map);
         Play(1);
         Assert.Equal((door, door == ""), (Sign("Postcards"), Sign("Gardens") != ""));
@@ -143,10 +144,47 @@ public sealed class JourneyTests : GameTest
         Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Trip.MapUnlockedLevel));
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntil(static () => Front.Find<GoldPigEnterBtn>() is not null);
+        Assert.False(GoldPigEnterBtn.IsOpen);
         Restart();
         Begin("2027-02-06T12:00");
         PlayUntil(static () => Trip.IsStart);
         Assert.Equal((3, false), (Trip.UnlockedLevel, Trip.IsOver));
+    }
+
+    /// <summary>Closed on the card of the win. The last box of all is behind no other level, and the next journey is weeks away.</summary>
+    [Theory]
+    [InlineData(89, "2027-01-14T13:00", "11:0")]
+    [InlineData(2, "2027-01-15T13:00", "Gift")]
+    public void ABoxThatWaitsHasADoor(int level, string now, string door)
+    {
+        Begin("2027-01-14T12:00");
+        Enter(level);
+        Win();
+        Restart();
+        Begin(now);
+        Open(SceneNames.Map);
+        PlayUntil(static () => Front.Find<GoldPigEnterBtn>() is not null);
+        Play(1);
+        var entry = (SideEntry)Stage.World.FindDeep("Postcards")!;
+        Assert.StartsWith(door, entry.Caption);
+        entry.Click!();
+        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog);
+        Assert.Equal(level + 1, Trip.MapUnlockedLevel);
+    }
+
+    /// <summary>It has ended the journey before its time, and brought the next one.</summary>
+    [Fact]
+    public void AJourneyIsBackWhenTheClockIsRightAgain()
+    {
+        Begin("2027-01-06T12:00");
+        Trip.EnterGuideShown.Value = true;
+        SetNow("2027-01-20T12:00");
+        Open(SceneNames.Map);
+        PlayUntil(static () => Trip.Config.StartTime.Month == 2);
+        SetNow("2027-01-06T12:10");
+        Open(SceneNames.Map);
+        PlayUntil(static () => GoldPigEnterBtn.IsOpen);
     }
 
     // ---- what is the player's ----

@@ -232,6 +232,8 @@ public partial class BaseGame : Component
     // ---- what hints, lessons and modes ask ----
 
     public bool IsGameFinish() => isLevelFinish;
+    /// <summary>Whether hints are of any use. Where they aren't, a word has said why.</summary>
+    public virtual bool TakesHints() => true;
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
     /// <summary>A board that was cleared away after a win isn't won once more.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);

@@ -20,7 +20,7 @@ public abstract class HintBase : SkillBase
         this.kind = kind;
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), Sound = "", Rest = Shield.Seconds, Click = Use,
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), Sound = "", Rest = Shield.Seconds, Click = Press,
             Children = [_coinsObject = PricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
         };
         _hint_Cost = price;
@@ -52,6 +52,11 @@ public abstract class HintBase : SkillBase
     protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
 
     protected abstract void Use();
+
+    private void Press()
+    {
+        if (!CanHelp || _baseGame!.TakesHints()) Use();
+    }
 
     /// <summary>At each level's start.</summary>
     public virtual void InitStatus(BaseGame baseGame)

@@ -51,11 +51,11 @@ public sealed partial class GoldPigData
     public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
         CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
 
-    /// <summary>On the road. What came on the journey holds now; when that has ended, its service knows the next one.</summary>
+    /// <summary>On the road. What came on the journey holds now; while none runs, the service may know of one, also where a wrong clock has ended it.</summary>
     public void LookAhead()
     {
         TakeArrived();
-        if (Now >= Config.EndTimeStamp) LoadWebConfig();
+        if (!IsRunning) LoadWebConfig();
     }
 
     /// <summary>Takes what has come meanwhile. The map does so when it opens.</summary>

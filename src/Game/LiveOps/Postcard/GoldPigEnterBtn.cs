@@ -10,8 +10,8 @@ public sealed class GoldPigEnterBtn : Component
 
     private static GoldPigData Trip => Data.GoldpigData;
 
-    /// <summary>Once the player has heard of the journey, and until all postcards are there.</summary>
-    public static bool IsOpen => Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } && !HalloweenEnter.IsOpen;
+    /// <summary>Once the player has heard of the journey, and until all postcards are there. A box that waits can be had at any time.</summary>
+    public static bool IsOpen => (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.DueBox is not null) && !HalloweenEnter.IsOpen;
 
     public static Node Make()
     {
@@ -33,7 +33,8 @@ public sealed class GoldPigEnterBtn : Component
     /// <summary>A journey can begin and end before the player's eyes. The gardens hear of it too.</summary>
     private void Count(int left)
     {
-        content.Left = left;
+        if (Trip.IsStart) content.Left = left;
+        else content.Caption = "Gift";
         if (content.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 }

@@ -41,8 +41,7 @@ public sealed partial class GoldPigMapController
             {
                 Trip.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
-                // After hours away the title is on its way already.
-                if (!StaticUI.Instance.halloweenMapLoading.Inloading) EnterLevel();
+                EnterLevel();
                 yield break;
             }
             if (!passAllLevel) FlyIn();

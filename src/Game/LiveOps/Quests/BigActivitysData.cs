@@ -81,6 +81,8 @@ public sealed class BigActivitysData
         if (Day != Now.Date)
         {
             Day = Now.Date;
+            // A new night calls anew.
+            Data.ProcessData.halloweenDot = 0;
             ForgetPast();
             localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
         }

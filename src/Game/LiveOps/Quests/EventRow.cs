@@ -23,10 +23,10 @@ public class EventRow : Panel
 
     public string About { get => about.Text; set => about.Text = value; }
 
-    /// <summary>Says how long it lasts, and goes when that is over.</summary>
-    public void GoAfter(Func<int> left) => AddComponent(new CountDown(left, seconds =>
+    /// <summary>Says how long it lasts, or something else, and goes when that is over.</summary>
+    public void GoAfter(Func<int> left, Func<string>? about = null) => AddComponent(new CountDown(left, seconds =>
     {
-        if (seconds > 0) About = $"{new CountDownTime(seconds)}";
+        if (seconds > 0) About = about?.Invoke() ?? $"{new CountDownTime(seconds)}";
         else Destroy();
     }));
 

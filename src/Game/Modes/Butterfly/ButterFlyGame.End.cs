@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public partial class ButterFlyGame
 {
     private const int PointsForAMove = 5, MostForACombo = 6, MoreMoves = 3;
+    private const string TooFewLetters = "There are fewer hidden letters than butterflies left to catch.";
     private const float FailDelay = 0.9f, DefeatTime = 2, PartyTime = 1.2f, CellTime = 0.06f;
 
     private ButterflyWin? win;
@@ -93,6 +94,13 @@ public partial class ButterFlyGame
 
     // ---- lost ----
 
+    /// <summary>The player may go on to the last move, but nothing is sold that can't help.</summary>
+    public override bool TakesHints()
+    {
+        if (!meadow.CanBeWon) Toast.instance?.ShowMessage(TooFewLetters);
+        return meadow.CanBeWon;
+    }
+
     /// <summary>No moves are left, but there is something to find: more can be bought.</summary>
     private void Fail()
     {
@@ -127,7 +135,7 @@ public partial class ButterFlyGame
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         Splash.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
-        Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : "There are fewer hidden letters than butterflies left to catch.", DefeatTime);
+        Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
         yield return Wait.Seconds(DefeatTime);
         Mode.GoToMap();
     }

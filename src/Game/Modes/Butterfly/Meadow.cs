@@ -55,10 +55,27 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     public int Butterflies => spots.Count(static spot => spot.IsTaken);
     public bool IsWon => Caught >= Target;
     /// <summary>Nothing is left to find.</summary>
-    public bool IsFull => spots.All(static spot => spot.Shown);
-    /// <summary>That, or no moves are left, and more couldn't help: each butterfly needs a hidden letter to sit on.</summary>
-    public bool IsLost => !IsWon && (IsFull || (Moves < 1 && Target - Caught > spots.Count(static spot => !spot.Shown)));
+    public bool IsFull => Hidden == 0;
+    /// <summary>Whether the letters that are hidden could still bring all that are missing, with any luck and help.</summary>
+    public bool CanBeWon => IsWon || Hidden >= Needed;
+    /// <summary>Nothing is left to find, or no moves are, and more couldn't help.</summary>
+    public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
+
+    private int Hidden => spots.Count(static spot => !spot.Shown);
+
+    /// <summary>
+    /// The fewest letters that could bring all that are missing. Each butterfly sits on one, and shows two more when it is caught; only the last
+    /// race finds none left to show.
+    /// </summary>
+    private int Needed
+    {
+        get
+        {
+            var (missing, most) = (Target - Caught, Math.Max(MostAtOnce, Butterflies));
+            return 2 * missing - Math.Min(missing, most) + (missing - 1) / most;
+        }
+    }
 
     /// <summary>Shows squares. Every butterfly on them is caught and shows more.</summary>
     /// <param name="certain">Each catch finds another one if there is any.</param>

@@ -39,7 +39,7 @@ public sealed class HalloweenEnter : Component
     {
         if (!IsOpen) return null;
         var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };
-        row.AddComponent(new CountDown(static () => Activity.Left, _ => row.About = Text));
+        row.GoAfter(static () => IsOpen ? Activity.Left : 0, static () => Text);
         return row;
     }
 

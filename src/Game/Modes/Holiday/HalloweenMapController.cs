@@ -112,8 +112,7 @@ public sealed class HalloweenMapController : Component
             yield return Wait.For(Ask(HalloweenEnter.ComesAgain
                 ? new HalloweenTurnDialog("Good night!", "That was all for tonight. The pumpkins will be waiting again tomorrow.", "To the map")
                 : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
-            // After hours away the title is on its way already.
-            if (!StaticUI.Instance.halloweenMapLoading.Inloading) QuitToMap();
+            QuitToMap();
         }
     }
 

@@ -29,6 +29,7 @@ public sealed class WeekendRankEnter : Component
         UpdateBtnState();
         EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, UpdateBtnState);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateBtnState);
+        TimersManager.SetLoopableTimer(this, 1, Tournament.AskWhenDue);
     }
 
     private void UpdateBtnState()

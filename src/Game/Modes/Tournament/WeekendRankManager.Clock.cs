@@ -1,10 +1,13 @@
 namespace Quillet.Game;
 
-// The time that is left. The end itself comes from the service.
+// The time that is left. Beginnings and ends themselves come from the service.
 public sealed partial class WeekendRankManager
 {
+    private const double Patience = 60;
+
     private readonly List<Action<int>> OnClockProgress = [];
     private bool isTimeCounting;
+    private double nextQuestion;
 
     private static int Left => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.Since(localData.EndTime.Value).TotalSeconds) : 0;
 
@@ -17,6 +20,15 @@ public sealed partial class WeekendRankManager
     }
 
     public void RemoveClockProgressEvent(Action<int> listener) => OnClockProgress.Remove(listener);
+
+    /// <summary>The map may be open when a tournament begins or ends. The service's own clock can be a little behind.</summary>
+    public void AskWhenDue()
+    {
+        var due = (localData.IsDuringRank.Value ? localData.EndTime : localData.BeginTime).Value;
+        if (due == DateTime.MinValue || XUtils.Since(due) < TimeSpan.Zero || Stage.Clock.RealTime < nextQuestion) return;
+        nextQuestion = Stage.Clock.RealTime + Patience;
+        RequestConfig();
+    }
 
     private IEnumerator<Wait> UpdateClockTime()
     {

@@ -1,0 +1,33 @@
+namespace Quillet.Tests;
+
+/// <summary>The rules of a level with butterflies.</summary>
+public sealed class MeadowTests
+{
+    private const int Players = 400, MostLetters = 12;
+
+    /// <summary>More moves are sold exactly where some player with endless help would win.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(5)]
+    public void MovesAreSoldWhereTheyCanHelp(int mostAtOnce)
+    {
+        for (var letters = 1; letters <= MostLetters; letters++)
+            for (var target = 1; target <= letters + 1; target++)
+                Assert.Equal((letters, target, Enumerable.Range(0, Players).Any(player => Play(letters, target, mostAtOnce, player).IsWon)), (letters, target, Play(letters, target, mostAtOnce, player: null).NeedsMoves));
+    }
+
+    /// <param name="player">Goes on to the last letter; nobody has begun yet where there is none.</param>
+    private static Meadow Play(int letters, int target, int mostAtOnce, int? player)
+    {
+        Spot[] spots = [.. Enumerable.Range(0, letters).Select(static _ => new Spot())];
+        var meadow = new Meadow(spots, [], new Random(player ?? 0).Next)
+        {
+            Target = target, MostAtOnce = mostAtOnce, Rate = 50, LowestRate = 50, Wants = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
+        };
+        meadow.Refill();
+        while (player is not null && !meadow.IsWon && !meadow.IsFull)
+        {
+            meadow.Reveal([spots.First(static spot => spot.IsTaken)]);
+            meadow.Refill();
+        }
+        return meadow;
+    }
+}
