@@ -18,7 +18,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>In place of a number of days: somebody who comes for nothing but this room, for whoever kills the game meanwhile.</summary>
     private readonly string only = Rooms.Contains(days) ? days : "";
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Rooms.Contains(days) ? int.MaxValue : 30;
-    private MonthDay day = new();
+    protected MonthDay day = new();
     private bool looked, met;
     private double movedAt;
     private string moved = "";
@@ -39,10 +39,24 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        (looked, met, visited, moved, movedAt) = (false, false, false, "", 0);
         Stage.Kept.Run(Watch());
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
+        yield return Wait.For(Stay());
+    }
+
+    /// <summary>Until the game is closed.</summary>
+    protected virtual IEnumerator<Wait> Stay()
+    {
         day = MonthDay.Begin();
+        yield return Wait.For(PlayDay());
+        day.End();
+    }
+
+    /// <summary>Until there is nothing more to do today.</summary>
+    protected IEnumerator<Wait> PlayDay()
+    {
+        (looked, met, visited, moved, movedAt) = (false, false, false, "", 0);
+        had.Clear();
         CheckPurse();
         while (!PlayedEnough || !IsDone())
         {
@@ -55,8 +69,6 @@ internal partial class MonthRobot(string days) : SocialRobot
         CheckPurse();
         if (day.Earned.TryGetValue("tournament", out var coins)) Say($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
         yield return Wait.For(Tell(day));
-        day.Over = true;
-        day.Save();
     }
 
     /// <summary>At the end of a day.</summary>
