@@ -141,7 +141,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     // ---- what to do now ----
 
-    private IEnumerator<Wait> Move()
+    protected IEnumerator<Wait> Move()
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
