@@ -10,9 +10,7 @@ internal sealed class BuyRobot : LevelRobot
             yield return Privacy() is { } agree ? Wait.For(Tap(agree)) : Wait.Frame;
         while (true)
         {
-            PurchaserManager.Buy(AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore!.GetIapItemById("quillet.coins.1")!);
-            var buy = Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
-            while (PurchaserManager.IsBuying) yield return Wait.For(Tap(buy));
+            yield return Wait.For(Buy("quillet.coins.1"));
             Say("bought");
         }
     }

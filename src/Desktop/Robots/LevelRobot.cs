@@ -171,6 +171,14 @@ internal abstract class LevelRobot : Robot
         return way;
     }
 
+    /// <summary>Without a look into the shop.</summary>
+    protected IEnumerator<Wait> Buy(string product)
+    {
+        PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(product)!);
+        var buy = Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
+        while (PurchaserManager.IsBuying) yield return Wait.For(Tap(buy));
+    }
+
     /// <summary>Without swiping.</summary>
     protected IEnumerator<Wait> Win()
     {

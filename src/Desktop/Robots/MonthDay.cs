@@ -89,6 +89,17 @@ internal sealed class MonthDay
         return day;
     }
 
+    /// <summary>From here on it hears of nothing more.</summary>
+    public void End()
+    {
+        Player.PropStatisticsData.OnRewarded -= Earn;
+        Player.PropStatisticsData.OnConsumed -= Use;
+        Player.CurrencyData.OnDeBalanced -= Spend;
+        HeartManager.Instance.ConsumeHeartAction -= LoseHeart;
+        Over = true;
+        Save();
+    }
+
     public void Meet(string dialog, bool byItself)
     {
         Add(Dialogs, dialog, 1);
@@ -98,7 +109,7 @@ internal sealed class MonthDay
 
     public void Choose(string other)
     {
-        Other = other;
+        if (Other != other) (Other, Others) = (other, 0);
         Save();
     }
 

@@ -13,11 +13,16 @@ internal partial class MonthRobot
 
     private readonly Dictionary<string, PuzzleRobot> players = [];
     private readonly PostcardsRobot traveller = new("");
+    /// <summary>The games that today has had.</summary>
+    private readonly HashSet<string> had = [];
     private bool visited;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
     private static bool InTheNights => Stage.Scenes.Active == SceneNames.HolidayMap;
+
+    /// <summary>Whether a day has a little of each game, in place of one of them.</summary>
+    protected virtual bool PlaysAll => false;
 
     /// <summary>Whether the day has had enough of it, or the lives are used up.</summary>
     private bool PlayedOther => day.Other switch
@@ -31,7 +36,7 @@ internal partial class MonthRobot
         _ => true,
     };
 
-    private bool HadEnough(int levels) => only == "" && day.Others >= levels;
+    private bool HadEnough(int levels) => only == "" && day.Others >= (PlaysAll ? 1 : levels);
 
     private static bool GardenIsOpen => Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
         && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
@@ -41,7 +46,8 @@ internal partial class MonthRobot
 
     private Node? OtherDoor()
     {
-        if (day.Other == "") day.Choose(Turn().FirstOrDefault(static game => Door(game) is not null) ?? "");
+        if (day.Other == "" || (PlaysAll && PlayedOther)) day.Choose(Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) ?? day.Other);
+        had.Add(day.Other);
         return PlayedOther ? null : Door(day.Other);
     }
 
@@ -49,6 +55,7 @@ internal partial class MonthRobot
     private string[] Turn() => Stage.Clock.Now.DayOfWeek switch
     {
         _ when only != "" => [only],
+        _ when PlaysAll => Rooms,
         DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
         DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
         _ => [Nights, Postcards, Journey, Gardens, Puzzle],

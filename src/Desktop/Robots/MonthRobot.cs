@@ -18,7 +18,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>In place of a number of days: somebody who comes for nothing but this room, for whoever kills the game meanwhile.</summary>
     private readonly string only = Rooms.Contains(days) ? days : "";
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Rooms.Contains(days) ? int.MaxValue : 30;
-    private MonthDay day = new();
+    protected MonthDay day = new();
     private bool looked, met;
     private double movedAt;
     private string moved = "";
@@ -30,19 +30,33 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Seconds before each move.</summary>
     protected virtual float Thinks => 0.15f;
 
-    private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
-    private static WeekendRankData Race => Player.WeekendRankData;
-    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    protected static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    protected static WeekendRankData Race => Player.WeekendRankData;
+    protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
     private bool Careless => (day.Number - 1) / 30 % 2 == 1;
     private bool PlayedEnough => day.Won >= LevelsADay;
 
     protected override IEnumerator<Wait> Play()
     {
-        (looked, met, visited, moved, movedAt) = (false, false, false, "", 0);
         Stage.Kept.Run(Watch());
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
+        yield return Wait.For(Stay());
+    }
+
+    /// <summary>Until the game is closed.</summary>
+    protected virtual IEnumerator<Wait> Stay()
+    {
         day = MonthDay.Begin();
+        yield return Wait.For(PlayDay());
+        day.End();
+    }
+
+    /// <summary>Until there is nothing more to do today.</summary>
+    protected IEnumerator<Wait> PlayDay()
+    {
+        (looked, met, visited, moved, movedAt) = (false, false, false, "", 0);
+        had.Clear();
         CheckPurse();
         while (!PlayedEnough || !IsDone())
         {
@@ -55,8 +69,6 @@ internal partial class MonthRobot(string days) : SocialRobot
         CheckPurse();
         if (day.Earned.TryGetValue("tournament", out var coins)) Say($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
         yield return Wait.For(Tell(day));
-        day.Over = true;
-        day.Save();
     }
 
     /// <summary>At the end of a day.</summary>
@@ -129,7 +141,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     // ---- what to do now ----
 
-    private IEnumerator<Wait> Move()
+    protected IEnumerator<Wait> Move()
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));

@@ -28,6 +28,10 @@ internal static class PostcardEndpoints
         return Answer.Json(new { code = 200, gid, data });
     }, Source, Shipped);
 
+    /// <summary>When the journey runs that service tells of now.</summary>
+    public static (DateTime Start, DateTime End) Journey(GameService service) =>
+        service.Read<Plan>(Source) is var plan ? Run(service.Now.UtcDateTime, plan.From, plan.Days) : default;
+
     private static (DateTime Start, DateTime End) Run(DateTime now, int from, int days)
     {
         var start = new DateTime(now.Year, now.Month, from, 0, 0, 0, DateTimeKind.Utc);

@@ -6,6 +6,7 @@ public sealed class EventQuestManager : Component
     private EventQuestController? eventController;
     private QuestController? questController;
     private DailyQuestController? dailyQuestController;
+    private DateTime today = Stage.Clock.Server.UtcDateTime.Date;
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
@@ -64,6 +65,14 @@ public sealed class EventQuestManager : Component
         foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
         Data.CurrencyData.OnBalanceChanged += OnCoins;
         if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;
+    }
+
+    // A holiday begins at midnight, and what is won from then on counts for it.
+    protected override void OnStep()
+    {
+        if (today == Stage.Clock.Server.UtcDateTime.Date) return;
+        today = Stage.Clock.Server.UtcDateTime.Date;
+        ActivityOffer.AskAgain(static () => { });
     }
 
     protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= OnCoins;

@@ -1,0 +1,211 @@
+using System.Globalization;
+using Quillet.Service;
+using Quillet.Service.Endpoints;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>
+/// Somebody who never closes the game: plays a little in every room from Christmas Eve on, and leaves the computer asleep wherever the
+/// day ends. What each day owes follows from the service's calendar. It has to come on that day, once, and a table tells of it.
+/// </summary>
+internal sealed class FortnightRobot(string days) : MonthRobot("")
+{
+    /// <summary>With the first evening a piece of road ends.</summary>
+    private const int Level = 80;
+    private const int Days = 16, Morning = 9;
+    /// <summary>Sold once a month.</summary>
+    private const string Pack = "quillet.pack.start";
+
+    private static readonly DateTimeOffset begin = new(2026, 12, 24, Morning, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Where each day ends, and how many mornings later the player is back; none after a night awake.</summary>
+    private static readonly (string Where, Func<FortnightRobot, IEnumerator<Wait>> Go, int? Days)[] nights =
+    [
+        ("at the end of a piece of road", static robot => robot.WinPiece(), 1),
+        ("in a level", static robot => robot.BeginLevel(), 1),
+        ("on a win card", static robot => robot.WinLevel(), 1),
+        // From one holiday into the next
+        ("awake, in a level", static robot => robot.SeeMidnight(), null),
+        ("in the shop", static robot => robot.Go("RubyBalance"), 0),
+        ("among the islands", static robot => robot.Go("Journey"), 1),
+        ("in a puzzle game", static robot => robot.BeginPuzzle(), 1),
+        ("on the title", static _ => To(SceneNames.Login), 1),
+        ("awake, in a level", static robot => robot.SeeMidnight(), null),
+        ("in the settings", static robot => robot.Press(Key.Escape), 3),
+        ("in the gardens", static _ => To(SceneNames.ButterflyMap), 1),
+        ("among the postcards", static _ => To(SceneNames.TravelMap), 1),
+        ("in a dialog", static robot => robot.Ask(), 1),
+        ("among the gifts", static robot => robot.Go("Gifts"), 1),
+    ];
+
+    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Days;
+    private readonly OrderedDictionary<string, (int Owed, int Came)> sums = [];
+    /// <summary>What was counted last.</summary>
+    private readonly Dictionary<string, int> known = [];
+    /// <summary>When the player came last.</summary>
+    private DateTimeOffset woke;
+
+    public override bool ComesBack => false;
+    protected override int LevelsADay => 4;
+    protected override bool PlaysAll => true;
+
+    private static bool HasPack => Player.ShopData.IsPurchaserSucceed(Pack);
+    private static int Levels => Player.LevelData.CurrentAbsUnlockLevel + Player.GoldpigData.UnlockedLevel;
+
+    protected override IEnumerator<Wait> Play()
+    {
+        Stage.Clock.SetNow(begin);
+        yield return Wait.For(base.Play());
+    }
+
+    protected override IEnumerator<Wait> Stay()
+    {
+        day = MonthDay.Begin();
+        yield return Wait.For(GoIn(Level));
+        day.Level = Level;
+        yield return Wait.For(Buy(Pack));
+        woke = begin;
+        // What was there before isn't owed.
+        foreach (var _ in Owed()) { }
+        known["dates"] = 0;
+        for (var night = 0; ; night++)
+        {
+            yield return Wait.For(PlayDay());
+            Count();
+            if ((Stage.Clock.UtcNow - begin).Days >= last - 1) break;
+            if (!HasPack) yield return Wait.For(Buy(Pack));
+            var (where, go, mornings) = nights[night % nights.Length];
+            yield return Wait.For(go(this));
+            Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
+            day.End();
+            if (mornings is { } count) Stage.Clock.Sleep(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
+            day = MonthDay.Begin();
+            if (mornings is not null) yield return Wait.For(Wake());
+        }
+        foreach (var (what, (owed, came)) in sums) Say($"{what,-24} {owed,4} owed {came,4} came");
+    }
+
+    /// <summary>What a day brings comes before its first level.</summary>
+    private IEnumerator<Wait> Wake()
+    {
+        woke = Stage.Clock.UtcNow;
+        yield return Wait.For(Expect("a new day at the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        while (DailySignController.isCanClaim())
+        {
+            if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map)) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: the map didn't greet the player");
+            yield return Wait.For(Move());
+            yield return Wait.Seconds(Thinks);
+        }
+    }
+
+    protected override IEnumerator<Wait> Tell(MonthDay day)
+    {
+        yield break;
+    }
+
+    // ---- what is owed ----
+
+    private void Count()
+    {
+        foreach (var (what, owed, came) in Owed())
+        {
+            var (owedBefore, cameBefore) = sums.GetValueOrDefault(what);
+            sums[what] = (owedBefore + owed, cameBefore + came);
+            if (owed != came) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: {what}: {owed} owed, {came} came");
+        }
+    }
+
+    private IEnumerable<(string What, int Owed, int Came)> Owed()
+    {
+        var (service, now) = (OwnService.Here!, Stage.Clock.UtcNow.UtcDateTime);
+        var isNewDay = IsNew("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
+        yield return ("gift of the day", isNewDay, Grown("gifts", Player.PlayerData.DailySignClaimCount));
+        yield return ("puzzle of the day", isNewDay, day.Paid.GetValueOrDefault("daily_game_win"));
+        // Of a month or a week that begins while the player is there the next visit tells.
+        yield return ("pack of the month", IsNew("months", woke.Month), HasPack ? 0 : 1);
+        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.Of(woke.UtcDateTime).Number), day.Paid.GetValueOrDefault("activity_rankreward"));
+
+        var tournaments = TournamentPlan.Read(service);
+        var tournament = tournaments.Last(now) is var last && last.End < now ? last : tournaments.Of(last.Id - 1);
+        var isOver = IsNew("tournaments", tournament.Id);
+        yield return ("end of a tournament", isOver, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
+        yield return ("its coins", isOver * tournament.Rewards.ElementAtOrDefault(AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex() - 1), day.Earned.GetValueOrDefault("tournament"));
+
+        var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
+        yield return ("puzzle game of the week", 1, AppFacade.Instance.AdditionalGameManager is { JoinedActivity: true } hub && hub.EventId == islands.Id ? 1 : 0);
+        yield return ("postcards", PostcardEndpoints.Journey(service) is var (start, end) && start <= now && now < end ? 1 : 0, Player.GoldpigData.IsStart ? 1 : 0);
+
+        var (won, plan) = (Grown("levels", Levels), ActivityPlan.Read(service));
+        if (plan.HolidayIn(Segments.Monday(now)) is var (holiday, _)) yield return ($"levels for {holiday.Name}", won, Quests.HolidayQuestController!.Name == holiday.Name ? Grown("tasks", Done()) : 0);
+        else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { } race) yield return ("levels for a race", won, Grown("race", race.SelfProgress.Progress));
+    }
+
+    /// <summary>How many levels count for the tasks of the holiday.</summary>
+    private static int Done() => Quests.HolidayQuestController!.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+
+    private int IsNew(string what, int number) => Math.Min(Math.Abs(Grown(what, number)), 1);
+
+    /// <summary>By how much something has grown since it was asked for last. What begins anew begins at nothing.</summary>
+    private int Grown(string what, int count)
+    {
+        var before = known.GetValueOrDefault(what);
+        known[what] = count;
+        return count < before ? count : count - before;
+    }
+
+    // ---- where the player falls asleep ----
+
+    private static IEnumerator<Wait> To(string scene)
+    {
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        yield return Wait.Seconds(3);
+    }
+
+    private IEnumerator<Wait> Go(string door)
+    {
+        yield return Wait.For(TapOn(door));
+        yield return Wait.Seconds(3);
+    }
+
+    private IEnumerator<Wait> BeginLevel()
+    {
+        yield return Wait.For(GoIn());
+        yield return Wait.For(Find(Master!.gamePtr.wordList[0]));
+    }
+
+    private IEnumerator<Wait> WinLevel()
+    {
+        yield return Wait.For(GoIn());
+        yield return Wait.For(Win());
+    }
+
+    private IEnumerator<Wait> WinPiece()
+    {
+        yield return Wait.For(WinLevel());
+        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+    }
+
+    private IEnumerator<Wait> BeginPuzzle()
+    {
+        yield return Wait.For(Go("Journey"));
+        while (PuzzleRobot.Playing is null)
+        {
+            if (PuzzleRobot.NextButton() is { } next) yield return Wait.For(Tap(next));
+            yield return Wait.Seconds(0.5f);
+        }
+    }
+
+    private IEnumerator<Wait> SeeMidnight()
+    {
+        yield return Wait.For(BeginLevel());
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1) - Stage.Clock.Now.TimeOfDay - TimeSpan.FromSeconds(5));
+        yield return Wait.Seconds(10);
+    }
+
+    private IEnumerator<Wait> Ask()
+    {
+        DialogController.instance!.ShowDialog(DialogType.DailySignHelp);
+        yield return Wait.Seconds(1);
+    }
+}
