@@ -137,6 +137,7 @@ public static class Stage
     {
         // However long the player was away, this tells it.
         Clock.See();
+        if (focused) Clock.FollowZone();
         Steppers.Tell(AppEvent.Focus, Stage.focused = focused);
     }
 

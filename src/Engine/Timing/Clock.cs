@@ -65,6 +65,14 @@ public sealed class Clock
 
     internal void See() => seen = UtcNow;
 
+    /// <summary>A computer that travels changes its zone, and the framework remembers the one of the start.</summary>
+    internal void FollowZone()
+    {
+        if (Steady) return;
+        TimeZoneInfo.ClearCachedData();
+        Zone = TimeZoneInfo.Local;
+    }
+
     /// <summary>Calls something as if it were still the moment of the last frame.</summary>
     internal void AtLastFrame(Action call)
     {
