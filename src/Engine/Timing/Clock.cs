@@ -73,10 +73,10 @@ public sealed class Clock
         Zone = TimeZoneInfo.Local;
     }
 
-    /// <summary>Calls something as if it were still the moment of the last frame.</summary>
-    internal void AtLastFrame(Action call)
+    /// <summary>Calls something as if it were still so long ago.</summary>
+    internal void Before(TimeSpan time, Action call)
     {
-        held = seen;
+        held = UtcNow - time;
         try { call(); }
         finally { held = null; }
     }

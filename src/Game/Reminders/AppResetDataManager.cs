@@ -27,6 +27,7 @@ public sealed class AppResetDataManager : Component
             Data.RankData.GetList(static _ => { });
             // From the title levels can be won without a look at the map.
             ActivityOffer.AskAgain(static () => { });
+            Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
         });
     }
 

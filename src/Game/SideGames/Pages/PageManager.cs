@@ -15,8 +15,6 @@ public sealed partial class PageManager : Component
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
     private IDisposable? switching;
     private int opening;
-    /// <summary>Whether the player is at another window.</summary>
-    private bool isAway;
 
     /// <summary>None where there are no pages.</summary>
     public static PageManager? Instance => Front.Find<PageManager>();
@@ -70,7 +68,7 @@ public sealed partial class PageManager : Component
 
     /// <summary>Whether the player can act on that page: no page, guide, dialog, setting or ad lies over it, nor is another window in front.</summary>
     public bool IsPlayed(PageBase page) =>
-        page == Current && !isAway && Guide is null && DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && !HouseAds.IsShowing;
+        page == Current && Stage.Focused && Guide is null && DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && !HouseAds.IsShowing;
 
     // ---- coming and going ----
 
@@ -114,7 +112,6 @@ public sealed partial class PageManager : Component
     }
 
     protected override void OnStart() => AppFacade.Instance.AdditionalGameManager.Arrive();
-    protected override void OnFocus(bool focused) => isAway = !focused;
 
     protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
     protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
