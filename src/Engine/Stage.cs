@@ -27,11 +27,15 @@ public static class Stage
 {
     /// <summary>When no frame comes for longer, the computer has slept.</summary>
     private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
+    /// <summary>Who does nothing for longer has left the computer.</summary>
+    private static readonly TimeSpan LongestRest = TimeSpan.FromHours(1);
 
     private static readonly ConcurrentQueue<Action> Posted = new();
     private static readonly List<Thing> Doomed = [];
     private static Node root = null!;
     private static bool focused, paused;
+    /// <summary>When the player last did something.</summary>
+    private static double stirred;
 
     public static Clock Clock { get; private set; } = null!;
     public static Chance Chance { get; private set; } = null!;
@@ -81,7 +85,7 @@ public static class Stage
     public static void Open(StageOptions options)
     {
         SettleCulture();
-        (Quitting, focused, paused) = (false, true, false);
+        (Quitting, focused, paused, stirred) = (false, true, false, 0);
         Headless = options.Headless;
         Data = options.Data;
         Store = new Store(options.Data);
@@ -140,13 +144,15 @@ public static class Stage
     {
         // However long the player was away, this tells it.
         Clock.See();
+        stirred = Clock.RealTime;
+        if (focused) Clock.FollowZone();
         Steppers.Tell(AppEvent.Focus, Stage.focused = focused);
     }
 
     /// <summary>Everything of one frame but the drawing, which the host does between the two halves.</summary>
     public static void Step(float seconds)
     {
-        NoticeSleep();
+        NoticeAbsence();
         Clock.Advance(seconds);
         RunPosted();
         Scenes.Step();
@@ -176,11 +182,20 @@ public static class Stage
         if (!thing.Destroyed && !Doomed.Contains(thing)) Doomed.Add(thing);
     }
 
-    /// <summary>A computer that slept with the game in front has told nobody. To the game that is a player who looked away for so long.</summary>
-    private static void NoticeSleep()
+    /// <summary>
+    /// A computer that slept with the game in front has told nobody, and neither has a player who went to bed beside it. To the game both are a
+    /// player who looked away for so long.
+    /// </summary>
+    private static void NoticeAbsence()
     {
-        if (!focused || Clock.Unseen < LongestFrame) return;
-        Clock.AtLastFrame(static () => Steppers.Tell(AppEvent.Focus, false));
+        var away = Clock.Unseen;
+        if (Input.Stirs)
+        {
+            if (away < LongestFrame && TimeSpan.FromSeconds(Clock.RealTime - stirred) is var rest && rest > LongestRest) away = rest;
+            stirred = Clock.RealTime;
+        }
+        if (!focused || away < LongestFrame) return;
+        Clock.Before(away, static () => Steppers.Tell(AppEvent.Focus, false));
         Focus(true);
     }
 

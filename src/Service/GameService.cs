@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using System.Data.Common;
 using System.Net;
 using System.Net.Http.Headers;
 using Newtonsoft.Json;
@@ -47,6 +48,8 @@ public sealed class GameService : IDisposable
     private readonly ServiceOptions options;
     private readonly List<Action> sources = [];
     private readonly RowFiles? rows;
+    /// <summary>The slip that the log names since something could be read.</summary>
+    private string? said;
 
     public GameService(ServiceOptions options)
     {
@@ -94,14 +97,14 @@ public sealed class GameService : IDisposable
 
     /// <summary>
     /// What a file of the service's own says. A name that nobody reads is a slip, and what it means would count as left out; so is a number
-    /// out of its range.
+    /// out of its range, and null where it doesn't take a name out.
     /// </summary>
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
     public T Read<T>(string name) where T : class => Read(name, static text =>
     {
         if (string.IsNullOrWhiteSpace(text)) return null;
         var all = JToken.Parse(text);
-        if ((all as JContainer)?.Descendants().FirstOrDefault(static part => part.Type == JTokenType.Null) is { } nothing) throw new FormatException($"null can't stand there. {Place(nothing)}");
+        if ((all as JContainer)?.Descendants().FirstOrDefault(static part => part.Type == JTokenType.Null && !part.Path.StartsWith(Segments.Changes, StringComparison.Ordinal)) is { } nothing) throw new FormatException($"null can't stand there. {Place(nothing)}");
         using var reader = new JsonTextReader(new StringReader(text));
         try { return JsonSerializer.Create(strict).Deserialize<T>(reader); }
         catch (ValidationException error)
@@ -146,14 +149,19 @@ public sealed class GameService : IDisposable
             // What can't be reached counts as changed, and the log names it.
             var from = Array.ConvertAll(names, name => File.Exists(Content(name)) ? File.GetLastWriteTimeUtc(Content(name)) : default).Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
-            try { made = new(make(), from); }
+            try
+            {
+                made = new(make(), from);
+                said = null;
+            }
             catch (Exception error)
             {
                 var fault = error as InvalidDataException ?? new($"{string.Join(" or ", names.Select(name => Path.GetFullPath(Content(name))))} can't be used: {error.Message}", error);
                 if (made is null) throw fault;
-                // The last good one holds until the files change again.
-                options.Log(fault.Message);
-                made = made with { From = from };
+                // Several read the same file.
+                if (said != fault.Message) options.Log(said = fault.Message);
+                // The last good one holds until the files change again, or the store is back.
+                made = made with { From = error is DbException or NoRoomException ? [] : from };
             }
             return made.Value;
         }

@@ -11,6 +11,9 @@ public static class Segments
     /// <summary>That of players of whom nothing is known, and of those whose segment nobody knows.</summary>
     public const string Usual = "campaign";
 
+    /// <summary>Under this name stands what <see cref="Merge(JObject, JObject)"/> brings into another file.</summary>
+    public const string Changes = nameof(Changes);
+
     private const string Everybody = "all";
 
     /// <summary>One segment's configuration, from files of which later ones win.</summary>

@@ -41,6 +41,24 @@ public class ClockTests : StageTest
         Assert.Equal(seconds + 1, (Stage.Clock.Server - server).TotalSeconds, 0.1);
     }
 
+    /// <summary>Nor does a player who goes to bed beside a game that stays in front.</summary>
+    [Theory]
+    [InlineData(3000, "")]
+    [InlineData(30000, "away, back after 30000 s")]
+    public void HoursWithoutAHandAreALookAway(int seconds, string told)
+    {
+        var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
+        Stage.Input.Move((5, 5));
+        Step();
+        Step(seconds);
+        Stage.Input.Move((5, 5));
+        Step();
+        Assert.Empty(player.Told);
+        Stage.Input.Move((6, 5));
+        Play(1);
+        Assert.Equal(told, string.Join(", ", player.Told));
+    }
+
     private sealed class Listener : Component
     {
         private DateTimeOffset left;

@@ -84,6 +84,7 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("offers", "Days\": ", "Days\": -", "Days")]
     [InlineData("postcards", "From\": ", "From\": 2", "month")]
     [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
+    [InlineData("codes", "\"SPRING\": {", "\"NOTHING\": null, \"SPRING\": {", "'NOTHING', line")]
     [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     public void ASlipIsNamed(string name, string right, string wrong, string named)
     {
@@ -92,6 +93,18 @@ public sealed class ServerStartTests : IDisposable
         var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
         Assert.Contains(file, said);
         Assert.Contains(named, said);
+    }
+
+    /// <summary>As in the changes of the configuration.</summary>
+    [Fact]
+    public async Task NullTakesANameOutOfTheJourney()
+    {
+        var file = Slip("postcards", "Changes\": {", "Changes\": { \"StartLevel\": null");
+        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
+        var answer = await service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"), TestContext.Current.CancellationToken);
+        var journey = JObject.Parse(Encoding.UTF8.GetString(answer.Bytes))["data"]!;
+        Assert.Null(journey["StartLevel"]);
+        Assert.NotNull(journey["StartTime"]);
     }
 
     /// <summary>The service hands it on as it is, and the game would read past it.</summary>

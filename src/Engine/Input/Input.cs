@@ -71,13 +71,13 @@ public sealed class Input
 
     // ---- what the host tells ----
 
-    public void Move(Vec2 screen) => events.Enqueue((Kind.Move, screen, Key.None, ""));
-    public void Press(Vec2 screen) => events.Enqueue((Kind.Down, screen, Key.None, ""));
-    public void Release(Vec2 screen) => events.Enqueue((Kind.Up, screen, Key.None, ""));
-    public void Wheel(float steps) => events.Enqueue((Kind.Wheel, (0, steps), Key.None, ""));
-    public void KeyDown(Key key) => events.Enqueue((Kind.KeyDown, default, key, ""));
-    public void KeyUp(Key key) => events.Enqueue((Kind.KeyUp, default, key, ""));
-    public void Type(string text) => events.Enqueue((Kind.Text, default, Key.None, text));
+    public void Move(Vec2 screen) => Hear(Kind.Move, screen);
+    public void Press(Vec2 screen) => Hear(Kind.Down, screen);
+    public void Release(Vec2 screen) => Hear(Kind.Up, screen);
+    public void Wheel(float steps) => Hear(Kind.Wheel, (0, steps));
+    public void KeyDown(Key key) => Hear(Kind.KeyDown, key: key);
+    public void KeyUp(Key key) => Hear(Kind.KeyUp, key: key);
+    public void Type(string text) => Hear(Kind.Text, text: text);
 
     // ---- what the game asks ----
 
@@ -128,6 +128,9 @@ public sealed class Input
 
     // ---- frames ----
 
+    /// <summary>Whether the player has done anything since the last frame.</summary>
+    internal bool Stirs { get; private set; }
+
     internal void Step()
     {
         if (typing is Thing { Alive: false }) Focus = null;
@@ -148,9 +151,17 @@ public sealed class Input
     internal void EndFrame()
     {
         Down = Up = false;
+        Stirs = false;
         Typed = "";
         trail.Clear();
         keysPressed.Clear();
+    }
+
+    private void Hear(Kind kind, Vec2 at = default, Key key = Key.None, string text = "")
+    {
+        // The window tells in each frame where the pointer is.
+        Stirs |= kind != Kind.Move || at != Pointer;
+        events.Enqueue((kind, at, key, text));
     }
 
     private void Handle(Kind kind, Vec2 at, Key key, string text)

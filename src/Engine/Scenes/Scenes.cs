@@ -3,11 +3,20 @@ namespace Quillet.Engine;
 /// <summary>The scenes by name. One is loaded in place of the others or on top of them, at the start of a frame.</summary>
 public sealed class Scenes
 {
+    /// <summary>In seconds. Up to here they move everything smoothly.</summary>
+    private const double Long = 4 * 3600;
+
     private readonly List<(string Name, Func<Node> Build)> known = [];
     private readonly List<SceneLoad> pending = [];
+    private double counted;
 
     /// <summary>The name of the scene that was loaded last in place of the others.</summary>
     public string Active { get; private set; } = "";
+    /// <summary>
+    /// For what sways and drifts: goes on from scene to scene, and begins anew with one that comes after hours. The seconds of a game that is never
+    /// closed would soon be too many for it.
+    /// </summary>
+    public float Time => (float)(Stage.Clock.Time - counted);
     public IEnumerable<string> Names => known.Select(scene => scene.Name);
 
     /// <summary>A scene stands: its name, and whether it came on top of others.</summary>
@@ -76,6 +85,7 @@ public sealed class Scenes
                 Listeners.Tell(Unloaded, listener => listener(old.Name));
             }
             Stage.Pictures.ReleaseUnused();
+            if (Time > Long) counted = Stage.Clock.Time;
         }
         Stage.World.Add(scene);
         load.Progress = 1;

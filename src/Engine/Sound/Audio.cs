@@ -17,7 +17,7 @@ public sealed class Audio : IDisposable
 
     public Audio(bool enabled)
     {
-        if (enabled) speaker = new Speaker();
+        if (enabled) speaker = new Speaker(() => Stage.Post(Resume));
         Loop = new Track(this, speaker);
         Music = new Track(this, speaker);
     }
@@ -82,6 +82,13 @@ public sealed class Audio : IDisposable
     }
 
     public void Dispose() => speaker?.Dispose();
+
+    /// <summary>What would play if there had been a device all along.</summary>
+    private void Resume()
+    {
+        Loop.Restart();
+        Music.Restart();
+    }
 
     internal void Tell(string path, float volume) => Listeners.Tell(Played, listener => listener(path, volume));
 }

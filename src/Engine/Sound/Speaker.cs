@@ -9,11 +9,14 @@ namespace Quillet.Engine;
 /// The sound device and all that is loaded into it, on a thread of their own: no frame waits for them, and a slow frame
 /// doesn't make the music stutter. Everything but <see cref="Order"/> runs there.
 /// </summary>
-internal sealed unsafe class Speaker : IDisposable
+/// <param name="found">Called there when a device has come after the start. What was ordered before is forgotten.</param>
+internal sealed unsafe class Speaker(Action found) : IDisposable
 {
     private const int MostAtOnce = 8;
     /// <summary>A track has this many frames in store, a fifth of a second, twice.</summary>
     private const int TrackBuffer = 8192;
+
+    private static readonly TimeSpan nextLook = TimeSpan.FromSeconds(10);
 
     /// <summary>Once is enough for a process that opens its window again.</summary>
     private static volatile bool told;
@@ -22,15 +25,17 @@ internal sealed unsafe class Speaker : IDisposable
     private readonly AutoResetEvent ordered = new(false);
     private readonly Dictionary<string, List<Effect>> effects = [];
     private readonly List<Voice> voices = [];
-    private readonly Thread thread;
+    private Thread? thread;
     private volatile bool silent, closing;
-
-    public Speaker() => thread = new Thread(Run) { IsBackground = true, Name = "Sound" };
 
     /// <summary>There is no device.</summary>
     public bool Silent => silent;
 
-    public void Start() => thread.Start();
+    public void Start()
+    {
+        thread = new Thread(Run) { IsBackground = true, Name = "Sound" };
+        thread.Start();
+    }
 
     /// <summary>Has the thread do something; at once, as a rule. May be called from any thread.</summary>
     public void Order(Action order)
@@ -44,9 +49,8 @@ internal sealed unsafe class Speaker : IDisposable
     {
         closing = true;
         ordered.Set();
-        if (thread.ThreadState.HasFlag(ThreadState.Unstarted)) return;
         // The system's sound service may not answer.
-        thread.Join(TimeSpan.FromSeconds(2));
+        thread?.Join(TimeSpan.FromSeconds(2));
     }
 
     public void Play(string path, float volume, float pitch)
@@ -133,15 +137,7 @@ internal sealed unsafe class Speaker : IDisposable
     private void Run()
     {
         if (OperatingSystem.IsLinux()) HushAlsa();
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady())
-        {
-            silent = true;
-            orders.Clear();
-            if (!told) Log.Warn("There is no sound device, so the game is silent.");
-            told = true;
-            return;
-        }
+        if (!Open()) return;
         Raylib.SetAudioStreamBufferSizeDefault(TrackBuffer);
         while (!closing)
         {
@@ -152,6 +148,26 @@ internal sealed unsafe class Speaker : IDisposable
         foreach (var voice in voices.ToArray()) Stop(voice);
         foreach (var same in effects.Values) Unload(same);
         Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>Waits until there is a device, such as a headset that is plugged in later; false when the game ends before.</summary>
+    private bool Open()
+    {
+        Raylib.InitAudioDevice();
+        while (!Raylib.IsAudioDeviceReady())
+        {
+            silent = true;
+            orders.Clear();
+            if (!told) Log.Warn("There is no sound device, so the game is silent.");
+            told = true;
+            ordered.WaitOne(nextLook);
+            if (closing) return false;
+            Raylib.InitAudioDevice();
+        }
+        if (!silent) return true;
+        silent = false;
+        found();
+        return true;
     }
 
     private bool DoNext()

@@ -40,7 +40,7 @@ public sealed class Track
     {
         (Path, Playing, paused) = (path, true, false);
         audio.Tell(path, volume);
-        speaker?.Order(() => speaker.Play(voice, path));
+        Restart();
     }
 
     public void Stop()
@@ -69,6 +69,11 @@ public sealed class Track
     {
         (fade, faded) = ((volume, to, seconds, steps), 0);
         if (!Fading) Volume = to;
+    }
+
+    internal void Restart()
+    {
+        if (Playing && Path is { } path) speaker?.Order(() => speaker.Play(voice, path));
     }
 
     internal void Step(float seconds)

@@ -65,10 +65,18 @@ public sealed class Clock
 
     internal void See() => seen = UtcNow;
 
-    /// <summary>Calls something as if it were still the moment of the last frame.</summary>
-    internal void AtLastFrame(Action call)
+    /// <summary>A computer that travels changes its zone, and the framework remembers the one of the start.</summary>
+    internal void FollowZone()
     {
-        held = seen;
+        if (Steady) return;
+        TimeZoneInfo.ClearCachedData();
+        Zone = TimeZoneInfo.Local;
+    }
+
+    /// <summary>Calls something as if it were still so long ago.</summary>
+    internal void Before(TimeSpan time, Action call)
+    {
+        held = UtcNow - time;
         try { call(); }
         finally { held = null; }
     }

@@ -62,7 +62,7 @@ public static partial class BQAnalyReport
     {
         var rank = Data.WeekendRankData;
         SendWeekRankEnd(Row("tournamentEnd", WeekendRankManager.DeviceId, AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex(), rank.Star.Value,
-            rank.RankId.Value, rank.RoomId.Value, Settings.Get("PackageId"), rank.RankType.Value)());
+            rank.RankId.Value, rank.RoomId.Value, Settings.PackageId, rank.RankType.Value)());
     }
 
     public static void SendWeekRankEnd(JObject record) => PostCommTable("tournamentEnd", record, "锦标赛记录表", good =>
@@ -145,11 +145,11 @@ public static partial class BQAnalyReport
         if (Data.PlayerData.ReporteUserPool.Value) return;
         Data.PlayerData.ReporteUserPool.Value = true;
         PostCommTable("UserPool", Row("UserPool", record.media_source, record.campaign_id, record.campaign, record.ad_id, record.adgroup_id, record.adset_id, record.site_id,
-            record.install_time, PlatformUtil.GetNativeCountry(), Settings.Get("PackageId"), UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0")(), "注册表");
+            record.install_time, PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0")(), "注册表");
     }
 
     /// <summary>The same for another table.</summary>
-    public static void PostUserBaseData(AFConversionEntity record) => PostCommTable("BaseData", Row("BaseData", Settings.Get("PackageId"), PlatformUtil.GetNativeCountry(),
+    public static void PostUserBaseData(AFConversionEntity record) => PostCommTable("BaseData", Row("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(),
         PlatformUtil.GetLanguage(), record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign, record.af_status?.Contains("Non") == true ? "1" : "0",
         $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}", record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "")(), "Appsflyer 用户数据");
 

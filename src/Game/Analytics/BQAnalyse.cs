@@ -17,7 +17,7 @@ public static class BQAnalyse
         var row = new JObject
         {
             ["userid"] = CUtils.GetUserID(), ["version"] = PlatformUtil.GetVersionName(), ["levelNum"] = level.CurrentAbsLevel,
-            ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.Get("PackageId"), ["wordVersion"] = "", ["wordN"] = words,
+            ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.PackageId, ["wordVersion"] = "", ["wordN"] = words,
             ["word"] = DESEncrypt.DesDecrypt(word),
         };
         AppFacade.Instance.GetDownloadManager.PostForm(Const.ReportUrl("/words/insertwordlist"), [("row", row.ToString())],

@@ -21,7 +21,7 @@ public sealed partial class ReportDataManager
         if (!errorType.Contains("Exception") || AppFacade.Instance.GetDownloadManager is not { } downloads) return;
         var row = new JObject
         {
-            ["appName"] = Settings.Get("PackageId"), ["version"] = PlatformUtil.GetVersionName(), ["userid"] = PlatformUtil.GetIDFA(), ["errorType"] = errorType,
+            ["appName"] = Settings.PackageId, ["version"] = PlatformUtil.GetVersionName(), ["userid"] = PlatformUtil.GetIDFA(), ["errorType"] = errorType,
             ["errorLog"] = errorLog, ["appOS"] = "ANDROID", ["buildType"] = ConsoleManager._instacne is { AppIsRelease: true } ? "release" : "debug",
         };
         downloads.PostForm(Const.ReportUrl(ErrorTable), [("row", row.ToString())], static (_, _) => { }, timeOut: BQAnalyReport.TimeOut);

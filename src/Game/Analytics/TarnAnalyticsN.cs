@@ -61,7 +61,7 @@ public static class TarnAnalyticsN
 
     private static JObject About(string campaign, params (string Name, JToken Value)[] more)
     {
-        var about = new JObject { ["ad_app"] = Settings.Get("SiblingId"), ["ad_media_source"] = Source, ["ad_campaign"] = campaign, ["ad_channel"] = Channel };
+        var about = new JObject { ["ad_app"] = Settings.SiblingId, ["ad_media_source"] = Source, ["ad_campaign"] = campaign, ["ad_channel"] = Channel };
         foreach (var (name, value) in more) about[name] = value;
         return about;
     }
@@ -70,7 +70,7 @@ public static class TarnAnalyticsN
     {
         ["appname"] = "Quillet",
         ["appver"] = PlatformUtil.GetVersionName(),
-        ["packagename"] = Settings.Get("PackageId"),
+        ["packagename"] = Settings.PackageId,
         ["userid"] = PlatformUtil.GetIDFA(),
         ["devicecountry"] = PlatformUtil.GetNativeCountry(),
         ["timestamp"] = DataTimeToUnix(),

@@ -15,7 +15,6 @@ public static class AppSDK
         Add<ResourceManager>(ManagerName.ResourceManager);
         yield return Wait.FrameEnd;
 
-        OwnService.FollowSettings();
         yield return Wait.For(Add<DataManager>(ManagerName.DataManager).Init());
 
         Add<PurchaserManager>(ManagerName.PurchaserManager);

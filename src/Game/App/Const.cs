@@ -137,17 +137,17 @@ public static class Const
     public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
     public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 
-    private static readonly PerStage<string> serverRoot = new(static () => Address("http", "FileHost", "/WordQuilletAssets/Android/local/"));
+    private static readonly PerStage<string> serverRoot = new(static () => Address("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
 
     /// <summary>The play screens play by themselves; set by the debug console.</summary>
     public static bool AutoPlay { get => _autoPlay.Value; set => _autoPlay.Value = value; }
 
-    public static string APP_EMAIL => Settings.Get("SupportEmail");
-    public static string FACEBOOKMAINURL => Settings.Get("CommunityPage");
-    public static string PrivacyPolicyUrl => Settings.Get("PrivacyPage");
-    public static string TermsOfServiceUrl => Settings.Get("TermsPage");
+    public static string APP_EMAIL => Settings.SupportEmail;
+    public static string FACEBOOKMAINURL => Settings.CommunityPage;
+    public static string PrivacyPolicyUrl => Settings.PrivacyPage;
+    public static string TermsOfServiceUrl => Settings.TermsPage;
     /// <summary>Players who came from one of these campaigns are counted apart.</summary>
-    public static string[] UAC_CampaignID => Settings.Get("CampaignIds").Split(',', StringSplitOptions.RemoveEmptyEntries);
+    public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     // Services. An address is empty while its host isn't set.
     public static string OnLinBGURL => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
@@ -167,15 +167,15 @@ public static class Const
     public static string CODE_CLAIM_GIFT_URL => Api("/words/insert/checkCode");
     public static string REPORT_START_URL => Api("/words/insert/updateLogin");
     public static string GATHER_EMAIL_URL => Api("/words/insert/userEmail");
-    public static string OnLineBundleURL => Address("http", "BundleHost", "/glyphpuzzle/AssetBundles/");
-    public static string WordBankURL => Address("http", "BundleHost", "");
-    public static string ServiceURL => Address("http", "PictureHost", "/word/puzzlebg/");
+    public static string OnLineBundleURL => Address("http", Settings.BundleHost, "/glyphpuzzle/AssetBundles/");
+    public static string WordBankURL => Address("http", Settings.BundleHost, "");
+    public static string ServiceURL => Address("http", Settings.PictureHost, "/word/puzzlebg/");
 
     /// <summary>Where bundles are loaded from, until a server names another place.</summary>
     public static string ServerRootUrl { get => serverRoot.Value; set => serverRoot.Value = value; }
 
     /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
-    public static string ResRootUrl => Address("https", "FileHost",
+    public static string ResRootUrl => Address("https", Settings.FileHost,
         $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
@@ -194,14 +194,14 @@ public static class Const
     private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
     /// <summary>Where the studio's own statistics go.</summary>
-    public static string StatisticsUrl => At("StatisticsHost", "/");
+    public static string StatisticsUrl => At(Settings.StatisticsHost, "/");
     /// <summary>Where the rows of a table go.</summary>
     public static string ReportUrl(string path) => Api(path);
 
     /// <summary>Services for players, apart from those that configure the game.</summary>
-    public static string Cloud(string path) => Service("CloudHost", path);
+    public static string Cloud(string path) => Service(Settings.CloudHost, path);
 
-    private static string Api(string path) => Service("ApiHost", path);
+    private static string Api(string path) => Service(Settings.ApiHost, path);
 
     /// <summary>An address that was named for this game comes before those of the settings.</summary>
     private static string Service(string host, string path) => OwnService.Serves(OwnService.Address) ? At(host, path) : OwnService.Address + path;
@@ -210,5 +210,5 @@ public static class Const
     private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : OwnService.Address + path;
 
     private static string Address(string scheme, string host, string path) =>
-        Settings.Get(host) is { Length: > 0 } name ? $"{scheme}://{name}{path}" : "";
+        host != "" ? $"{scheme}://{host}{path}" : "";
 }

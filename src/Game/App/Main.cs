@@ -27,7 +27,7 @@ public sealed class Main(string? testLevel) : Component
 
     protected override void OnCreate()
     {
-        KVDSdk.init(Settings.Get("AppId"), Settings.Get("AttributionKitKey"), "avst", !PlatformUtil.GetAppIsRelease(false));
+        KVDSdk.init(Settings.AppId, Settings.AttributionKitKey, "avst", !PlatformUtil.GetAppIsRelease(false));
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
     }
 

@@ -75,7 +75,7 @@ public sealed partial class AppsflyerManager : Component
     private static void Init()
     {
         AppsFlyer.setIsDebug(ConsoleManager._instacne is { AppIsRelease: false });
-        AppsFlyer.initSDK(Settings.Get("AttributionKey"), Settings.Get("PackageId"), AppsFlyerTrackerCallbacks.inst);
+        AppsFlyer.initSDK(Settings.AttributionKey, Settings.PackageId, AppsFlyerTrackerCallbacks.inst);
         AppsFlyer.startSDK();
     }
 

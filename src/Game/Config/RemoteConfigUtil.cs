@@ -16,7 +16,7 @@ public static class RemoteConfigUtil
             ("Level", data.LevelData.CurrentAbsUnlockLevel.ToString()),
             ("TotalLevel", data.LevelData.ClassicTotalLevelCount.ToString()),
             ("AppVer", PlatformUtil.GetVersionName()),
-            ("AppId", Settings.Get("PackageId")),
+            ("AppId", Settings.PackageId),
             ("Country", PlatformUtil.GetNativeCountry()),
             ("IsWeekendRankStart", data.WeekendRankData.IsDuringRank.Value ? "1" : "0"),
         ], OnRequestActivityCallBack, OnRequestActivityError);

@@ -13,7 +13,7 @@ public static class CPlayerPrefs
 
     private static readonly PerStage<bool> _useRijndael = new();
 
-    private static int salt => int.TryParse(Settings.Get("OldStoreSalt"), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private static int salt => int.TryParse(Settings.OldStoreSalt, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     public static string GetKZRKey(string key) => ConvertTittle + key;
 

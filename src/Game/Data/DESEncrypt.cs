@@ -10,9 +10,9 @@ public static class DESEncrypt
 {
     private const int KeyLength = 8, BlockLength = 8;
 
-    public static string Key => Settings.Get("DesKey");
+    public static string Key => Settings.DesKey;
     /// <summary>Shared with the servers, that of the cloud save among them.</summary>
-    public static string serverKey => Settings.Get("DesServerKey");
+    public static string serverKey => Settings.DesServerKey;
 
     // With the default key, blocks chained. What can't be worked on comes back as it is.
 

@@ -61,10 +61,10 @@ public sealed class DownLoadManager : Component
     public void WebRequestPostString(string url, string str, Action<bool>? callback)
     {
         const string version = "1.0.5";
-        var (app, time) = (Settings.Get("AppId"), $"{XUtils.GetTimeStamp()}");
+        var (app, time) = (Settings.AppId, $"{XUtils.GetTimeStamp()}");
         var headers = new[]
         {
-            ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.Get("StatisticsSecret") + time)), ("appid", app), ("User-Agent", "Android"),
+            ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)), ("appid", app), ("User-Agent", "Android"),
         };
         Stage.Web.Send(new Request(url) { Body = str, BodyType = "application/x-www-form-urlencoded", Headers = headers }, answer =>
         {

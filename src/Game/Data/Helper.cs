@@ -29,7 +29,7 @@ public static class Helper
 
     private static (byte[], byte[]) Derive(string password)
     {
-        var salt = Convert.FromHexString(Settings.Get("OldStoreKeySalt"));
+        var salt = Convert.FromHexString(Settings.OldStoreKeySalt);
         var bytes = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA1, KeyLength + VectorLength);
         return (bytes[..KeyLength], bytes[KeyLength..]);
     }

@@ -48,7 +48,7 @@ public sealed class Landscape : Component
     protected override void OnStep()
     {
         Fit();
-        var time = (float)Stage.Clock.Time;
+        var time = Stage.Scenes.Time;
         sun.Children[0].Scale = Vec2.One * (1 + 0.04f * MathF.Sin(time * 0.7f));
         foreach (var mover in movers) mover.Move(mover.Node, mover.Home, time);
     }
@@ -161,7 +161,7 @@ public sealed class Landscape : Component
     {
         protected override void Draw(Painter to, Vec2 size)
         {
-            var time = (float)Stage.Clock.Time;
+            var time = Stage.Scenes.Time;
             var shape = picture.Size / picture.Size.X;
             for (var i = 0; i < spots.Length; i++)
             {

@@ -51,6 +51,14 @@ public sealed class AppConnectSer : Component
         LoadBackgrounds();
     }
 
+    /// <summary>What else only a start asks for: prices, the boards of the week, and patches. A game that is never closed has to have them too.</summary>
+    public void AskAgain()
+    {
+        LoadBusinessUrls();
+        AppFacade.Instance.ConfigManager.AskForTables();
+        IFixMgr.LoadFixCode();
+    }
+
     /// <summary>The prices of a new player. Those that are set already stay.</summary>
     public static void SetDefaultEconomicData()
     {

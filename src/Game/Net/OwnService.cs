@@ -33,19 +33,12 @@ public sealed class OwnService : Component
     /// <summary>Whether that address is the service in this process.</summary>
     public static bool Serves(string url) => url.Contains(Host);
 
-    /// <param name="elsewhere">The address of another one.</param>
+    /// <param name="elsewhere">The address of another one; that of the settings if left out, where they name one host for all.</param>
     public static void Open(string? elsewhere = null)
     {
+        if (Settings.CloudHost is { Length: > 0 } host && host == Settings.ApiHost) elsewhere ??= $"https://{host}";
         if (elsewhere is not null) address.Value = elsewhere;
         else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
-    }
-
-    /// <summary>Settings that name one host for all lead there, unless the game was told of another one.</summary>
-    public static void FollowSettings()
-    {
-        if (Stage.Kept.FindIn<OwnService>() is not { } own || Settings.Get("CloudHost") is not { Length: > 0 } host || host != Settings.Get("ApiHost")) return;
-        address.Value = $"https://{host}";
-        own.Node.DestroyNow();
     }
 
     protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => service.Value.Send(request, limit));

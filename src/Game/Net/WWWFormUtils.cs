@@ -24,7 +24,7 @@ public static class WWWFormUtils
     public static IReadOnlyList<(string Name, string Value)> GetButtflyForm(int group) => [App, ("groupid", $"{group}"), Platform, Version(ButterflyConfigVersion)];
     public static IReadOnlyList<(string Name, string Value)> GetEcnomicForm(int group) => [.. Form(EconomicVersion), ("groupid", $"{group}")];
 
-    private static (string, string) App => ("appid", Settings.Get("PackageId"));
+    private static (string, string) App => ("appid", Settings.PackageId);
     private static (string, string) Platform => ("platform", GameSetting.GetPlatform());
 
     private static IReadOnlyList<(string Name, string Value)> Form(int version) => [App, Platform, Version(version)];

@@ -18,7 +18,7 @@ public static class IFixMgr
 
     public static string filepath => Path.Combine(Stage.Data, "IFix") + "/";
 
-    private static string PublicKey => Settings.Get("PatchKey");
+    private static string PublicKey => Settings.PatchKey;
     private static string Stored => $"{filepath}{PlatformUtil.GetVersionName()}.bytes";
     /// <summary>Names the patch with which the game is just starting, or with which it never got as far as the title.</summary>
     private static string Tried => $"{filepath}{PlatformUtil.GetVersionName()}.tried";

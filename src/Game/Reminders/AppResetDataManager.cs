@@ -25,6 +25,7 @@ public sealed class AppResetDataManager : Component
             PurchaserManager.Refresh();
             // From the title levels can be won without a look at the map.
             ActivityOffer.AskAgain(static () => { });
+            Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
         });
     }
 

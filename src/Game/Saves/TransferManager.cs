@@ -22,7 +22,7 @@ public sealed class TransferManager : Component
     public string ExchangeCode { get => exchangeCode?.Value ?? ""; private set => exchangeCode!.Value = value; }
 
     /// <summary>The other edition's; empty if there is none.</summary>
-    public static string Page => Settings.Get("TransferPage");
+    public static string Page => Settings.TransferPage;
     /// <summary>Whether there is no way past the offer. Nobody is shut in who has nowhere to go.</summary>
     public bool IsForced => UpdateState == Forced && Page != "";
 

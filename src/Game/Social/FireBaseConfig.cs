@@ -7,7 +7,7 @@ public static class FireBaseConfig
     public const string UserId = "id", UserName = "name", PhotoUrl = "photoUrl", Score = "score", World = "world", SubWorld = "subWorld", Level = "level";
 
     /// <summary>A page that shows others a picture, whose name takes the place of "{0}". Empty if there is none.</summary>
-    public static string ShareURL => Settings.Get("SharePage");
+    public static string ShareURL => Settings.SharePage;
     public static string GiftURL => URLSetting.Of("/sendGift");
     public static string NpcURL => URLSetting.Of("/checkFriends");
 }

@@ -7,5 +7,5 @@ public sealed class Moves(Action<Node, float> place) : Component
 {
     protected override void OnCreate() => OnStep();
 
-    protected override void OnStep() => place(Node, (float)Stage.Clock.Time);
+    protected override void OnStep() => place(Node, Stage.Scenes.Time);
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Quillet.Tests;
 
 /// <summary>Where the game's service is.</summary>
@@ -15,9 +17,15 @@ public class AddressTests : DataTest
         Write("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
         StartAgain();
         OwnService.Open(option);
-        OwnService.FollowSettings();
         Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
         Assert.Equal(option is null && (api == "" || api != cloud), OwnService.IsHere);
+    }
+
+    [Fact]
+    public void EachSettingStandsInTheFileThatShips()
+    {
+        var shipped = JObject.Parse(File.ReadAllText(Path.Combine(Bundles.FindRoot(), "config", "settings.json"))).Properties().Select(static setting => setting.Name);
+        Assert.Equal(typeof(Settings).GetProperties().Select(static setting => setting.Name), shipped);
     }
 
     [Theory]

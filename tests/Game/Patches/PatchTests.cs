@@ -83,6 +83,17 @@ public class PatchTests : GameTest
         Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));
     }
 
+    [Fact]
+    public void APatchReachesAGameThatIsNeverClosed()
+    {
+        Start();
+        GoOnline();
+        OwnService.Here!.Add("GET", Address, static _ => new Answer(200, Signed(PriceOf(40))));
+        Stage.Clock.Sleep(TimeSpan.FromHours(9));
+        PlayUntil(static () => IsPatched);
+        Assert.Equal(40, Price);
+    }
+
     /// <summary>As in a game that a studio hands on: nobody is told of the server but by the settings.</summary>
     [Theory]
     [InlineData("club.example")]

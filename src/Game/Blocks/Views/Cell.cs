@@ -20,7 +20,7 @@ public static class Cell
     {
         if (cell.IsFilled) DrawFilled(to, cell, middle, step);
         else if (cell.HasState(CellState.PlacePreview)) DrawGhost(to, cell, middle, step);
-        else if (cell.HasState(CellState.OnlyToPlace)) Put(to, lit[cell.PreviewColorID], middle, step, 0.55f + 0.2f * MathF.Sin((float)Stage.Clock.Time * 6));
+        else if (cell.HasState(CellState.OnlyToPlace)) Put(to, lit[cell.PreviewColorID], middle, step, 0.55f + 0.2f * MathF.Sin(Stage.Scenes.Time * 6));
     }
 
     public static void Put(Painter to, string picture, Vec2 middle, float step, float alpha = 1)

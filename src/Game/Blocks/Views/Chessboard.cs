@@ -84,7 +84,7 @@ public sealed class Chessboard : Node
     /// <summary>Now and then a spark at a corner, at each square in its own time.</summary>
     private static void Twinkle(Painter to, int cell)
     {
-        var light = MathF.Sin((float)Stage.Clock.Time * 4 + cell * 2.4f);
+        var light = MathF.Sin(Stage.Scenes.Time * 4 + cell * 2.4f);
         if (light <= 0) return;
         var (middle, size) = (PlaceOf(cell) + new Vec2(0.4f, 0.4f) * (cell % 2 == 0 ? -Step : Step), Step * 0.5f * light);
         to.Picture("ui/spark", new(middle.X - size / 2, middle.Y - size / 2, size, size), Color.White.Fade(light));

@@ -67,8 +67,8 @@ public static class HouseAds
 
     private sealed class Orders
     {
-        public bool Fill = true, Fails, Showing, HasBanner = Settings.Get("AdBanner") == "on";
-        public int Pause = int.TryParse(Settings.Get("AdPauseMinutes"), CultureInfo.InvariantCulture, out var minutes) ? minutes : UsualPause;
+        public bool Fill = true, Fails, Showing, HasBanner = Settings.AdBanner == "on";
+        public int Pause = int.TryParse(Settings.AdPauseMinutes, CultureInfo.InvariantCulture, out var minutes) ? minutes : UsualPause;
         public double LastAd;
         public string Earnings = "";
     }

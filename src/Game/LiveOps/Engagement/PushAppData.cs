@@ -24,7 +24,7 @@ public sealed class PushAppData
         private set => UPlayerPrefs.SetInt(PrefKeys.AdMaterialIndex, value);
     }
 
-    public static string Page => Settings.Get("SiblingPage");
+    public static string Page => Settings.SiblingPage;
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && Page != "";

@@ -84,7 +84,7 @@ public class RateDialog : Dialog
     {
         ReportDataManager.PlayerClickRate();
         Data.PlayerData.RateGame = true;
-        if (Settings.Get("StorePage") is { Length: > 0 } page) AddressDialog.Open(page);
+        if (Settings.StorePage is { Length: > 0 } page) AddressDialog.Open(page);
         if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
         else
         {

@@ -20,7 +20,7 @@ public sealed class CloudBank : Node
 
     private static void Draw(Painter to, Vec2 size, string picture, float top, float speed, Color color)
     {
-        var from = -size.X / 2 - speed * (float)Stage.Clock.Time % Piece.X;
+        var from = -size.X / 2 - speed * Stage.Scenes.Time % Piece.X;
         for (var x = from; x < size.X / 2; x += Piece.X) to.Picture(picture, new(x, top - Piece.Y, Piece.X, Piece.Y), color);
         if (top > Piece.Y) to.Box(new(-size.X / 2, 0, size.X, top - Piece.Y), color);
     }

@@ -19,7 +19,7 @@ public sealed class SettingDialog : Dialog
 
     private static void OnClickRate()
     {
-        if (Settings.Get("StorePage") is { Length: > 0 } page) AddressDialog.Open(page);
+        if (Settings.StorePage is { Length: > 0 } page) AddressDialog.Open(page);
         Data.PlayerData.RateGame = true;
     }
 
