@@ -72,7 +72,7 @@ public sealed class AppConnectSer : Component
 
     // ---- where the segments' configurations lie ----
 
-    private void LoadBusinessUrls()
+    public void LoadBusinessUrls()
     {
         Business.RequestUrlState = RequestState.Requesting;
         TimersManager.SetTimer(this, LongestWait, OnUrlTimeOut);

@@ -10,6 +10,8 @@ public sealed class AppResetDataManager : Component
 
     /// <summary>A moment: on the wall an hour can be missing, or come twice.</summary>
     private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
+    /// <summary>When something was pressed last.</summary>
+    private double pressed = Stage.Clock.RealTime;
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
 
@@ -17,6 +19,8 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+        // Gift days and packs go by the month, and another one may have begun.
+        Facade.AppGameManager.Get<AppConnectSer>()!.LoadBusinessUrls();
         ServerConfigLoadUtils.GetServerConfig(static _ =>
         {
             LoginPerDay.Init();
@@ -33,23 +37,28 @@ public sealed class AppResetDataManager : Component
     protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
+    /// <summary>Who goes away while the game stays in front, on a computer that doesn't sleep, has told nobody.</summary>
+    protected override void OnStep()
+    {
+        if (!Stage.Input.AnyPressed) return;
+        var away = TimeSpan.FromSeconds(Stage.Clock.RealTime - pressed);
+        pressed = Stage.Clock.RealTime;
+        if (away > LongAway) ComeBack(away);
+    }
+
     protected override void OnFocus(bool focused)
+    {
+        pressed = Stage.Clock.RealTime;
+        if (focused) ComeBack(Stage.Clock.UtcNow - playergoHomeDateTime);
+        else playergoHomeDateTime = Stage.Clock.UtcNow;
+    }
+
+    private static void ComeBack(TimeSpan away)
     {
         // While the game starts there is nothing to go back to.
         if (!AppSDK.IsInitialized || Stage.Scenes.Active == SceneNames.Init) return;
-        if (!focused)
-        {
-            playergoHomeDateTime = Stage.Clock.UtcNow;
-            return;
-        }
-        var away = Stage.Clock.UtcNow - playergoHomeDateTime;
-        if (away > LongAway)
-        {
-            DialogController.instance?.CloseCurrentDialog();
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
-            ResetData();
-        }
         // The title reminds by itself.
+        if (away > LongAway) BeginAnew();
         else Remind();
         if (away > Away)
         {
@@ -58,6 +67,18 @@ public sealed class AppResetDataManager : Component
             Data.PushAppData.ResetAdMaterial();
         }
         ReportDataManager.Backtogame();
+    }
+
+    /// <summary>As after a start: what comes once in each has its turn again.</summary>
+    private static void BeginAnew()
+    {
+        DialogController.instance?.CloseCurrentDialog();
+        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
+        (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
+        BeeVideoTmepData.Forget();
+        AppFacade.Instance.PushNotificationManager.StartApp();
+        RetentionLogic.Look();
+        ResetData();
     }
 
     private static void Remind()
