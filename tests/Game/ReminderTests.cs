@@ -84,10 +84,14 @@ public class ReminderTests : GameTest
         GoOnline();
         (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
         BeeVideoTmepData.Refused();
+        var board = Board();
         Stage.Clock.Sleep(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
+        PlayUntil(() => Board() != board);
         Assert.True(Player.SkillData.IsHintHalfTime());
         Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
+
+        static string Board() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
     }
 
     private static Reminder Planned(int id) => LocalNotification.Planned.Single(reminder => reminder.id == id);

@@ -2,8 +2,8 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// At each start the service tells the newest version of each table and of each set of boards. What was downloaded before is kept by
-// its version and needs no request; what can't be read or played isn't kept, and is asked for again at the next start.
+// At each start, and after hours away, the service tells the newest version of each table and of each set of boards. What was
+// downloaded before is kept by its version and needs no request; what can't be read or played isn't kept, and is asked for again.
 public sealed partial class ConfigManager
 {
     private Dictionary<TileHotFixDataEnum, IConfigData> hotfixConfigs => field ??= new()

@@ -22,8 +22,11 @@ public sealed partial class ConfigManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineOpenConfig, OnWeeksChanged);
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, OnLevelsChanged);
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, OnGameOpened);
-        Run(TryToLoadOnlineConfig());
+        LookOnline();
     }
+
+    /// <summary>Each week brings other boards.</summary>
+    public void LookOnline() => Run(TryToLoadOnlineConfig());
 
     /// <summary>When each of the games is open.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => weeks.Rows;

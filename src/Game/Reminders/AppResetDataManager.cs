@@ -77,6 +77,7 @@ public sealed class AppResetDataManager : Component
         (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
         BeeVideoTmepData.Forget();
         AppFacade.Instance.PushNotificationManager.StartApp();
+        AppFacade.Instance.ConfigManager.LookOnline();
         RetentionLogic.Look();
         ResetData();
     }
