@@ -64,5 +64,35 @@ public class ReminderTests : GameTest
         Assert.NotEmpty(LocalNotification.Planned);
     }
 
+    [Theory]
+    [InlineData(119, SceneNames.Play)]
+    [InlineData(121, SceneNames.Login)]
+    public void SoItDoesWhereItStayedInFrontOfNobody(int minutes, string scene)
+    {
+        Play(2);
+        Tap(Vec2.Zero);
+        Step(minutes * 60);
+        Tap(Vec2.Zero);
+        Play(5);
+        Assert.Equal(scene, Stage.Scenes.Active);
+    }
+
+    /// <summary>The game is never closed, and the computer sleeps until the last days of the next month.</summary>
+    [Fact]
+    public void WhoComesBackAfterHoursHasAllThatAStartBrings()
+    {
+        GoOnline();
+        (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
+        BeeVideoTmepData.Refused();
+        var board = Board();
+        Stage.Clock.Sleep(TimeSpan.FromDays(56));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
+        PlayUntil(() => Board() != board);
+        Assert.True(Player.SkillData.IsHintHalfTime());
+        Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
+
+        static string Board() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
+    }
+
     private static Reminder Planned(int id) => LocalNotification.Planned.Single(reminder => reminder.id == id);
 }

@@ -16,8 +16,8 @@ public static class ResourceUpdater
     private static readonly PerStage<List<Action>> waiting = new(static () => []);
     private static readonly PerStage<bool> _updated = new();
 
-    /// <summary>Whether an update of this run has brought bundles that weren't there before.</summary>
-    public static bool updated { get => _updated.Value; private set => _updated.Value = value; }
+    /// <summary>Whether an update has brought bundles that weren't there before, until the player has been told.</summary>
+    public static bool updated { get => _updated.Value; set => _updated.Value = value; }
 
     private static string Buffer => UPlayerPrefs.savepath + "Buffer/";
 

@@ -25,7 +25,6 @@ public sealed class AppResetDataManager : Component
             PurchaserManager.Refresh();
             // From the title levels can be won without a look at the map.
             ActivityOffer.AskAgain(static () => { });
-            Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
         });
     }
 
@@ -42,15 +41,8 @@ public sealed class AppResetDataManager : Component
             return;
         }
         var away = Stage.Clock.UtcNow - playergoHomeDateTime;
-        if (away > LongAway)
-        {
-            DialogController.instance?.CloseCurrentDialog();
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
-            AppFacade.Instance.GetDataSyncManager.Come();
-            ResetData();
-            AppFacade.Instance.GetTransferManager.RequestSection();
-        }
         // The title reminds by itself.
+        if (away > LongAway) BeginAnew();
         else Remind();
         if (away > Away)
         {
@@ -59,6 +51,21 @@ public sealed class AppResetDataManager : Component
             Data.PushAppData.ResetAdMaterial();
         }
         ReportDataManager.Backtogame();
+    }
+
+    /// <summary>As after a start: what comes once in each has its turn again.</summary>
+    private static void BeginAnew()
+    {
+        DialogController.instance?.CloseCurrentDialog();
+        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
+        (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
+        BeeVideoTmepData.Forget();
+        AppFacade.Instance.PushNotificationManager.StartApp();
+        RetentionLogic.Look();
+        AppFacade.Instance.GetDataSyncManager.Come();
+        Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
+        ResetData();
+        AppFacade.Instance.GetTransferManager.RequestSection();
     }
 
     private static void Remind()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The title: Play leads to the map. On the first visit of a run it starts what looks after the player's return.</summary>
+/// <summary>The title: Play leads to the map. On the first visit after a start, or after hours away, it starts what looks after the player's return.</summary>
 public sealed class LoginSceneController : Component
 {
     private const int OfferLoginFromDay = 2;
@@ -54,7 +54,11 @@ public sealed class LoginSceneController : Component
 
     private void _CheckToShowDialog()
     {
-        if (ResourceUpdater.updated) DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
+        if (ResourceUpdater.updated)
+        {
+            ResourceUpdater.updated = false;
+            DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
+        }
         else _CheckToShowFbSignDisloag();
         if (isShowPromoteDialog) return;
         CommandBinder.DispatchBinding(GameEvent.SalePopup);

@@ -157,6 +157,28 @@ public sealed class OfferTests : GameTest
         Assert.False(Sale.IsRunning);
     }
 
+    /// <summary>Whoever has begun to pay in time gets it, and is told.</summary>
+    [Theory]
+    [InlineData(DialogType.SaleActivityDetailDialog)]
+    [InlineData(DialogType.GiftPackageActivityDialog)]
+    [InlineData(DialogType.LimitSale)]
+    public void WhatEndsWhileItIsPaidForIsSold(DialogType kind)
+    {
+        Begin(kind == DialogType.GiftPackageActivityDialog ? new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero) : SaleDay);
+        Reach(20);
+        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
+        PromoteController.Instance.StartUpdateLimitSaleClock();
+        if (kind == DialogType.GiftPackageActivityDialog) GiftPackageActivity.Open();
+        else Show(kind);
+        Play(1);
+        Press("Buy");
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(3));
+        Play(2);
+        Pay();
+        Play(3);
+        Assert.IsType<ShopSuccessDialog>(Front);
+    }
+
     /// <summary>Another catalogue knows the offer too, and changes nothing about its end.</summary>
     [Fact]
     public void AnOfferOutlastsAnotherConfiguration()

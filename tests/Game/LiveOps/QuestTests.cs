@@ -101,6 +101,23 @@ public sealed class QuestTests : DataTest
         Assert.Equal("1:0 1:0 1:1", Chains);
     }
 
+    /// <summary>A new version puts one quest between those that are done, and one behind them.</summary>
+    [Fact]
+    public void AChainThatIsDoneGoesOnWithWhatIsNewInIt()
+    {
+        foreach (var wins in new[] { 10, 10, 5 })
+        {
+            Win(wins);
+            quests.GetDailyQuest()[0].ClickGetReward();
+        }
+        Assert.Equal("1:0", Chains);
+        Write("config/Quests.json", $"[[{string.Join(',', new[] { 10, 20, 22, 25, 30 }.Select(static (aim, i) => $$"""{"itemID":"{{i + 1}}","itemType":1,"totalSubTaskCount":{{aim}},"reward":""}"""))}]]");
+        Again();
+        Assert.Equal("1:0 3:25", Chains);
+        quests.GetDailyQuest()[1].ClickGetReward();
+        Assert.Equal("1:0 5:25", Chains);
+    }
+
     [Fact]
     public void EventsComeWithTheirLevelAndGoWithTheirTime()
     {

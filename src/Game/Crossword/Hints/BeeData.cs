@@ -33,7 +33,7 @@ public sealed class BeeData : IData
         _configList = DataHepler.LoadLocalAsset<BeforeGameConfig>($"{Const.ConfigBundleFolder}/{Const.LocalBeeConfig}", Const.LocalBeeConfig);
 }
 
-/// <summary>What became of the offers of this run.</summary>
+/// <summary>What became of the offers since the player came.</summary>
 public static class BeeVideoTmepData
 {
     private static readonly PerStage<(int Shown, int Closed)> counts = new(static () => (0, 0));
@@ -45,4 +45,5 @@ public static class BeeVideoTmepData
 
     public static void Watched() => counts.Value = (showVideoCnt + 1, 0);
     public static void Refused() => counts.Value = (showVideoCnt, closeCnt + 1);
+    public static void Forget() => counts.Value = (0, 0);
 }

@@ -79,7 +79,7 @@ public sealed class DailyRewardDialog : Dialog
             Close = ClickClose,
             Children = [
                 new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [owl, new Panel { Picture = "ui/icon-package", Size = (150, 150) }, fox] },
-                new Paragraph("You have won five levels today. This box is for you!"),
+                new Paragraph("You have won five levels in one day. This box is for you!"),
                 new Button(Theme.Green, "Open it") { Name = "Open", Click = Once(Open) },
             ],
         };

@@ -45,6 +45,12 @@ public sealed class LimitSaleDialog : PromoteDialog
     protected override void OnCreate()
     {
         base.OnCreate();
-        EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, Close);
+        EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, OnLimitSaleEnd);
+    }
+
+    /// <summary>What is being paid for can still be bought.</summary>
+    private void OnLimitSaleEnd()
+    {
+        if (!IsBusy) Close();
     }
 }

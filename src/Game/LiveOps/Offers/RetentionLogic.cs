@@ -5,8 +5,9 @@ public sealed class RetentionLogic : Component
 {
     private const string FirstStart = "uFirstOpenApp";
 
-    protected override void OnStart() => Stage.Post(static () =>
-        XUtils.GetWebDateTime(Compare, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error)));
+    public static void Look() => XUtils.GetWebDateTime(Compare, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
+
+    protected override void OnStart() => Stage.Post(Look);
 
     private static void Compare(DateTime now)
     {

@@ -23,7 +23,7 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
         // All at the first start, and later those that a new version brings.
         var (before, begun) = (showItems.Count, showItems.Select(static quest => quest.ClassKey).ToHashSet());
         foreach (var chain in QuestLists.Where(chain => !chain.Exists(quest => begun.Contains(quest.ClassKey))))
-            if (chain.Find(quest => !finishedQuestItems.ContainsKey(quest.ItemKey)) is { } first) Begin(showItems.Count, first);
+            if (chain.Find(IsLeft) is { } first) Begin(showItems.Count, first);
         if (showItems.Count > before) SaveShowList();
     }
 
@@ -51,7 +51,10 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
     }
 
     private QuestItem? Next(QuestItem quest) => QuestLists.Find(chain => chain[0].ClassKey == quest.ClassKey)
-        ?.Find(next => int.TryParse(next.itemID, out var number) && int.TryParse(quest.itemID, out var last) && number > last);
+        ?.Find(next => IsLeft(next) && int.TryParse(next.itemID, out var number) && int.TryParse(quest.itemID, out var last) && number > last);
+
+    /// <summary>None comes twice, also where a new version has put one before those that are done.</summary>
+    private bool IsLeft(QuestItem quest) => !finishedQuestItems.ContainsKey(quest.ItemKey);
 
     /// <summary>What was done beyond the aim of the one before counts for it.</summary>
     private void Begin(int place, QuestItem quest)
