@@ -25,6 +25,8 @@ public sealed class AppResetDataManager : Component
             // A week of the ranking may have ended, and its reward waits.
             Data.Localinfo.Come();
             Data.RankData.GetList(static _ => { });
+            // A month may have begun, and with it a world.
+            AppFacade.levelLoopController?.GetServerTime();
             // From the title levels can be won without a look at the map.
             ActivityOffer.AskAgain(static () => { });
         });
