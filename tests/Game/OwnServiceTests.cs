@@ -101,9 +101,9 @@ public class OwnServiceTests : GameTest
         {
             Service.Faults[""] = fault;
             DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
-            var dialog = DialogController.instance!.current!.Node;
-            PlayUntil(() => dialog.FindDeep("Error") is not null);
-            Assert.Equal("", ((Label)dialog.FindDeep("Text_Des_1")!).Text);
+            var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
+            PlayUntil(() => text!.Text != "");
+            Assert.Equal("respone code -102", text!.Text);
             DialogController.instance.CloseCurrentDialog();
             Play(1);
         }

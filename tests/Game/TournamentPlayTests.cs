@@ -36,6 +36,8 @@ public class TournamentPlayTests : GameTest
         Level.gameLevelData.LoadData(new GameLevel(Square));
         Board.Restart();
         Play(2);
+        // What greets the player holds the win until it is closed.
+        DialogController.instance!.CloseCurrentDialog();
     }
 
     private static void Say(string words)

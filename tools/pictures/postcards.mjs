@@ -25,7 +25,8 @@ const places = [
 
 export const postcards = Object.fromEntries(places.map(({ card: [world, place, light] }, i) => [`postcard_${i + 1}`, kind => paint(world, place, kind, light, 500 + i)]));
 
-const edge = 90, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330, forAlbum = 230;
+/** `edge` is what hangs over the next land; what stands near its upper end needs `sky` more. */
+const edge = 90, sky = 140, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330, forAlbum = 230;
 /** How the road winds: where its ten levels lie, from side to side, and then the next card. */
 const bends = [
   [40, 200, 100, -100, -220, -60, 130, 220, 40, -150, 60],
@@ -194,7 +195,7 @@ const plane = `<path d="M4 -52L46 40L12 26Z" fill="#0a1433" opacity=".12" transf
 
 export async function travel() {
   const made = places.map((_, i) => land(i));
-  for (const [i, { svg, tall }] of made.entries()) await saveLand(render(svg, [0, 0, around, tall], 1), `postcards/land_${i + 1}`, { palette: true, quality: 92, effort: 7 });
+  for (const [i, { svg, tall }] of made.entries()) await saveLand(render(svg, [0, -sky, around, sky + tall], 1), `postcards/land_${i + 1}`, { palette: true, quality: 92, effort: 7 });
   fs.writeFileSync(content('postcards/lands.json'), `[\n${made.map(({ stops, height }) => `  ${JSON.stringify({ height, stops })}`).join(',\n')}\n]\n`);
   for (let i = 0; i < places.length; i++) { await card(i, true); await card(i, false); }
   await render(plane, [-60, -64, 120, 124], 2).png({ compressionLevel: 9 }).toFile(content('postcards/plane.png'));

@@ -30,12 +30,12 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.For(GoIn());
             KnowTheMap();
             yield return Wait.For(Open(Level));
+            if (!Trip.IsStart) yield return Wait.For(WaitForJourney());
             if (levels == Lands)
             {
                 yield return Wait.For(SeeLands());
                 yield break;
             }
-            if (!Trip.IsStart) yield return Wait.For(WaitForJourney());
             yield return Wait.For(Enter());
         }
         else

@@ -18,6 +18,7 @@ public sealed class MapSidebar : Component
     private Node? _currentPanel;
     private int _lastCaseIndex = None;
     private double shownAt;
+    private DateTime refreshedOn;
     private Routine? closing;
 
     /// <summary>Others than the game's own are for tests.</summary>
@@ -147,6 +148,12 @@ public sealed class MapSidebar : Component
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
+    // The map may be open at midnight, which brings the next gift.
+    protected override void OnStep()
+    {
+        if (refreshedOn != DailyPuzzle.Today) Refresh();
+    }
+
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
@@ -157,6 +164,7 @@ public sealed class MapSidebar : Component
 
     private void Refresh()
     {
+        refreshedOn = DailyPuzzle.Today;
         // A panel that goes with the scene has its last word when they are gone.
         foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists())) (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
     }

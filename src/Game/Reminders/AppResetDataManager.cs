@@ -23,6 +23,8 @@ public sealed class AppResetDataManager : Component
             LoginPerDay.Init();
             LoginPerTime.Init();
             PurchaserManager.Refresh();
+            // A month may have begun, and with it a world.
+            AppFacade.levelLoopController?.GetServerTime();
             // From the title levels can be won without a look at the map.
             ActivityOffer.AskAgain(static () => { });
         });

@@ -197,6 +197,27 @@ public class WinTests : GameTest
         Assert.Equal(kept ? 2 : 0, BonusWords.ExtraWords.Count);
     }
 
+    /// <summary>After the last word the board can't be touched, but what stands around it can.</summary>
+    [Theory]
+    [InlineData("page")]
+    [InlineData("settings")]
+    [InlineData("video")]
+    public void AWinWaitsForWhatThePlayerLooksAt(string what)
+    {
+        Enter(Small);
+        Say("TIE PINE PIN NET TEN INEPT");
+        Assert.True(Board.IsGameFinish());
+        if (what == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
+        else if (what == "settings") StaticUI.Instance.ShowSetting(true, false);
+        else HouseAds.Show(AdKind.rewardVideo);
+        Play(4);
+        Assert.False(Dialog.Alive);
+        if (what == "page") DialogController.instance!.CloseCurrentDialog();
+        else if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
+        else PlayUntil(static () => !HouseAds.IsShowing);
+        PlayUntil(static () => Dialog.Alive);
+    }
+
     [Fact]
     public void TheBackKeyLeadsFromAWinToTheMap()
     {

@@ -14,8 +14,6 @@ public class ClassicGame : BaseGame
     public const char Shown = '1';
 
     private DateTime? rightWordTime;
-    /// <summary>What lay over the board when the last word was found. Only a robot wins there, and doesn't close it.</summary>
-    private Dialog? openBefore;
 
     /// <summary>The levels whose first start is reported.</summary>
     private static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
@@ -160,7 +158,6 @@ public class ClassicGame : BaseGame
     public override void GameComplete()
     {
         base.GameComplete();
-        openBefore = DialogController.instance?.current;
         Run(OnCompleteCor());
     }
 
@@ -177,9 +174,6 @@ public class ClassicGame : BaseGame
         if (_isLastLevel) yield return Wait.For(ShowWinDialog());
         else Win();
     }
-
-    /// <summary>Whoever looks up the last word reads on, and misses nothing of the win.</summary>
-    private Wait NothingOpen => Wait.Until(() => DialogController.instance?.current is var open && (open is null || open == openBefore) && !StaticUI.Instance.IsSettingShowing());
 
     /// <summary>The newest level says good-bye first.</summary>
     public IEnumerator<Wait> ShowWinDialog()

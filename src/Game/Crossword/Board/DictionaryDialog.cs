@@ -20,7 +20,7 @@ public sealed class DictionaryDialog : Dialog
     private readonly List<Label> pages = [];
     private readonly Label m_numberText = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
     private readonly Panel m_loadingObj = LoadingSign();
-    private readonly Paragraph m_errorObj = new("The dictionary can't be reached.") { Name = "Error", Color = Theme.Coral.Dark, Active = false };
+    private readonly Paragraph m_errorObj = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
     private Button leftButton = null!, rightButton = null!;
 
     private List<string> m_passedDatas = [];
@@ -125,7 +125,11 @@ public sealed class DictionaryDialog : Dialog
 
     private void Take(Request answer)
     {
-        if (!answer.Succeeded) Fail(answer.Error!);
+        if (!answer.Succeeded)
+        {
+            KeelLog.Log.Info($"{answer.Address} {answer.Error}");
+            Fail(answer.Error!);
+        }
         else if (answer.Text == "") Fail("respone code -101");
         else
         {
@@ -136,11 +140,10 @@ public sealed class DictionaryDialog : Dialog
         }
     }
 
-    /// <summary>Why is for the log: the player reads that there is no answer.</summary>
     private void Fail(string error)
     {
-        KeelLog.Log.Info($"{Const.DICTIONARY_URL} {error}");
         (m_errorObj.Active, m_loadingObj.Active) = (true, false);
+        pages[0].Text = error;
     }
 
     /// <summary>Once both the answer and the dialog have arrived.</summary>

@@ -60,6 +60,7 @@ public partial class ButterFlyGame
             yield return Wait.For(CompleteCor());
         }
         else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
+        yield return NothingOpen;
         DialogController.instance?.Open(new ButterFlyWinDialog(win));
         ReportDataManager.SubWorldWinDialogShow();
     }

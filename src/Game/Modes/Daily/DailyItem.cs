@@ -45,6 +45,5 @@ public sealed class DailyItem : Component
         if (shownOn == DailyPuzzle.Today) return;
         shownOn = DailyPuzzle.Today;
         door.Count = DailyPuzzle.IsOpen && !DailySelectController.getDailyPlayState() && DailySelectController.GetCanPlay() ? "1" : "";
-        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 }
