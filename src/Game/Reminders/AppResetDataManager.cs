@@ -17,7 +17,6 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        Data.RankData.Come();
         ServerConfigLoadUtils.GetServerConfig(static _ =>
         {
             LoginPerDay.Init();
@@ -45,7 +44,6 @@ public sealed class AppResetDataManager : Component
         {
             DialogController.instance?.CloseCurrentDialog();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
-            AppFacade.Instance.GetDataSyncManager.Come();
             ResetData();
             AppFacade.Instance.GetTransferManager.RequestSection();
         }
