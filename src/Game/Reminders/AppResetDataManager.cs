@@ -17,7 +17,6 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
-        Data.RankData.Come();
         ServerConfigLoadUtils.GetServerConfig(static _ =>
         {
             LoginPerDay.Init();
@@ -64,7 +63,6 @@ public sealed class AppResetDataManager : Component
         BeeVideoTmepData.Forget();
         AppFacade.Instance.PushNotificationManager.StartApp();
         RetentionLogic.Look();
-        AppFacade.Instance.GetDataSyncManager.Come();
         Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
         ResetData();
         AppFacade.Instance.GetTransferManager.RequestSection();

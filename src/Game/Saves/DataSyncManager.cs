@@ -12,7 +12,7 @@ public sealed partial class DataSyncManager : Component
     public const float MaxTime = 5;
 
     private const string NoDevice = "00000000", Tag = "##DataSync##";
-    private const int ChoiceInLine = 1;
+    private const int ChoiceInLine = 1, LongAgo = 2 * 3600;
 
     private static readonly PerStage<string?> _deviceId = new();
     private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
@@ -20,7 +20,6 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How far the record had come about which the player decided last.</summary>
     private readonly StringPrefData decided = new(PrefKeys.DeclinedSave, "");
     private int _SyncFbFullTipShown = -1;
-    private bool hasComeBack;
 
     /// <summary>As which computer the cloud knows this one.</summary>
     public static string DeviceId
@@ -76,6 +75,9 @@ public sealed partial class DataSyncManager : Component
         }
     }
 
+    /// <summary>Whether the player can have gone on with another computer since the last answer. So it is for hours in a game that is never closed, or before the network is there.</summary>
+    private bool IsOld => LastSyncData is not { } told || Math.Abs(Stage.Clock.UtcNow.ToUnixTimeSeconds() - told.SyncDateTime) > LongAgo;
+
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
     private static bool IsUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 
@@ -84,10 +86,8 @@ public sealed partial class DataSyncManager : Component
 
     // ---- when the service is told ----
 
-    /// <summary>Once a run, and once more for whoever is back.</summary>
+    /// <summary>Once a run.</summary>
     public void OnAppStart() => SyncInGame(nameof(OnAppStart));
-    /// <summary>The player is back after hours, and can have gone on with another computer. What that one told before is old.</summary>
-    public void Come() => hasComeBack = true;
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
     public void OnCompleteLevel()
     {
@@ -127,11 +127,11 @@ public sealed partial class DataSyncManager : Component
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        // The map asks again for whoever came before the network did.
-        if (hasComeBack || (LastSyncData is null && !IsAsking && Stage.Scenes.Active == SceneNames.Map))
+        // At a start the title asks by itself.
+        if (IsOld && !IsAsking && Stage.Scenes.Active is SceneNames.Map or SceneNames.Login && !Data.ProcessData.FirstLoadLoginScene)
         {
-            (hasComeBack, LastSyncData, CacheWebData) = (false, null, null);
-            OnAppStart();
+            CacheWebData = null;
+            SyncInGame(nameof(OnSceneChanged));
         }
         if (Stage.Scenes.Active == SceneNames.Map)
             Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>

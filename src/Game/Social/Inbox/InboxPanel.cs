@@ -78,7 +78,12 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         for (var i = 0; i < wanted.Count; i++)
         {
             var (key, make) = wanted[i];
-            if (shown.ContainsKey(key)) continue;
+            if (shown.TryGetValue(key, out var known))
+            {
+                // There was no answer for it.
+                known.Interactable = true;
+                continue;
+            }
             (shown[key] = make()).SetParent(cards, keepPlace: false, i);
             if (++made % AtOnce == 0) yield return Wait.Frame;
         }

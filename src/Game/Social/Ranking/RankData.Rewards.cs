@@ -5,8 +5,8 @@ namespace Quillet.Game;
 // When a week has ended, its reward waits in the inbox.
 public sealed partial class RankData
 {
-    /// <summary>Whether the service has said since the player came if a week has ended.</summary>
-    private bool isUpToDate;
+    /// <summary>The day on which the service has said whether a week has ended.</summary>
+    private DateTime askedOn;
 
     /// <summary>The weeks that were paid.</summary>
     public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
@@ -18,41 +18,38 @@ public sealed partial class RankData
     /// <summary>For the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
 
-    /// <summary>The player is back after hours.</summary>
-    public void Come()
-    {
-        Data.Localinfo.Come();
-        isUpToDate = false;
-    }
-
-    /// <summary>Whoever came before the network did finds the reward at a later look.</summary>
+    /// <summary>Once on each day, since a game may never be closed. Whoever came before the network did finds the reward at a later look.</summary>
     public void LookForReward()
     {
-        if (!isUpToDate) GetList(static _ => { });
+        Data.Localinfo.Come();
+        if (askedOn != Today) GetList(static _ => { });
     }
 
     /// <summary>Counts the week of an answer, and pays the one before it once.</summary>
     public void NeedGetRewards(ScoreRankDataList list)
     {
-        isUpToDate = true;
+        askedOn = Today;
         if (!SubWeeks(list)) return;
         // The year before it may be another one by now.
         var week = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(week)) return;
-        // Whoever plays on into the new week is paid when they come again.
+        // Whoever plays on into the new week is paid when they come to the map.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
+            askedOn = default;
             ReportDataManager.GiveGift(10);
             return;
         }
         WonOnce.Take(Winning.Ranking, $"{list.refersTime}", isMine =>
         {
-            if (isMine is null) isUpToDate = false;
+            if (isMine is null) askedOn = default;
             if (isMine is null || GetedRewardTime.Contains(week)) return;
             GetedRewardTime += Stage.Clock.Now.Year + week;
             if (isMine == true) GiveReward(list.lastWeekRanking);
         });
     }
+
+    private static DateTime Today => Stage.Clock.Server.UtcDateTime.Date;
 
     private void GiveReward(int rank)
     {
