@@ -35,11 +35,16 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(door, !HalloweenEnter.IsOpen ? "" : Progress.isCanPlayHalloween() ? "play" : "tomorrow");
     }
 
+    /// <summary>It is there with the next look at the map after the service is.</summary>
     [Fact]
     public void WithoutAServiceThereIsNoDoor()
     {
         Begin("2027-10-22T12:00", offline: true);
+        Play(2);
         Assert.False(HalloweenEnter.IsOpen);
+        GoOnline();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => HalloweenEnter.IsOpen);
     }
 
     /// <summary>Whoever is killed after the last butterfly has all that it brought, once; whoever is killed before begins the turn anew.</summary>

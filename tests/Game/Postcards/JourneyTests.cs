@@ -179,12 +179,19 @@ public sealed class JourneyTests : GameTest
     {
         Begin("2027-01-06T12:00");
         Trip.EnterGuideShown.Value = true;
-        SetNow("2027-01-20T12:00");
-        Open(SceneNames.Map);
+        ComeBack("2027-01-20T12:00");
         PlayUntil(static () => Trip.Config.StartTime.Month == 2);
-        SetNow("2027-01-06T12:10");
-        Open(SceneNames.Map);
+        ComeBack("2027-01-06T12:10");
         PlayUntil(static () => GoldPigEnterBtn.IsOpen);
+
+        static void ComeBack(string now)
+        {
+            // What is on its way would still tell the time of before.
+            PlayUntil(static () => !Stage.Web.IsAnswering);
+            Step();
+            SetNow(now);
+            Open(SceneNames.Map);
+        }
     }
 
     // ---- what is the player's ----

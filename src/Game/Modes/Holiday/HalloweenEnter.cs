@@ -49,6 +49,8 @@ public sealed class HalloweenEnter : Component
         Node.AddComponent(new CountDown(static () => Activity.bigActivityOpen ? Activity.Left : 0, _ => Refresh()));
         // The map may be open at midnight.
         TimersManager.SetLoopableTimer(this, 1, Activity.SubTodayInfo);
+        // The game may have been open before the network was there.
+        if (!Data.ProcessData.holidayConfigLoad) Activity.RefreshStates();
         Refresh();
     }
 

@@ -21,7 +21,7 @@ public sealed partial class WeekendRankManager
 
     public void RemoveClockProgressEvent(Action<int> listener) => OnClockProgress.Remove(listener);
 
-    /// <summary>The map may be open when a tournament begins or ends. The service's own clock can be a little behind.</summary>
+    /// <summary>Asks the service when a tournament should begin or end by the clock here. The other one can be a little behind.</summary>
     public void AskWhenDue()
     {
         var due = (localData.IsDuringRank.Value ? localData.EndTime : localData.BeginTime).Value;

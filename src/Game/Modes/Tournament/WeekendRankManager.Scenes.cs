@@ -35,6 +35,8 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
+        // Whoever goes from level to level sees no map for a while.
+        AskWhenDue();
         // On the map it waits for its turn. Over the title a touch at "Play" would hit it.
         if (Stage.Scenes.Active == SceneNames.Play) CheckResult();
     }
