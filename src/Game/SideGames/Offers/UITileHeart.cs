@@ -33,7 +33,7 @@ public class UITileHeart : Button
         heartCount.SetNumber(Hearts.Count);
         addImage.Active = !Hearts.HeartIsMax;
         if (Hearts.HeartIsMax) countDown.CodeSetEndTimeText("Full");
-        // The next heart comes of itself. Should the clock have been put right meanwhile, it is still to come.
+        // The next heart comes of itself.
         else countDown.Show(Hearts.GetRewardTime, Refresh, "Full");
     }
 
@@ -50,6 +50,12 @@ public class UITileHeart : Button
         {
             Hearts.ConsumeHeartAction -= refresh;
             Hearts.RecoverHeartAction -= OnRecover;
+        }
+
+        /// <summary>The clock may have been put right meanwhile.</summary>
+        protected override void OnFocus(bool focused)
+        {
+            if (focused) refresh();
         }
 
         private void OnRecover(int count) => refresh();
