@@ -15,6 +15,7 @@ public class DictionaryTests
     [InlineData("chess", "noun|a board game")]
     [InlineData("beak", "noun|hard projecting mouth of a bird")]
     [InlineData("soaked", "verb|soak: ")]
+    [InlineData("routes", "noun|route: ")]
     [InlineData("selfies", "noun|selfie: a photo")]
     [InlineData("books", "noun|book: printed pages")]
     public void BeginsWithWhatEverybodyKnows(string word, string meaning)

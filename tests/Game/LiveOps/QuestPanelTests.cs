@@ -14,7 +14,7 @@ public class QuestPanelTests : GameTest
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Play(1);
-        Assert.Equal("Quest done!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text);
+        Assert.Equal("Quest complete!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text);
 
         Overlay.Add(QuestPanel.Make());
         Play(0.2f);

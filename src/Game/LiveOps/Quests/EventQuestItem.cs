@@ -80,7 +80,7 @@ public class EventQuestItem
             new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), RewardType: 1, null, (int)from));
     }
 
-    private void ShowNotice() => Notice.instance?.ShowMessage($"Quest done!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}");
+    private void ShowNotice() => Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}");
 
     private string Text(string kind)
     {

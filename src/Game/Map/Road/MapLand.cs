@@ -15,6 +15,8 @@ public sealed class MapLand : Component
     /// <summary>In wider windows one sees more than a land's own picture.</summary>
     private const float WideFrom = 0.6f;
     private const string Sides = "-sides";
+    /// <summary>The share of that picture's height above its soft lower edge.</summary>
+    private const float SolidSides = 390 / 430f;
     private static readonly Color Shade = "#b4c1dc";
 
     private static readonly PerStage<Dictionary<string, LandscapeData.Sky>> suns = new(static () =>
@@ -88,8 +90,11 @@ public sealed class MapLand : Component
             for (var i = -(int)MathF.Ceiling(Math.Max(size.X / 2 / wide - 0.5f, 0)); i * wide - wide / 2 < size.X / 2; i++)
             {
                 var mirrored = i % 2 != 0;
-                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * from, mirrored ? -own : own, picture.Size.Y * (till - from)),
-                    new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - from)), color);
+                // Under the other picture nothing may lie: it would shine through while a land fades in.
+                var top = i != 0 && Beside is { } over && Math.Abs(i) * own <= over.Size.X ? Math.Max(from, over.Size.Y * SolidSides / picture.Size.Y) : from;
+                if (top >= till) continue;
+                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * top, mirrored ? -own : own, picture.Size.Y * (till - top)),
+                    new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - top)), color);
             }
             if (size.X > wide && Beside is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
                 for (var side = -1; side <= 1; side += 2)
