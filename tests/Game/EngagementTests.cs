@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -23,14 +24,14 @@ public class EngagementTests : GameTest
     [Fact]
     public void ACodeWhoseAnswerGotLostPaysTheNextTime()
     {
-        var coins = Coins;
-        OwnService.Here!.Faults[CodePaths.Check] = Fault.Lost;
+        var (coins, worth) = (Coins, (int)JObject.Parse(File.ReadAllText(OwnService.Here!.Content("codes.json")))["WELCOME"]!["Coins"]!);
+        OwnService.Here.Faults[CodePaths.Check] = Fault.Lost;
         Assert.Equal("No answer. Try again later.", Enter("WELCOME"));
         OwnService.Here.Faults.Clear();
-        Assert.Equal("50", Enter("welcome"));
+        Assert.Equal($"{worth}", Enter("welcome"));
         Assert.Equal("You've already used this code.", Enter("WELCOME"));
         Assert.Equal("Please enter a code.", Enter("W"));
-        Assert.Equal(coins + 50, Coins);
+        Assert.Equal(coins + worth, Coins);
     }
 
     /// <summary>A fault in the table of codes takes nothing from the player, who gets the coins when it is mended.</summary>
@@ -74,7 +75,7 @@ public class EngagementTests : GameTest
             foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
             Tap(Current.Node.FindDeep("Confirm")!);
             Play(1);
-            Assert.Equal(("ann@example.org", coins + 100), (Mail.UserEmail, Coins));
+            Assert.Equal(("ann@example.org", coins + Mail.GetRewardCoins()), (Mail.UserEmail, Coins));
             Current?.Close();
             Play(1);
             Mail.RemoveUserEmail(static removed => Assert.True(removed));

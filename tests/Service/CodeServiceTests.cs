@@ -7,6 +7,10 @@ namespace Quillet.Tests.Service;
 /// <summary>Bonus codes, and the addresses to which they go.</summary>
 public sealed class CodeServiceTests : IDisposable
 {
+    private const string Codes = """
+        { "WELCOME": { "Coins": 50, "From": "2026-01-01", "Until": "2100-01-01" }, "SPRING": { "Coins": 30, "From": "2027-03-01", "Until": "2027-06-01" } }
+        """;
+
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly GameService service;
     private readonly string ann, bob;
@@ -14,7 +18,7 @@ public sealed class CodeServiceTests : IDisposable
 
     public CodeServiceTests()
     {
-        service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now });
+        service = new(new() { Content = TestContent.Make(folder, "codes.json", Codes), Data = folder, Now = () => now });
         (ann, bob) = (service.Players.Welcome().Secret, service.Players.Welcome().Secret);
     }
 

@@ -8,13 +8,21 @@ namespace Quillet.Tests.Service;
 /// <summary>Friends as the service alone sees them, and those who try to be somebody else.</summary>
 public sealed class FriendServiceTests : IDisposable
 {
-    private const string SendGift = "/sendGift";
+    private const string SendGift = "/sendGift", Plan = """
+        {
+          "Near": 10, "Leads": [3, 9, 16, 24, 33, 42, 52, -4, -11, -20, 1, 6, 12, 18, 26, 36, 47, 64, 80, 110, -5, -11, -20, -34, -45, -60, -75, -90, 13, 29],
+          "Mood": 2, "PointsALevel": 24, "GiftDays": 10, "GiftsADay": 5, "MostGifts": 500, "MostPointsALevel": 2000
+        }
+        """;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public FriendServiceTests() => service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now });
+    public FriendServiceTests() => service = new(new()
+    {
+        Content = TestContent.Make(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"), Data = folder, Now = () => now,
+    });
 
     private (int Status, string Text) Ask(string secret, string path, object question)
     {

@@ -75,19 +75,13 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public async Task AChangedConfigurationHasANewAddress()
     {
-        var content = Path.Combine(folder, "content");
-        foreach (var file in new[] { "AdsConfig.json", "config/segments.json", "config/settings.json", "service/config.json" })
-        {
-            var copy = Path.Combine(content, file);
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(Path.Combine(Content.ContentTests.Root, "content", file), copy);
-        }
+        var content = TestContent.Make(folder, "config.json", "{}", "AdsConfig.json", "config/segments.json", "config/settings.json");
         service.Dispose();
-        service = new(new() { Content = Path.Combine(content, "service"), Data = folder, Now = () => now });
+        service = new(new() { Content = content, Data = folder, Now = () => now });
         var before = await Ask("POST", "/api/glyphFair/initConfigV4");
         Assert.Equal(before, await Ask("POST", "/api/glyphFair/initConfigV4"));
 
-        var changes = Path.Combine(content, "service", "config.json");
+        var changes = Path.Combine(content, "config.json");
         File.WriteAllText(changes, """
             { "main": { "IsShowFaq": "never" }, "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "5", "productDollarPrice": "0.49" }] } } } } }
             """);

@@ -6,19 +6,30 @@ namespace Quillet.Tests.Service;
 /// <summary>Rooms, tables and invitations of the weekly tournament, as the service alone sees them.</summary>
 public sealed class TournamentServiceTests : IDisposable
 {
-    private const string Invitation = "/api/glyphFair/getActivityInit", Lists = "/activeGetLists", Upload = "/activeUpload";
+    private const string Invitation = "/api/glyphFair/getActivityInit", Lists = "/activeGetLists", Upload = "/activeUpload", Plan = """
+        {
+          "Begin": 54, "End": 164, "LargeEvery": 4, "StartLevel": 61, "MostStarsADay": 1500,
+          "Rewards": [600, 400, 250, 100, 100, 80, 80, 60, 60, 60, 40, 40, 40, 40, 40],
+          "LargeRewards": [800, 550, 350, 150, 150, 120, 120, 90, 90, 90, 60, 60, 60, 60, 60], "LargeExtra": [400, 250, 150],
+          "Levels": [70, 58, 49, 42, 36, 31, 27, 24, 21, 18, 16, 14, 12, 10, 8, 7, 5, 4, 3], "LeastStars": 6, "MostStars": 12
+        }
+        """;
 
     private static readonly DateTimeOffset wednesday = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName, content;
     private readonly List<string> log = [];
     private readonly Secrets secrets = new();
     private GameService service;
     private DateTimeOffset now = wednesday;
 
-    public TournamentServiceTests() => service = Open();
+    public TournamentServiceTests()
+    {
+        content = TestContent.Make(folder, "tournament.json", Plan, "config/names.json");
+        service = Open();
+    }
 
-    private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
+    private GameService Open() => new(new() { Content = content, Data = folder, Now = () => now, Log = log.Add });
 
     private JObject Ask(string path, string body, string device = "one")
     {

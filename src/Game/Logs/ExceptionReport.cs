@@ -21,9 +21,11 @@ public sealed class ExceptionReport(Action<string, string> send)
     {
         if (told.Value.Count >= Most || !told.Value.Add(text)) return;
         sending = true;
-        // The way to a file names whose computer it is.
-        try { send(home.Length > 1 ? text.Replace(home, "~") : text, stackTrace); }
+        try { send(Nameless(text), Nameless(stackTrace)); }
         catch (Exception fault) { Log.Warn($"An exception could not be reported: {fault.Message}"); }
         sending = false;
     }
+
+    /// <summary>The way to a file names whose computer it is.</summary>
+    private static string Nameless(string text) => home.Length > 1 ? text.Replace(home, "~") : text;
 }

@@ -1,19 +1,31 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>The server's offers, from its answer to what the player owns. The tests begin on a day with a gift pack.</summary>
+/// <summary>The server's offers, from its answer to what the player owns. The tests begin on a day with a gift pack, if they don't say otherwise.</summary>
 public sealed class OfferTests : GameTest
 {
-    private static readonly DateTimeOffset SaleDay = new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero);
+    private static readonly JObject calendar = JObject.Parse(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "service", "offers.json")));
+    private static readonly int round = calendar["Turns"]!.Sum(static turn => (int)turn["Days"]!);
+    private static readonly DateTimeOffset PackDay = DayOf(RepGiftData.GiftPack), SaleDay = DayOf(RepGiftData.Sale);
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static SaleActivityData Sale => Player.SaleActivityData;
     private static Dialog? Front => DialogController.instance!.current;
 
+    /// <summary>Noon of the first day in spring on which the calendar has that.</summary>
+    private static DateTimeOffset DayOf(int type)
+    {
+        var day = (DateTime)calendar["From"]!;
+        while (day.Month < 3) day = day.AddDays(round);
+        foreach (var turn in calendar["Turns"]!.TakeWhile(turn => (int?)turn["Offers"]?[0]!["Type"] != type)) day = day.AddDays((int)turn["Days"]!);
+        return new(day.AddHours(12), TimeSpan.Zero);
+    }
+
     private static void Begin(DateTimeOffset? day = null)
     {
-        if (day is { } other) Stage.Clock.SetNow(other);
+        Stage.Clock.SetNow(day ?? PackDay);
         Start();
         GoOnline();
         Ask();
@@ -137,7 +149,7 @@ public sealed class OfferTests : GameTest
         Assert.True(Sale.IsPackPurchased(1));
         // The next sale has the same products.
         Restart();
-        Begin(SaleDay.AddDays(7));
+        Begin(SaleDay.AddDays(round));
         Assert.False(Sale.IsPackPurchased(1));
     }
 
@@ -149,7 +161,7 @@ public sealed class OfferTests : GameTest
         Begin(SaleDay);
         Reach(20);
         Show(kind);
-        Stage.Clock.SetNow(SaleDay.AddHours(60.01));
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(Sale.RemainSeconds + 30));
         Press("Buy");
         Step();
         Assert.False(PurchaserManager.IsBuying);
@@ -164,7 +176,12 @@ public sealed class OfferTests : GameTest
     [InlineData(DialogType.LimitSale)]
     public void WhatEndsWhileItIsPaidForIsSold(DialogType kind)
     {
-        Begin(kind == DialogType.GiftPackageActivityDialog ? new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero) : SaleDay);
+        if (kind == DialogType.GiftPackageActivityDialog)
+        {
+            Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
+            Start();
+        }
+        else Begin(SaleDay);
         Reach(20);
         (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
         PromoteController.Instance.StartUpdateLimitSaleClock();
