@@ -132,6 +132,32 @@ public class WidgetTests : StageTest
         }
     }
 
+    [Fact]
+    public void ASwipeOverATouchpadTurnsOnePage()
+    {
+        var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new(), new()] });
+        Move(At(pager));
+        var seen = new List<int>();
+        // The second one begins while the first rolls out, the third leads back.
+        foreach (var way in new[] { -1, -1, 1 })
+        {
+            for (var i = 0; i < 45; i++)
+            {
+                Stage.Input.Wheel(way * (i < 5 ? 0.2f + 0.7f * i : 3.3f * MathF.Pow(0.88f, i - 5)));
+                Step();
+            }
+            seen.Add(pager.Page);
+        }
+        // A wheel has whole steps, and turns page after page while it turns.
+        for (var i = 0; i < 10; i++)
+        {
+            Stage.Input.Wheel(-1);
+            Play(0.1f);
+        }
+        seen.Add(pager.Page);
+        Assert.Equal([1, 2, 1, 4], seen);
+    }
+
     // ---- values ----
 
     [Fact]

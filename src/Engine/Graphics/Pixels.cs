@@ -70,6 +70,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         {
             stream.Position = at;
             stream.ReadExactly(part);
+            if (part[0] != 0xFF) throw new InvalidDataException($"'{stream.Name}' is no picture");
             if (part[1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
                 return (BinaryPrimitives.ReadUInt16BigEndian(part[7..]), BinaryPrimitives.ReadUInt16BigEndian(part[5..]));
         }

@@ -12,6 +12,9 @@ public class Pager : Scroller
     private int laidCount;
     private int page;
     private double wheeled = double.MinValue, turned = double.MinValue;
+    private int wheelWay;
+    /// <summary>How weak the swipe has become since it turned a page.</summary>
+    private float weakest;
 
     public Pager() => Way = ScrollWay.Horizontal;
 
@@ -78,14 +81,22 @@ public class Pager : Scroller
         else Settle(Math.Abs(way) > size * TurnShare ? Math.Sign(way) * Math.Max((int)MathF.Round(Math.Abs(way) / size), 1) : 0);
     }
 
-    /// <summary>A touchpad tells of one swipe in many parts of steps, and goes on after the fingers have left.</summary>
+    /// <summary>
+    /// A touchpad tells of one swipe in many parts of steps, and goes on after the fingers have left, more and more weakly. What is much stronger
+    /// again is the next swipe.
+    /// </summary>
     protected override void OnWheel(float steps)
     {
-        var (now, goesOn) = (Stage.Clock.RealTime, Stage.Clock.RealTime - wheeled < Same);
-        wheeled = now;
-        if (goesOn && (steps % 1 != 0 || now - turned < NextPage)) return;
-        turned = now;
-        Settle(-Math.Sign(steps));
+        var (now, way, force) = (Stage.Clock.RealTime, Math.Sign(steps), Math.Abs(steps));
+        var (goesOn, isLong) = (now - wheeled < Same && way == wheelWay, now - turned >= NextPage);
+        (wheeled, wheelWay) = (now, way);
+        if (goesOn && !(isLong && (steps % 1 == 0 || force > Math.Max(1, weakest * 3))))
+        {
+            weakest = isLong ? Math.Min(weakest, force) : force;
+            return;
+        }
+        (turned, weakest) = (now, force);
+        Settle(-way);
     }
 
     private void Settle(int turn)

@@ -7,6 +7,9 @@ namespace Quillet.Engine;
 /// <summary>Sends requests off the main thread and brings the answers back to it.</summary>
 public sealed class Web(Action<Action> post) : IDisposable
 {
+    /// <summary>Where nobody says a word, as in a network that wants a login first, the system would wait for minutes.</summary>
+    private static readonly TimeSpan longestKnock = TimeSpan.FromSeconds(10);
+
     private readonly Lazy<HttpClient> client = new(static () => Make(follows: true));
     /// <summary>For what is sent: it is meant for nobody else, whoever the server names.</summary>
     private readonly Lazy<HttpClient> sender = new(static () => Make(follows: false));
@@ -53,7 +56,7 @@ public sealed class Web(Action<Action> post) : IDisposable
             if (one.IsValueCreated) one.Value.Dispose();
     }
 
-    private static HttpClient Make(bool follows) => new(new SocketsHttpHandler { AllowAutoRedirect = follows }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static HttpClient Make(bool follows) => new(new SocketsHttpHandler { AllowAutoRedirect = follows, ConnectTimeout = longestKnock }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private async Task<Request.Answer> Ask(Request request)
     {
@@ -67,7 +70,7 @@ public sealed class Web(Action<Action> post) : IDisposable
             using var text = new StreamReader(new MemoryStream(answer.Bytes), Encoding.UTF8);
             return answer with { Text = text.ReadToEnd() };
         }
-        catch (OperationCanceledException) { return new($"No answer within {request.TimeOut} seconds"); }
+        catch (OperationCanceledException) when (limit.IsCancellationRequested) { return new($"No answer within {request.TimeOut} seconds"); }
         catch (Exception error)
         {
             var why = error.GetBaseException();

@@ -44,7 +44,7 @@ public sealed class DownLoadManager : Component
                 return;
             }
             bytesCallback?.Invoke(answer.Bytes);
-            if (path is not null) SafeFile.WriteLater(path, answer.Bytes);
+            if (path is not null && answer.Bytes.Length > 0) SafeFile.WriteLater(path, answer.Bytes);
         });
     }
 

@@ -15,6 +15,9 @@ public sealed class StoreWatch : Component
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);
     }
 
+    /// <summary>On another day the disk may be full again.</summary>
+    protected override void OnFocus(bool focused) => told &= Stage.Store.Fault is not null;
+
     /// <summary>Answers whether this was a good moment for it.</summary>
     private static bool TellOfDamage(string what, string folder)
     {
