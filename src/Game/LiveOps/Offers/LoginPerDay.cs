@@ -13,7 +13,7 @@ public static class LoginPerDay
         var (now, last) = (Stage.Clock.Now, Player.NearLoginTime);
         Player.NearLoginTime = now;
         BackDialog.Come(last, now);
-        if (now - last >= Pause) ForgetAds();
+        if (now - last >= Pause) ForgetOffers();
         if (now - last >= Day) PlayerLoginPer24Hours();
         if (now.DayOfYear != last.DayOfYear)
         {
@@ -58,11 +58,14 @@ public static class LoginPerDay
         offers.BeginSubscriptionTimer();
     }
 
-    private static void ForgetAds()
+    private static void ForgetOffers()
     {
         Data.AdData.InterstitialAdDisplayCount = 0;
         Player.VideoShowTimes = Player.VideoShowFailTimes = Player.ButterflyVideoShowTimes = Player.HalloweenLifeVideoShowTimes = 0;
         Player.WrongWordVideoCloseTimesOneDay = 0;
+        // Each run begins without these, and one that is never closed has no other beginning.
+        BeeVideoTmepData.Forget();
+        Data.ProcessData.AutoShowActivitysDialogIDs = "";
     }
 
     /// <summary>How many days in a row the player has come. Across a new year the row stays as it is.</summary>
