@@ -91,6 +91,7 @@ public sealed class WrongClockWeekTests : GameTest
         HeartManager.Instance.Set(0);
         var (week, left, days) = (Hub.EventId, Hub.SecondsLeft, Player.PlayerData.LoginDays);
         StaticUI.Instance.ShowSetting(true, true);
+        var worlds = AppFacade.levelLoopController!.MaxUnlockDate;
         if (minimised)
         {
             Stage.Focus(false);
@@ -107,6 +108,7 @@ public sealed class WrongClockWeekTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Play(6);
         Assert.False(StaticUI.Instance.IsSettingShowing());
+        PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= worlds.AddHours(hours));
         Assert.Equal((week + hours / 24 / 7, days + (minimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));
     }
 }

@@ -157,8 +157,10 @@ function land(number) {
     if (wet && (i % (sea ? 19 : 5) || distance(spot, way) < 190 || !isWet(spot, 110) || islets.some(([x, y]) => Math.hypot(x - spot[0], y - spot[1]) < 130))) continue;
     spots.push([wet ? boat(p) : own[kind][Math.floor(pick(0, own[kind].length))], spot, wet ? size * 0.8 : size]);
   }
-  spots.sort((a, b) => a[1][1] - b[1][1]);
-  for (const [thing, [x, y], size] of spots) {
+  // Nor does anything tall stand before the road's first steps in the next land.
+  const onward = [way.at(-1), ...number + 1 < places.length ? road(number + 1).places.slice(0, 2).map(([x, y]) => at([x, height + y])) : []];
+  const seen = spots.filter(([, [x, y], size]) => [0, 70, 140].every(up => distance([x, y - up * size], onward) >= 66)).sort((a, b) => a[1][1] - b[1][1]);
+  for (const [thing, [x, y], size] of seen) {
     const before = p.shapes.length;
     thing(x < 150 ? x + around : x, y, size);
     if (x < 150 || x > around - 150) p.add(ringed(p.shapes.splice(before).join('')));

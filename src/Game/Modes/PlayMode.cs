@@ -50,6 +50,8 @@ public abstract class PlayMode : Puzzle
     public virtual bool IsNewestLevel => true;
     /// <summary>Whether bonus words of a level that was left are there again.</summary>
     public virtual bool KeepsBonusWords => false;
+    /// <summary>Whether bonus words bring coins, and so have their counter.</summary>
+    public virtual bool PaysBonusWords => true;
 
     /// <summary>The points of the level in play.</summary>
     public abstract int Points { get; set; }

@@ -76,6 +76,9 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
+        // What holds back greetings belongs to one visit to the map.
+        if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
+
         if (sceneName == SceneNames.Map)
         {
             AskForGift();
@@ -83,8 +86,6 @@ public sealed class AppResetDataManager : Component
         }
         else if (sceneName == SceneNames.Login)
         {
-            // What held back greetings on an earlier visit to the map is over.
-            Data.ProcessData.Show13UserGuid = false;
             Remind();
             EndChoice();
         }

@@ -212,9 +212,10 @@ public class WinTests : GameTest
         else HouseAds.Show(AdKind.rewardVideo);
         Play(4);
         Assert.False(Dialog.Alive);
-        if (what == "page") DialogController.instance!.CloseCurrentDialog();
-        else if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
-        else PlayUntil(static () => !HouseAds.IsShowing);
+        if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
+        // A video is followed by what it brings.
+        else PlayUntil(static () => DialogController.instance!.current is not null);
+        DialogController.instance!.CloseCurrentDialog();
         PlayUntil(static () => Dialog.Alive);
     }
 

@@ -106,7 +106,7 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>The first one that pays brings the counter. What it is for is told when the word has flown there, or with another word if the level ends before.</summary>
     private void Unlock()
     {
-        if (Data.PlayerData.Unlocked_ExtraWord || PlayMode.Current is ButterflyMode { PaysBonusWords: false }) return;
+        if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
         if (LevelMaster.instance is { userGuide: { } guide } master)
             master.gamePtr._pan.WhenFree(FlightTime + 0.4f, () =>

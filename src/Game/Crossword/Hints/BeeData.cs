@@ -45,5 +45,5 @@ public static class BeeVideoTmepData
 
     public static void Watched() => counts.Value = (showVideoCnt + 1, 0);
     public static void Refused() => counts.Value = (showVideoCnt, closeCnt + 1);
-    public static void Forget() => counts.Value = (0, 0);
+    public static void Forget() => counts.Value = default;
 }

@@ -65,8 +65,6 @@ public class ButterflyMode : PlayMode
 
     /// <summary>Whether its first levels explain butterflies.</summary>
     public virtual bool Teaches => true;
-    /// <summary>Whether bonus words bring coins, and so have their counter.</summary>
-    public virtual bool PaysBonusWords => true;
     /// <summary>Whether leaving a level needs no question.</summary>
     protected virtual bool LeavesFreely => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
