@@ -99,6 +99,7 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         while (DailySignController.isCanClaim())
         {
             if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map)) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
+            Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }
