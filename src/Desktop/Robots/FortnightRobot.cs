@@ -128,9 +128,9 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         var isNewDay = IsNew("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
         yield return ("gift of the day", isNewDay, Grown("gifts", Player.PlayerData.DailySignClaimCount));
         yield return ("puzzle of the day", isNewDay, day.Paid.GetValueOrDefault("daily_game_win"));
-        // Of a month or a week that begins while the player is there the next visit tells.
+        // Of a month that begins while the player is there the next visit tells.
         yield return ("pack of the month", IsNew("months", woke.Month), HasPack ? 0 : 1);
-        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.Of(woke.UtcDateTime).Number), day.Paid.GetValueOrDefault("activity_rankreward"));
+        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.Of(now).Number), day.Paid.GetValueOrDefault("activity_rankreward"));
 
         var tournaments = TournamentPlan.Read(service);
         var tournament = tournaments.Last(now) is var last && last.End < now ? last : tournaments.Of(last.Id - 1);
