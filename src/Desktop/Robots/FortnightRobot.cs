@@ -93,12 +93,12 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         yield return Wait.For(TakeGift());
     }
 
-    /// <summary>The gift of the day comes by itself, before a level is played.</summary>
+    /// <summary>The gift of the day comes by itself, before a level is played. Only a welcome after some days is there before it.</summary>
     private IEnumerator<Wait> TakeGift()
     {
         while (DailySignController.isCanClaim())
         {
-            if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map)) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
+            if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map) && !day.Dialogs.ContainsKey("Back")) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
             Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
