@@ -71,6 +71,7 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         for (var night = 0; ; night++)
         {
             yield return Wait.For(PlayDay());
+            yield return Wait.For(TakeGift());
             Count();
             if ((Stage.Clock.UtcNow - begin).Days >= last - 1) break;
             if (!HasPack) yield return Wait.For(Buy(Pack));
@@ -85,14 +86,20 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         foreach (var (what, (owed, came)) in sums) Say($"{what,-24} {owed,4} owed {came,4} came");
     }
 
-    /// <summary>What a day brings comes before its first level.</summary>
     private IEnumerator<Wait> Wake()
     {
         woke = Stage.Clock.UtcNow;
         yield return Wait.For(Expect("a new day at the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(TakeGift());
+    }
+
+    /// <summary>The gift of the day comes by itself, before a level is played. Only a welcome after some days is there before it.</summary>
+    private IEnumerator<Wait> TakeGift()
+    {
         while (DailySignController.isCanClaim())
         {
-            if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map)) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: the map didn't greet the player");
+            if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map) && !day.Dialogs.ContainsKey("Back")) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
+            Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }

@@ -114,7 +114,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked && met;
 
     /// <summary>Gives up where nothing moves any more.</summary>
-    private void Notice()
+    protected void Notice()
     {
         var current = DialogController.instance?.current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
