@@ -111,4 +111,19 @@ public sealed class WrongClockWeekTests : GameTest
         PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= worlds.AddHours(hours));
         Assert.Equal((week + hours / 24 / 7, days + (minimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));
     }
+
+    /// <summary>On a computer that neither sleeps nor locks its screen nobody hears of the night but by the first touch after it.</summary>
+    [Fact]
+    public void WhoLeavesTheGameOpenComesBackWithTheFirstTouch()
+    {
+        StartAt(now);
+        var (scene, days) = (Stage.Scenes.Active, Player.PlayerData.LoginDays);
+        for (var hour = 0; hour < 24; hour++) Step(3600);
+        Assert.Equal((scene, days), (Stage.Scenes.Active, Player.PlayerData.LoginDays));
+        Tap(Stage.Screen.Size / 2);
+        PlayUntil(() => Stage.Scenes.Active == SceneNames.Login && Player.PlayerData.LoginDays > days);
+        Play(3);
+        Tap(Stage.Screen.Size / 2);
+        Assert.Equal(days + 1, Player.PlayerData.LoginDays);
+    }
 }

@@ -10,6 +10,8 @@ public sealed class AppResetDataManager : Component
 
     /// <summary>A moment: on the wall an hour can be missing, or come twice.</summary>
     private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
+    /// <summary>When something was pressed last, by the frames: whoever sets the computer's clock is there.</summary>
+    private double touched;
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
 
@@ -37,6 +39,7 @@ public sealed class AppResetDataManager : Component
 
     protected override void OnFocus(bool focused)
     {
+        touched = Stage.Clock.RealTime;
         // While the game starts there is nothing to go back to.
         if (!AppSDK.IsInitialized || Stage.Scenes.Active == SceneNames.Init) return;
         if (!focused)
@@ -60,6 +63,17 @@ public sealed class AppResetDataManager : Component
             Data.PushAppData.ResetAdMaterial();
         }
         ReportDataManager.Backtogame();
+    }
+
+    /// <summary>Who leaves it open in front of a computer that never sleeps is away too, and back with the first touch.</summary>
+    protected override void OnStep()
+    {
+        if (!Stage.Input.AnyPressed) return;
+        var untouched = TimeSpan.FromSeconds(Stage.Clock.RealTime - touched);
+        touched = Stage.Clock.RealTime;
+        if (untouched <= LongAway) return;
+        playergoHomeDateTime = Stage.Clock.UtcNow - untouched;
+        OnFocus(true);
     }
 
     private static void Remind()
