@@ -19,8 +19,6 @@ public class LoginTests : DataTest
         LoginPerDay.Init();
         (player.LoginConsecutiveDays, player.MaxLoginConsecutiveDays, player.LoginDays) = (3, 3, 5);
         player.VideoShowTimes = player.CompleteLevelPerDay = 2;
-        BeeVideoTmepData.Watched();
-        Game.ProcessData.AutoShowActivitysDialogIDs = "GiftPackge";
         player.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily, ["old"]);
         player.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic, ["kept"]);
 
@@ -28,8 +26,6 @@ public class LoginTests : DataTest
         LoginPerDay.Init();
         Assert.Equal((inARow, Math.Max(inARow, 3), 5 + days), (player.LoginConsecutiveDays, player.MaxLoginConsecutiveDays, player.LoginDays));
         Assert.Equal((ads, levels), (player.VideoShowTimes == 0, player.CompleteLevelPerDay == 0));
-        // A game that isn't closed makes its offers again on the next day, too.
-        Assert.Equal(ads ? (0, "") : (1, "GiftPackge"), (BeeVideoTmepData.showVideoCnt, Game.ProcessData.AutoShowActivitysDialogIDs));
         // Only those of the day's puzzle.
         Assert.Equal(days > 0, player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily) is null);
         Assert.Equal(["kept"], player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic)!);

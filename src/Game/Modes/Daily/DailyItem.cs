@@ -44,6 +44,6 @@ public sealed class DailyItem : Component
     {
         if (shownOn == DailyPuzzle.Today) return;
         shownOn = DailyPuzzle.Today;
-        door.Count = DailyPuzzle.IsOpen && !DailySelectController.getDailyPlayState() && DailySelectController.GetCanPlay() ? "1" : "";
+        door.Count = DailyPuzzle.IsOpen && DailySelectController.Waits ? "1" : "";
     }
 }

@@ -9,9 +9,10 @@ public static class DailyRow
     public static Node? Make()
     {
         if (!DailyPuzzle.IsOpen) return null;
-        var won = DailySelectController.getDailyPlayState();
-        var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", won ? "View" : "Play", DailyItem.Go) { Name = "Daily", About = won ? "Won! More tomorrow" : "Waiting for you" };
-        if (!won) row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
+        var waits = DailySelectController.Waits;
+        var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", waits ? "Play" : "View", DailyItem.Go) { Name = "Daily" };
+        row.About = waits ? "Waiting for you" : DailySelectController.getDailyPlayState() ? "Won! More tomorrow" : "More tomorrow";
+        if (waits) row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
         return row;
     }
 }

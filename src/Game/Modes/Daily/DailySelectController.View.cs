@@ -83,16 +83,15 @@ public sealed partial class DailySelectController
             grid.Add(day);
         }
         today?.ToFront();
-        var (won, open) = (getDailyPlayState(), GetCanPlay());
         PlayButtonGameObject.Active = !stones;
-        PlayButtonGameObject.Interactable = !won && open;
-        PlayButtonGameObject.Text = won ? "Tomorrow" : "Play";
+        PlayButtonGameObject.Interactable = Waits;
+        PlayButtonGameObject.Text = getDailyPlayState() ? "Tomorrow" : "Play";
     }
 
     private Node Cell(DateTime day)
     {
         if (day.Month != Shown.Month) return new Label { Text = $"{day.Day}", TextSize = 26, Font = Font.Medium, Color = "#4f6883" };
-        if (day == Today && !getDailyPlayState() && GetCanPlay()) return today = PlayCell(day);
+        if (day == Today && Waits) return today = PlayCell(day);
         var stars = DailyPuzzle.StarsOf(day);
         var (won, over) = (DailyPuzzle.IsWon(day), day < Today);
         var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(over ? "This day is over." : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet.") };

@@ -25,6 +25,9 @@ public sealed partial class DailySelectController : BasePanel
     /// <summary>A clock that was set back has to catch up first, for a day at most.</summary>
     public static bool GetCanPlay() => Latest is var latest && (Ordinal >= latest || Ordinal < latest - 1);
 
+    /// <summary>Whether today's puzzle can be played.</summary>
+    public static bool Waits => !getDailyPlayState() && GetCanPlay();
+
     /// <summary>The latest day on which the calendar was open.</summary>
     private static int Latest { get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily); set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value); }
 
@@ -45,7 +48,7 @@ public sealed partial class DailySelectController : BasePanel
 
     public void PlayClick()
     {
-        if (getDailyPlayState() || !GetCanPlay()) return;
+        if (!Waits) return;
         CUtils.PlayerFirstPlayDaily();
         Play();
         ReportDataManager.PlayerPlayDaily();
