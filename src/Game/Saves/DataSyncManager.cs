@@ -127,13 +127,14 @@ public sealed partial class DataSyncManager : Component
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        // At a start the title asks by itself.
-        if (IsOld && !IsAsking && Stage.Scenes.Active is SceneNames.Map or SceneNames.Login && !Data.ProcessData.FirstLoadLoginScene) SyncInGame(nameof(OnSceneChanged));
         if (Stage.Scenes.Active == SceneNames.Map)
+        {
+            if (IsOld && !IsAsking) SyncInGame(nameof(OnSceneChanged));
             Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>
             {
                 if (!HasOffer || !Arrival.TakeWord() || !Offer()) Tasks.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, ChoiceInLine);
             }));
+        }
         else if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
     }
 
