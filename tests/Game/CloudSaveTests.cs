@@ -238,7 +238,8 @@ public class CloudSaveTests : ComputersTest
         Further(5);
         Stage.Web.Offline = true;
         Stage.Clock.Sleep(TimeSpan.FromHours(9));
-        PlayUntil(static () => !Saves.HasOffer && !Saves.IsAsking);
+        Play(5);
+        Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasOffer));
         Stage.Web.Offline = false;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Saves.HasOffer);

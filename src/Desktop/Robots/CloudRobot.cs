@@ -263,6 +263,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
             {
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
+                // A question can come up behind the first word, and holds the win.
+                yield return Wait.For(GetReady());
             }
             yield return Wait.For(GoOn(last: true));
             // At high speed a touch can come before the card has come to rest.

@@ -59,7 +59,7 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>Whether a record waits that is still ahead of what the player has here.</summary>
-    public bool HasOffer => CacheWebData is { } other && (other.MustChoose || other.IsAheadOf(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore));
+    public bool HasOffer => !IsOld && CacheWebData is { } other && (other.MustChoose || other.IsAheadOf(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore));
     /// <summary>Whether nothing would be lost with the game that lies here.</summary>
     public static bool IsFresh => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
@@ -75,7 +75,7 @@ public sealed partial class DataSyncManager : Component
         }
     }
 
-    /// <summary>Whether the player can have gone on with another computer since the last answer. So it is for hours in a game that is never closed, or before the network is there.</summary>
+    /// <summary>Whether the last answer is hours old, or there was none. The player can have gone on with another computer meanwhile.</summary>
     private bool IsOld => LastSyncData is not { } told || Math.Abs(Stage.Clock.UtcNow.ToUnixTimeSeconds() - told.SyncDateTime) > LongAgo;
 
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
@@ -127,17 +127,14 @@ public sealed partial class DataSyncManager : Component
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        // At a start the title asks by itself.
-        if (IsOld && !IsAsking && Stage.Scenes.Active is SceneNames.Map or SceneNames.Login && !Data.ProcessData.FirstLoadLoginScene)
-        {
-            CacheWebData = null;
-            SyncInGame(nameof(OnSceneChanged));
-        }
         if (Stage.Scenes.Active == SceneNames.Map)
+        {
+            if (IsOld && !IsAsking) SyncInGame(nameof(OnSceneChanged));
             Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>
             {
                 if (!HasOffer || !Arrival.TakeWord() || !Offer()) Tasks.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, ChoiceInLine);
             }));
+        }
         else if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
     }
 

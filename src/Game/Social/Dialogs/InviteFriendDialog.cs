@@ -10,10 +10,11 @@ public sealed class InviteFriendDialog : Dialog
     private readonly CardList list = new(470);
     private readonly Label txt_Count = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle uncheck = new() { Name = "All" };
+    private readonly Paragraph why = new("");
     private readonly Node choice, done = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
-        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }, new Paragraph("")],
+        Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }],
     };
     private readonly Button send = new(Theme.Green, "Invite") { Name = "Send" };
     private readonly Column people = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
@@ -40,6 +41,7 @@ public sealed class InviteFriendDialog : Dialog
         list.List.Bind = (index, row) => ((FriendItem)row).Build(friendData[index], selectFriendID.Contains(friendData[index].id));
         uncheck.Changed = UnCheckAll;
         send.Click = SendAll;
+        done.Add(why);
         foreach (var part in (Node[])[list, choice, send, done]) people.Add(part);
         return new Card("Invite", Theme.Purple)
         {
@@ -124,7 +126,7 @@ public sealed class InviteFriendDialog : Dialog
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
         list.Active = choice.Active = send.Active = friendData.Count > 0;
         done.Active = friendData.Count == 0;
-        done.FindIn<Paragraph>(hidden: true)!.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
+        why.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
         send.Interactable = selectFriendID.Count > 0;
         codes.ShowCode();
     }
