@@ -160,13 +160,13 @@ public sealed class BlockRulesTests
         Assert.False(game.CanPlay(row) || game.StartNewGame(row));
     }
 
-    /// <summary>The last row lacks the two squares at its end.</summary>
+    /// <summary>The last row lacks the two squares at its end. Where a piece finds no room, a bomb makes some.</summary>
     [Theory]
-    [InlineData("8_2-0", true), InlineData("9_2-0", false)]
-    public void WhatNobodyCanWinCostsNoHeart(string target, bool canPlay)
+    [InlineData("8_2-0", "56,57,58,59,60,61", true), InlineData("9_2-0", "56,57,58,59,60,61", false), InlineData("8_4-0,4-0", "0,9,18,27,36,45,54,63,4,13,22,31,32,41,50,59", true)]
+    public void WhatNobodyCanWinCostsNoHeart(string target, string board, bool canPlay)
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_EraseCellsCount, targetParams = target };
-        Assert.Equal(canPlay, new GameManager(files.With([row], static _ => Single + "56,57,58,59,60,61"), new Random(3)).CanPlay(row));
+        Assert.Equal(canPlay, new GameManager(files.With([row], _ => Single + board), new Random(3)).CanPlay(row));
     }
 
     /// <summary>Whether a bomb would lose the level: no line from two squares of four, nor 28 squares by 27, but a way that is hard to find counts.</summary>

@@ -57,7 +57,8 @@ public static class Foresight
                     if (CanErase(after, others, squares - BitOperations.PopCount((cells | place.Cells) & ~after), ref patience)) return true;
                 }
         }
-        return false;
+        // A bomb makes room.
+        return cells != 0 && CanErase(0, pieces, squares, ref patience);
     }
 
     /// <summary>With so many squares more, wherever they are laid. What lies beside all lines that they could fill stays.</summary>

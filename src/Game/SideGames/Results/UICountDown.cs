@@ -11,8 +11,6 @@ public sealed class UICountDown : Label
 
     public UICountDown() => AddComponent(new Ticks(Step));
 
-    private double Remaining => (mFinishTime - AppFacade.Instance.ActivityManager.ServerTime).TotalSeconds;
-
     /// <param name="endStr">Stands there when it is over; "Finished" if left out.</param>
     public void Show(DateTime pFinishTime, Action? pOnCountDownOver = null, string endStr = "")
     {
@@ -45,7 +43,7 @@ public sealed class UICountDown : Label
     private void Step()
     {
         if (mFinished) return;
-        var left = (int)Math.Clamp(Math.Ceiling(Remaining), 0, int.MaxValue);
+        var left = (int)Math.Clamp(Math.Ceiling((mFinishTime - AppFacade.Instance.ActivityManager.ServerTime).TotalSeconds), 0, int.MaxValue);
         if (left == mShownSeconds) return;
         mShownSeconds = left;
         if (left == 0) CountDownOver();
