@@ -93,7 +93,9 @@ public class EngagementTests : GameTest
     [Theory, InlineData(2), InlineData(5)]
     public void AnyRatingBringsTheCoinsOnce(int stars)
     {
-        var (coins, worth) = (Coins, AppFacade.Instance.GetDataManager.BusinessData.ConfigData.ConfigRateDialog!.RewardCoin);
+        var business = AppFacade.Instance.GetDataManager.BusinessData;
+        PlayUntil(() => business.RequestTextState >= RequestState.RequestSuccess);
+        var (coins, worth) = (Coins, business.ConfigData.ConfigRateDialog!.RewardCoin);
         for (var time = 0; time < 2; time++)
         {
             DialogController.instance!.ShowDialog(DialogType.rate);

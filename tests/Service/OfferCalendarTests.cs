@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests.Service;
@@ -6,14 +7,25 @@ namespace Quillet.Tests.Service;
 /// <summary>What the service offers from day to day.</summary>
 public sealed class OfferCalendarTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
+    private const string Calendar = """
+        {
+          "From": "2026-01-05",
+          "Turns": [{ "Days": 1 }, { "Days": 2, "Offers": [{ "Type": 2 }] }, { "Days": 1 }, { "Days": 3, "Offers": [{ "Type": 4 }, { "Type": 4 }, { "Type": 4 }] }]
+        }
+        """;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName, content;
     private readonly Secrets secrets = new();
     private DateTimeOffset now;
     private GameService service;
 
-    public OfferCalendarTests() => service = Open();
+    public OfferCalendarTests()
+    {
+        content = TestContent.Make(folder, "offers.json", Calendar);
+        service = Open();
+    }
 
-    private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now });
+    private GameService Open() => new(new() { Content = content, Data = folder, Now = () => now });
 
     private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
     {
@@ -38,19 +50,20 @@ public sealed class OfferCalendarTests : IDisposable
     }
 
     /// <summary>Hints count as much as they cost in a level, money as many coins as it buys in the smallest pack.</summary>
-    [Theory]
-    [InlineData("2026-03-04T12:00")]
-    [InlineData("2026-03-06T12:00")]
-    public async Task APackHoldsAsMuchMoreAsItSays(string day)
+    [Fact]
+    public void APackHoldsAsMuchMoreAsItSays()
     {
-        var products = JsonConvert.DeserializeObject<IapProductList>(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "iap_android.json")))!.ConvertToDictionary();
-        Assert.All(await Ask(day), offer =>
+        var products = JsonConvert.DeserializeObject<IapProductList>(Shipped("config/iap_android.json"))!.ConvertToDictionary();
+        var offers = JObject.Parse(Shipped("service/offers.json"))["Turns"]!.SelectMany(static turn => turn["Offers"] ?? new JArray());
+        Assert.All(offers, offer =>
         {
-            var inside = offer.Config;
+            var inside = offer["Config"]!.ToObject<RepGiftProduct>()!;
             var worth = inside.Coin + inside.Hint1 * Const.HINT_COST + inside.Hint2 * Const.SPECIFIC_HINT_COST + inside.Hint3 * Const.MULTI_HINT_COST;
             var usual = XUtils.TryDecimal(products[inside.Id].productDollarPrice)!.Value / 0.99f * 250;
             Assert.InRange(worth / usual * 100 - 100, int.Parse(inside.More), int.Parse(inside.More) + 25);
         });
+
+        static string Shipped(string file) => File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", file));
     }
 
     [Fact]
@@ -75,5 +88,5 @@ public sealed class OfferCalendarTests : IDisposable
     }
 
     /// <summary>As any client reads it.</summary>
-    private sealed record RepGiftData(int Type, int GiftId, bool BuyStatus, RepGiftProduct Config, [property: JsonProperty("Time")] int Seconds);
+    private sealed record RepGiftData(int Type, int GiftId, bool BuyStatus, [property: JsonProperty("Time")] int Seconds);
 }

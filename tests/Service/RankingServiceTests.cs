@@ -8,11 +8,14 @@ namespace Quillet.Tests.Service;
 /// <summary>The ranking of the week as the service alone sees it.</summary>
 public sealed class RankingServiceTests : IDisposable
 {
+    private const string Plan = """{ "MostPoints": 30000, "Places": 1000, "Crowd": 100, "FastestLevels": 40, "SlowestLevels": 0.4, "PointsALevel": 27, "Mood": 0.4 }""";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly GameService service;
     // A Wednesday
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public RankingServiceTests() => service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now });
+    public RankingServiceTests() => service = new(new() { Content = TestContent.Make(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
 
     private string Join() => service.Players.Welcome().Secret;
 
@@ -121,5 +124,9 @@ public sealed class RankingServiceTests : IDisposable
         Assert.All(list.gloInfoList!.Where(static row => row!.isComputer), row => Assert.InRange(int.Parse(row!.score), 0, later[row.fbName]));
     }
 
-    public void Dispose() => service.Dispose();
+    public void Dispose()
+    {
+        service.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 }

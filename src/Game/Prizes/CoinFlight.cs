@@ -12,6 +12,7 @@ public sealed class CoinFlight(int coins) : Component
     private static readonly PerStage<int> heldBack = new();
 
     private int left;
+    private bool flies;
     private Action? next;
 
     /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
@@ -22,7 +23,7 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>
     public void Fly(Node from, Action? then = null)
     {
-        next = then;
+        (flies, next) = (true, then);
         if (Alive) Run(Flight(from));
         else Land(left);
     }
@@ -32,6 +33,12 @@ public sealed class CoinFlight(int coins) : Component
     protected override void OnEnable()
     {
         if (next is not null) Run(GoOn());
+    }
+
+    /// <summary>Another dialog covers this one, and may show the balance too.</summary>
+    protected override void OnDisable()
+    {
+        if (flies) Land(left);
     }
 
     protected override void OnDestroy() => Land(left);

@@ -99,10 +99,10 @@ public sealed class ShopTests : GameTest
         Play(after);
         if (after > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         Play(3);
+        Assert.Equal(0, CoinFlight.HeldBack);
         DialogController.instance!.current!.Close();
         Play(1);
         Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);
-        Assert.Equal(0, CoinFlight.HeldBack);
     }
 
     /// <summary>Another configuration waits for the till; then the shop is built anew.</summary>
