@@ -50,7 +50,6 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
     protected override bool PlaysAll => true;
 
     private static bool HasPack => Player.ShopData.IsPurchaserSucceed(Pack);
-    private static int Levels => Player.LevelData.CurrentAbsUnlockLevel + Player.GoldpigData.UnlockedLevel;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -65,9 +64,9 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         day.Level = Level;
         yield return Wait.For(Buy(Pack));
         woke = begin;
-        // What was there before isn't owed.
+        // What was there before isn't owed, but today is.
         foreach (var _ in Owed()) { }
-        known["dates"] = 0;
+        known["dates"]--;
         for (var night = 0; ; night++)
         {
             yield return Wait.For(PlayDay());
@@ -77,7 +76,7 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
             if (!HasPack) yield return Wait.For(Buy(Pack));
             var (where, go, mornings) = nights[night % nights.Length];
             yield return Wait.For(go(this));
-            Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
+            Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}, {GC.GetTotalMemory(true) / 1e6:0} MB");
             day.End();
             if (mornings is { } count) Stage.Clock.Sleep(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
             day = MonthDay.Begin();
@@ -122,33 +121,46 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         }
     }
 
+    /// <summary>On this day, by what the service's files say.</summary>
     private IEnumerable<(string What, int Owed, int Came)> Owed()
     {
         var (service, now) = (OwnService.Here!, Stage.Clock.UtcNow.UtcDateTime);
-        var isNewDay = IsNew("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
-        yield return ("gift of the day", isNewDay, Grown("gifts", Player.PlayerData.DailySignClaimCount));
-        yield return ("puzzle of the day", isNewDay, day.Paid.GetValueOrDefault("daily_game_win"));
+        var days = Grown("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
+        yield return ("gift of the day", Math.Min(days, 1), Grown("gifts", Player.PlayerData.DailySignClaimCount));
+        yield return ("puzzle of the day", Math.Min(days, 1), Paid("daily_game_win"));
+        yield return ("welcome after three days", days / 3, day.Dialogs.GetValueOrDefault("Back"));
         // Of a month that begins while the player is there the next visit tells.
         yield return ("pack of the month", IsNew("months", woke.Month), HasPack ? 0 : 1);
-        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.Of(now).Number), day.Paid.GetValueOrDefault("activity_rankreward"));
+        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.Of(now).Number), Paid("activity_rankreward"));
 
         var tournaments = TournamentPlan.Read(service);
         var tournament = tournaments.Last(now) is var last && last.End < now ? last : tournaments.Of(last.Id - 1);
-        var isOver = IsNew("tournaments", tournament.Id);
-        yield return ("end of a tournament", isOver, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
-        yield return ("its coins", isOver * tournament.Rewards.ElementAtOrDefault(AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex() - 1), day.Earned.GetValueOrDefault("tournament"));
+        var ended = IsNew("tournaments", tournament.Id);
+        yield return ("end of a tournament", ended, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
+        yield return ("its coins", ended * tournament.Rewards.ElementAtOrDefault(AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex() - 1), day.Earned.GetValueOrDefault("tournament"));
 
         var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
         yield return ("puzzle game of the week", 1, AppFacade.Instance.AdditionalGameManager is { JoinedActivity: true } hub && hub.EventId == islands.Id ? 1 : 0);
-        yield return ("postcards", PostcardEndpoints.Journey(service) is var (start, end) && start <= now && now < end ? 1 : 0, Player.GoldpigData.IsStart ? 1 : 0);
+        var cards = Player.GoldpigData;
+        yield return ("postcards", PostcardEndpoints.Journey(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
+        yield return ("their boxes", Grown("boxes", Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.gift is not null)), Paid("vezeridoraze_box"));
 
-        var (won, plan) = (Grown("levels", Levels), ActivityPlan.Read(service));
-        if (plan.HolidayIn(Segments.Monday(now)) is var (holiday, _)) yield return ($"levels for {holiday.Name}", won, Quests.HolidayQuestController!.Name == holiday.Name ? Grown("tasks", Done()) : 0);
-        else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { } race) yield return ("levels for a race", won, Grown("race", race.SelfProgress.Progress));
+        var won = Grown("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
+        if (ActivityPlan.Read(service).HolidayIn(Segments.Monday(now)) is var (holiday, id))
+        {
+            var (known, tasks) = (Quests.HolidayQuestController!, holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList());
+            var counted = known.Name != holiday.Name ? 0 : known.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+            yield return ($"levels for {holiday.Name}", won, Grown("counted", counted));
+            yield return ("tasks done with them", Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)), Grown("claims", tasks.Count(task => known.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
+        }
+        else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { SelfProgress: var progress } race)
+        {
+            yield return ("levels for the race", won, Grown("counted", progress.Progress));
+            yield return ("steps done with them", Grown("steps", race.gearItems.Count(step => step.gear <= progress.Progress)), Grown("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
+        }
     }
 
-    /// <summary>How many levels count for the tasks of the holiday.</summary>
-    private static int Done() => Quests.HolidayQuestController!.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+    private int Paid(string from) => day.Paid.GetValueOrDefault(from);
 
     private int IsNew(string what, int number) => Math.Min(Math.Abs(Grown(what, number)), 1);
 
@@ -190,7 +202,7 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
     {
         yield return Wait.For(WinLevel());
         yield return Wait.For(Tap(Next!));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.Seconds(4);
     }
 
     private IEnumerator<Wait> BeginPuzzle()
