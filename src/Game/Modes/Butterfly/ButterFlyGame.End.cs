@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public partial class ButterFlyGame
 {
     private const int PointsForAMove = 5, MostForACombo = 6, MoreMoves = 3;
-    private const string TooFewLetters = "There are fewer hidden letters than butterflies left to catch.";
+    private const string TooFewLetters = "Too few letters are hidden for the butterflies that are left to catch.";
     private const float FailDelay = 0.9f, DefeatTime = 2, PartyTime = 1.2f, CellTime = 0.06f;
 
     private ButterflyWin? win;
