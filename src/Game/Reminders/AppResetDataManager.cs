@@ -15,7 +15,7 @@ public sealed class AppResetDataManager : Component
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
 
-    /// <summary>The same without closing what is open.</summary>
+    /// <summary>The title again, with what the server says by now. What is open stays so.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
@@ -78,6 +78,8 @@ public sealed class AppResetDataManager : Component
         BeeVideoTmepData.Forget();
         AppFacade.Instance.PushNotificationManager.StartApp();
         AppFacade.Instance.ConfigManager.LookOnline();
+        // A new month may have opened a world.
+        AppFacade.levelLoopController?.GetServerTime();
         RetentionLogic.Look();
         ResetData();
     }
