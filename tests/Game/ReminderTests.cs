@@ -87,7 +87,7 @@ public class ReminderTests : GameTest
         var board = Board();
         Stage.Clock.Sleep(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
-        PlayUntil(() => Board() != board);
+        PlayUntil(() => Board() != board && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
         Assert.True(Player.SkillData.IsHintHalfTime());
         Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
 

@@ -13,7 +13,7 @@ public sealed class AppResetDataManager : Component
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
 
-    /// <summary>The same without closing what is open.</summary>
+    /// <summary>The title again, with what the server says by now. What is open stays so.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
