@@ -258,13 +258,12 @@ internal sealed class CloudRobot(string part) : SocialRobot
         while (Newest < from + count)
         {
             yield return Wait.For(GoIn());
-            yield return Wait.For(GetReady());
             while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
             {
-                game.AnswerCheckQueue(word);
-                yield return Wait.Seconds(0.2f);
                 // A question can come up behind the first word, and holds the win.
                 yield return Wait.For(GetReady());
+                game.AnswerCheckQueue(word);
+                yield return Wait.Seconds(0.2f);
             }
             yield return Wait.For(GoOn(last: true));
             // At high speed a touch can come before the card has come to rest.

@@ -113,8 +113,8 @@ internal abstract class LevelRobot : Robot
         if (DialogController.instance?.current is { } dialog)
         {
             var card = dialog.Node.FindIn<Card>()!;
-            // What sells or wants to be rated is left, and what only shows something is tapped away.
-            return dialog is ShopBaseDialog or RateDialog ? card.Find("Close") : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
+            // What sells, or wants to be rated or an address, is left, and what only shows something is tapped away.
+            return dialog is ShopBaseDialog or RateDialog or MailGiftDialog ? card.Find("Close") : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
         }
         var game = Master!.gamePtr;
         if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
