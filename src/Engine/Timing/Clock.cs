@@ -65,12 +65,15 @@ public sealed class Clock
 
     internal void See() => seen = UtcNow;
 
-    /// <summary>A computer that travels changes its zone, and the framework remembers the one of the start.</summary>
+    /// <summary>A computer that travels changes its zone, and the framework remembers the one of the start. To look again can take longer than a frame.</summary>
     internal void FollowZone()
     {
-        if (Steady) return;
-        TimeZoneInfo.ClearCachedData();
-        Zone = TimeZoneInfo.Local;
+        if (!Steady) Task.Run(() =>
+        {
+            TimeZoneInfo.ClearCachedData();
+            var zone = TimeZoneInfo.Local;
+            Stage.Post(() => Zone = zone);
+        });
     }
 
     /// <summary>Calls something as if it were still so long ago.</summary>
