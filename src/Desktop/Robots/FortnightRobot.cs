@@ -81,6 +81,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private IEnumerator<Wait> SpendDay()
     {
+        // What is new today has to be known by the first win, however fast the game runs.
+        yield return Wait.For(Expect("the service's answers", static () => !Stage.Web.IsAnswering));
         yield return Wait.For(PlayDay());
         yield return Wait.For(TakeGift());
         Count();
