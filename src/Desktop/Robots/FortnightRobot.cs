@@ -51,6 +51,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     protected override IEnumerator<Wait> Play()
     {
+        // Wherever it plays, the tournaments' days are the same.
+        Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(begin);
         yield return Wait.For(base.Play());
     }
