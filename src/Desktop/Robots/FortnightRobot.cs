@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
 
@@ -8,17 +7,17 @@ namespace Quillet.Desktop.Robots;
 /// Somebody who never closes the game: plays a little in every room from Christmas Eve on, and leaves the computer asleep wherever the
 /// day ends. What each day owes follows from the service's calendar. It has to come on that day, once, and a table tells of it.
 /// </summary>
-internal sealed class FortnightRobot(string days) : MonthRobot("")
+internal sealed class FortnightRobot() : MonthRobot("")
 {
     /// <summary>With the first evening a piece of road ends.</summary>
     private const int Level = 80;
-    private const int Days = 16, Morning = 9;
+    private const int Morning = 9;
     /// <summary>Sold once a month.</summary>
     private const string Pack = "quillet.pack.start";
 
     private static readonly DateTimeOffset begin = new(2026, 12, 24, Morning, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Where each day ends, and how many mornings later the player is back; none after a night awake.</summary>
+    /// <summary>Where each day ends, and on the how many-eth morning from then on the player is back; on none after a midnight awake.</summary>
     private static readonly (string Where, Func<FortnightRobot, IEnumerator<Wait>> Go, int? Days)[] nights =
     [
         ("at the end of a piece of road", static robot => robot.WinPiece(), 1),
@@ -38,7 +37,6 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         ("among the gifts", static robot => robot.Go("Gifts"), 1),
     ];
 
-    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Days;
     private readonly OrderedDictionary<string, (int Owed, int Came)> sums = [];
     /// <summary>What was counted last.</summary>
     private readonly Dictionary<string, int> known = [];
@@ -53,6 +51,8 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
 
     protected override IEnumerator<Wait> Play()
     {
+        // Wherever it plays, the tournaments' days are the same.
+        Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(begin);
         yield return Wait.For(base.Play());
     }
@@ -67,22 +67,28 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         // What was there before isn't owed, but today is.
         foreach (var _ in Owed()) { }
         known["dates"]--;
-        for (var night = 0; ; night++)
+        yield return Wait.For(SpendDay());
+        foreach (var (where, go, days) in nights)
         {
-            yield return Wait.For(PlayDay());
-            yield return Wait.For(TakeGift());
-            Count();
-            if ((Stage.Clock.UtcNow - begin).Days >= last - 1) break;
-            if (!HasPack) yield return Wait.For(Buy(Pack));
-            var (where, go, mornings) = nights[night % nights.Length];
             yield return Wait.For(go(this));
-            Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}, {GC.GetTotalMemory(true) / 1e6:0} MB");
+            Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
             day.End();
-            if (mornings is { } count) Stage.Clock.Sleep(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
+            if (days is { } count) Stage.Clock.Sleep(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
             day = MonthDay.Begin();
-            if (mornings is not null) yield return Wait.For(Wake());
+            if (days is not null) yield return Wait.For(Wake());
+            yield return Wait.For(SpendDay());
         }
         foreach (var (what, (owed, came)) in sums) Say($"{what,-24} {owed,4} owed {came,4} came");
+    }
+
+    private IEnumerator<Wait> SpendDay()
+    {
+        // What is new today has to be known by the first win, however fast the game runs.
+        yield return Wait.For(Expect("the service's answers", static () => !Stage.Web.IsAnswering));
+        yield return Wait.For(PlayDay());
+        yield return Wait.For(TakeGift());
+        Count();
+        if (!HasPack) yield return Wait.For(Buy(Pack));
     }
 
     private IEnumerator<Wait> Wake()
@@ -92,18 +98,19 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         yield return Wait.For(TakeGift());
     }
 
-    /// <summary>The gift of the day comes by itself, before a level is played. Only a welcome after some days is there before it.</summary>
+    /// <summary>The gift of the day comes by itself, at the latest when the player is back from the other games. A welcome after some days goes before it.</summary>
     private IEnumerator<Wait> TakeGift()
     {
         while (DailySignController.isCanClaim())
         {
-            if (Stage.Scenes.Active is not (SceneNames.Login or SceneNames.Map) && !day.Dialogs.ContainsKey("Back")) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
+            if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.Dialogs.ContainsKey("Back")) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
             Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
         }
     }
 
+    /// <summary>The table at the end says it all.</summary>
     protected override IEnumerator<Wait> Tell(MonthDay day)
     {
         yield break;
@@ -137,7 +144,7 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         var tournament = tournaments.Last(now) is var last && last.End < now ? last : tournaments.Of(last.Id - 1);
         var ended = IsNew("tournaments", tournament.Id);
         yield return ("end of a tournament", ended, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
-        yield return ("its coins", ended * tournament.Rewards.ElementAtOrDefault(AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex() - 1), day.Earned.GetValueOrDefault("tournament"));
+        yield return ("its coins", ended, Paid("tournament"));
 
         var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
         yield return ("puzzle game of the week", 1, AppFacade.Instance.AdditionalGameManager is { JoinedActivity: true } hub && hub.EventId == islands.Id ? 1 : 0);
@@ -148,10 +155,10 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
         var won = Grown("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
         if (ActivityPlan.Read(service).HolidayIn(Segments.Monday(now)) is var (holiday, id))
         {
-            var (known, tasks) = (Quests.HolidayQuestController!, holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList());
-            var counted = known.Name != holiday.Name ? 0 : known.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+            var (quests, tasks) = (Quests.HolidayQuestController!, holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList());
+            var counted = quests.Name != holiday.Name ? 0 : quests.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
             yield return ($"levels for {holiday.Name}", won, Grown("counted", counted));
-            yield return ("tasks done with them", Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)), Grown("claims", tasks.Count(task => known.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
+            yield return ("tasks done with them", Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)), Grown("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
         else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { SelfProgress: var progress } race)
         {
@@ -202,7 +209,7 @@ internal sealed class FortnightRobot(string days) : MonthRobot("")
     {
         yield return Wait.For(WinLevel());
         yield return Wait.For(Tap(Next!));
-        yield return Wait.Seconds(4);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
     private IEnumerator<Wait> BeginPuzzle()

@@ -109,7 +109,7 @@ internal sealed class MonthDay
 
     public void Choose(string other)
     {
-        if (Other != other) (Other, Others) = (other, 0);
+        (Other, Others) = (other, 0);
         Save();
     }
 

@@ -46,8 +46,11 @@ internal partial class MonthRobot
 
     private Node? OtherDoor()
     {
-        if (day.Other == "" || (PlaysAll && PlayedOther)) day.Choose(Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) ?? day.Other);
-        had.Add(day.Other);
+        if ((day.Other == "" || (PlaysAll && PlayedOther)) && Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) is { } next)
+        {
+            day.Choose(next);
+            had.Add(next);
+        }
         return PlayedOther ? null : Door(day.Other);
     }
 

@@ -30,8 +30,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Seconds before each move.</summary>
     protected virtual float Thinks => 0.15f;
 
-    protected static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
-    protected static WeekendRankData Race => Player.WeekendRankData;
+    private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    private static WeekendRankData Race => Player.WeekendRankData;
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
     private bool Careless => (day.Number - 1) / 30 % 2 == 1;

@@ -28,9 +28,12 @@ internal static class PostcardEndpoints
         return Answer.Json(new { code = 200, gid, data });
     }, Source, Shipped);
 
-    /// <summary>When the journey runs that service tells of now.</summary>
-    public static (DateTime Start, DateTime End) Journey(GameService service) =>
-        service.Read<Plan>(Source) is var plan ? Run(service.Now.UtcDateTime, plan.From, plan.Days) : default;
+    /// <summary>When the one runs that is told of now.</summary>
+    public static (DateTime Start, DateTime End) Journey(GameService service)
+    {
+        var plan = service.Read<Plan>(Source);
+        return Run(service.Now.UtcDateTime, plan.From, plan.Days);
+    }
 
     private static (DateTime Start, DateTime End) Run(DateTime now, int from, int days)
     {

@@ -7,7 +7,7 @@ public static class ActivityOffer
 {
     private static readonly PerStage<DateTime> answered = new();
 
-    private const int AnswerTime = 3;
+    private const int AnswerTime = 3, Late = 3;
 
     /// <param name="kinds">Those that the map can show.</param>
     /// <param name="then">Called when an answer is there, or none will be.</param>
@@ -34,7 +34,8 @@ public static class ActivityOffer
         Ask([.. MapActivityCanvas.Panels.Keys], then);
     }
 
-    private static DateTime Today => Stage.Clock.Server.UtcDateTime.Date;
+    /// <summary>It begins a little late, since the service's own clock can be behind.</summary>
+    public static DateTime Today => Stage.Clock.Server.UtcDateTime.AddSeconds(-Late).Date;
 
     private static void Take(ActivityData? offered)
     {

@@ -6,7 +6,7 @@ public sealed class EventQuestManager : Component
     private EventQuestController? eventController;
     private QuestController? questController;
     private DailyQuestController? dailyQuestController;
-    private DateTime today = Stage.Clock.Server.UtcDateTime.Date;
+    private DateTime today = ActivityOffer.Today;
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
@@ -70,8 +70,8 @@ public sealed class EventQuestManager : Component
     // A holiday begins at midnight, and what is won from then on counts for it.
     protected override void OnStep()
     {
-        if (today == Stage.Clock.Server.UtcDateTime.Date) return;
-        today = Stage.Clock.Server.UtcDateTime.Date;
+        if (today == ActivityOffer.Today) return;
+        today = ActivityOffer.Today;
         ActivityOffer.AskAgain(static () => { });
     }
 
