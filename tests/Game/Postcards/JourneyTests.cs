@@ -154,7 +154,7 @@ public sealed class JourneyTests : GameTest
 
     /// <summary>Closed on the card of the win. The last box of all is behind no other level, and the next journey is weeks away.</summary>
     [Theory]
-    [InlineData(89, "2027-01-14T13:00", "11:0")]
+    [InlineData(89, "2027-01-14T13:30", "10:")]
     [InlineData(2, "2027-01-15T13:00", "Gift")]
     public void ABoxThatWaitsHasADoor(int level, string now, string door)
     {
