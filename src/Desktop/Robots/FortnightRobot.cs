@@ -31,8 +31,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
         ("on the title", static _ => To(SceneNames.Login), 1),
         ("awake, in a level", static robot => robot.SeeMidnight(), null),
         ("in the settings", static robot => robot.Press(Key.Escape), 3),
-        ("in the gardens", static _ => To(SceneNames.ButterflyMap), 1),
-        ("among the postcards", static _ => To(SceneNames.TravelMap), 1),
+        ("in a garden", static robot => robot.Begin(Gardens, SceneNames.Butterfly), 1),
+        ("in a level of the postcards", static robot => robot.Begin(Postcards, SceneNames.Travel), 1),
         ("in a dialog", static robot => robot.Ask(), 1),
         ("among the gifts", static robot => robot.Go("Gifts"), 1),
     ];
@@ -219,6 +219,18 @@ internal sealed class FortnightRobot() : MonthRobot("")
         {
             if (PuzzleRobot.NextButton() is { } next) yield return Wait.For(Tap(next));
             yield return Wait.Seconds(0.5f);
+        }
+    }
+
+    /// <summary>Once more today.</summary>
+    private IEnumerator<Wait> Begin(string game, string scene)
+    {
+        day.Choose(game);
+        while (Stage.Scenes.Active != scene || !Ready())
+        {
+            Notice();
+            yield return Wait.For(Move());
+            yield return Wait.Seconds(Thinks);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Quillet.Desktop.Robots;
 // One other game a day, beside the road. They take turns by the weekday; in the nights of Halloween it is those.
 internal partial class MonthRobot
 {
-    private const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards", Friends = "friends", Tournament = "tournament";
+    protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards", Friends = "friends", Tournament = "tournament";
     /// <summary>Of the puzzle games one level in so many is lost, and play goes on for coins where there are so many times the price.</summary>
     private const int LostOneIn = 5, Spare = 3;
 
