@@ -184,6 +184,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             yield return Wait.Seconds(2);
             yield return Wait.For(Settle(null));
         }
+        // Over the card of a win Escape opens the settings, and the next win would wait for them.
+        StaticUI.Instance.ShowSetting(false, true);
         latest = $"the way to {room.Name}";
         SetService(on: true);
         Belongings.Fill();
