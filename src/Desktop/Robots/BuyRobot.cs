@@ -11,6 +11,8 @@ internal sealed class BuyRobot : LevelRobot
         while (true)
         {
             yield return Wait.For(Buy("quillet.coins.1"));
+            // It is on the disk when the next frame has ended.
+            for (var frame = 0; frame < 2; frame++) yield return Wait.Frame;
             Say("bought");
         }
     }
