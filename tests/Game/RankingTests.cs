@@ -81,13 +81,14 @@ public class RankingTests : GameTest
             Assert.Equal(week - 1, Rewards.Count);
             OwnService.Here.Faults.Clear();
             Arrive();
-            Assert.Equal(week, Rewards.Count);
+            PlayUntil(() => Rewards.Count == week);
         }
 
         static void Arrive()
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             Play(3);
+            PlayUntil(static () => !Stage.Web.IsAnswering);
         }
     }
 

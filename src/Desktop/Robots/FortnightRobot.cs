@@ -17,7 +17,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private static readonly DateTimeOffset begin = new(2026, 12, 24, Morning, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Where each day ends, and on the how many-eth morning from then on the player is back; on none after a midnight awake.</summary>
+    /// <summary>Where each day ends, and after how many midnights the player is back in the morning; null where they see midnight themselves.</summary>
     private static readonly (string Where, Func<FortnightRobot, IEnumerator<Wait>> Go, int? Days)[] nights =
     [
         ("at the end of a piece of road", static robot => robot.WinPiece(), 1),

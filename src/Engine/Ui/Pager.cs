@@ -90,13 +90,13 @@ public class Pager : Scroller
         var (now, way, force) = (Stage.Clock.RealTime, Math.Sign(steps), Math.Abs(steps));
         var (goesOn, isLong) = (now - wheeled < Same && way == wheelWay, now - turned >= NextPage);
         (wheeled, wheelWay) = (now, way);
-        if (goesOn && !(isLong && (steps % 1 == 0 || force > Math.Max(1, weakest * 3))))
+        // A wheel tells whole steps.
+        if (!goesOn || (isLong && (steps % 1 == 0 || force > Math.Max(1, weakest * 3))))
         {
-            weakest = isLong ? Math.Min(weakest, force) : force;
-            return;
+            (turned, weakest) = (now, force);
+            Settle(-way);
         }
-        (turned, weakest) = (now, force);
-        Settle(-way);
+        else weakest = isLong ? Math.Min(weakest, force) : force;
     }
 
     private void Settle(int turn)

@@ -31,7 +31,7 @@ internal static class ReportValues
         ["pigsInBar"] = static () => Travels ? Data.GoldpigData.CurCount : -1,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
         ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
-        ["levelKind"] = static () => (PlayMode.PlayedIn(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind,
+        ["levelKind"] = static () => LevelKind,
         ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
 
         // What the player has
@@ -97,6 +97,9 @@ internal static class ReportValues
     private static bool Travels => LevelMaster.instance?.gamePtr is GoldPigGame;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
+
+    /// <summary>Some reports carry something else in some kinds of levels.</summary>
+    public static string LevelKind => (PlayMode.PlayedIn(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind;
 
     /// <exception cref="FormatException">There is none of this name.</exception>
     public static Func<object?> Find(string name)

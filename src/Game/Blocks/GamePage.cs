@@ -22,7 +22,6 @@ public sealed partial class GamePage : LevelPage
     public GameManager Rules => game;
     public PuzzlesRoot Row => puzzlesRoot;
 
-    private static AdManager Ads => AppFacade.Instance.GetAdManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     /// <summary>What the endless game, which lacks no target, leaves to say.</summary>
     private Missing Result => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
@@ -41,20 +40,19 @@ public sealed partial class GamePage : LevelPage
 
     protected override void RegisterEvents()
     {
+        base.RegisterEvents();
         EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
-        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, Fit);
     }
 
     protected override void UnregisterEvents()
     {
+        base.UnregisterEvents();
         EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
-        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
     }
 
     protected override void OnBeginOpen(bool pIsBack)
     {
         Fit();
-        Stage.Screen.Resized += Fit;
         if (pIsBack) return;
         Build();
         if (!IsEndless) StartLevel();
@@ -62,16 +60,9 @@ public sealed partial class GamePage : LevelPage
         ShowGame();
     }
 
-    protected override void OnOpened(bool pIsBack) => Ads.ShowTileBanner();
-    protected override void OnBeginClose() => Ads.HideBanner();
-    protected override void OnClosed() => Stage.Screen.Resized -= Fit;
-
     /// <summary>A banner takes the room that is free, and else some of the board's.</summary>
-    private void Fit()
-    {
-        var banner = Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
-        (middle.Y, middle.Scale) = (banner * 0.4f, Vec2.One * Math.Min((Node.RealSize.Y - banner) / middle.Height, 1));
-    }
+    protected override void Fit() =>
+        (middle.Y, middle.Scale) = (BannerRoom * 0.4f, Vec2.One * Math.Min((Node.RealSize.Y - BannerRoom) / middle.Height, 1));
 
     /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
     public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);

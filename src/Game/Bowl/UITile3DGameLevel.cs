@@ -29,14 +29,14 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     protected override void OnOpened(bool pIsBack)
     {
-        AppFacade.Instance.GetAdManager.ShowTileBanner();
+        base.OnOpened(pIsBack);
         TryShowGuide();
     }
 
     protected override void OnBeginClose()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, "Tile");
-        AppFacade.Instance.GetAdManager.HideBanner();
+        base.OnBeginClose();
     }
 
     protected override void OnStep()

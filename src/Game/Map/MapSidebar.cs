@@ -200,5 +200,5 @@ public sealed class MapSidebar : Component
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 
-    private static bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && Front.Find<MapActivityCanvas>() is not { isShowing: true };
+    private static bool IsFree() => !StaticUI.Instance.IsCovered && Front.Find<MapActivityCanvas>() is not { isShowing: true };
 }

@@ -183,6 +183,27 @@ public class PageTests : SideGameTest
         }
     }
 
+    /// <summary>Hours away lead out of a level without closing its page. In a game that is never closed they would pile up.</summary>
+    [Fact]
+    public void NobodyRemembersALevelThatWasLeft()
+    {
+        var pages = SideGame.All.Select(Leave).ToList();
+        GC.Collect();
+        // The last one stays until the next comes.
+        Assert.InRange(pages.Count(static page => page.IsAlive), 0, 1);
+
+        static WeakReference Leave(SideGame game)
+        {
+            TestLevel.Open($"{game.Name}-3");
+            PlayUntil(static () => PageManager.Instance?.Current is LevelPage { isOpened: true });
+            var page = new WeakReference(Pages.Current);
+            AppFacade.Instance.GetSceneLoadManager.BeginAgain();
+            PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+            Play(3);
+            return page;
+        }
+    }
+
     /// <summary>Also on a screen of another shape, with the hand and the words.</summary>
     [Fact]
     public void AGuidesLightGoesAlongWithWhatItMeans()

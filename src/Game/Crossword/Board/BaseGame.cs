@@ -158,7 +158,7 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Whoever looks up the last word, or watches a video, misses nothing of the win.</summary>
-    protected static Wait NothingOpen => Wait.Until(static () => Const.AutoPlay || (!HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing()));
+    protected static Wait NothingOpen => Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsCovered);
 
     /// <summary>Called whenever letters were shown.</summary>
     public virtual void CheckComplete() => CheckLastWord();

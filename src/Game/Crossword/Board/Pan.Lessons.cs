@@ -53,7 +53,7 @@ public sealed partial class Pan
     }
 
     /// <summary>Nothing is being linked, and nothing else asks for the player's eye.</summary>
-    public bool IsFree => !lineDrawer.isDragging && !HouseAds.IsShowing && DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow();
+    public bool IsFree => !lineDrawer.isDragging && !StaticUI.Instance.IsCovered && !StaticUI.Instance.HasSomethingShow();
 
     /// <summary>Whether something has spoken to the player while the letters came, such as an offer on the way to this level.</summary>
     public bool HasHeard { get; private set; }

@@ -67,8 +67,7 @@ public sealed partial class PageManager : Component
         active.Contains(targetPage) ? [.. active.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
 
     /// <summary>Whether the player can act on that page: no page, guide, dialog, setting or ad lies over it, nor is another window in front.</summary>
-    public bool IsPlayed(PageBase page) =>
-        page == Current && Stage.InFront && Guide is null && DialogController.instance?.current is null && !StaticUI.Instance.IsSettingShowing() && !HouseAds.IsShowing;
+    public bool IsPlayed(PageBase page) => page == Current && Stage.InFront && Guide is null && !StaticUI.Instance.IsCovered;
 
     // ---- coming and going ----
 

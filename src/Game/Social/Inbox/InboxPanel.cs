@@ -119,7 +119,6 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         card.Interactable = false;
         Gifts.Take(gifts, coins =>
         {
-            if (card.Exists()) card.Interactable = true;
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
             if (coins is not > 0) WonOnce.Explain(coins is null ? null : false);
             else if (this.Exists()) Fly(Card, coins.Value);

@@ -29,8 +29,6 @@ public sealed partial class UITileGameMain2 : LevelPage
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 
     private TileSideGame Game => (TileSideGame)LevelRun.Game!;
-    private static AdManager Ads => AppFacade.Instance.GetAdManager;
-    private static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
 
     protected override Node View() => new("Tiles")
     {
@@ -66,20 +64,13 @@ public sealed partial class UITileGameMain2 : LevelPage
         TileGameArchive.SetLevelInfo(chessboard);
         SaveArchive();
         Music.instance?.Play(Music.Type.Tile_Main_Bgm);
-        Stage.Screen.Resized += Fit;
     }
 
     protected override void OnOpened(bool pIsBack)
     {
-        Ads.ShowTileBanner();
+        base.OnOpened(pIsBack);
         if (!pIsBack) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
     }
-
-    protected override void OnBeginClose() => Ads.HideBanner();
-    protected override void OnClosed() => Stage.Screen.Resized -= Fit;
-
-    protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, Fit);
-    protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
 
     protected override void OnStep()
     {
@@ -125,8 +116,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         SetBlockMask(atOnce: true);
     }
 
-    /// <summary>Gives everything its place on a screen of this shape.</summary>
-    private void Fit()
+    protected override void Fit()
     {
         var (size, banner) = (Node.RealSize, BannerRoom);
         // Above a banner all moves together a little.
