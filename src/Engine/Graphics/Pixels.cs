@@ -62,11 +62,11 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
     }
 
-    /// <summary>Each part says how long it is, and the frame's also how large.</summary>
+    /// <summary>Each part says how long it is, and the frame's also how large. Before one, its first byte can stand several times.</summary>
     private static (int Width, int Height) ReadJpegSize(FileStream stream)
     {
         Span<byte> part = stackalloc byte[9];
-        for (var at = 2L; ; at += 2 + BinaryPrimitives.ReadUInt16BigEndian(part[2..]))
+        for (var at = 2L; ; at += part[1] == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(part[2..]))
         {
             stream.Position = at;
             stream.ReadExactly(part);
