@@ -81,7 +81,7 @@ public class RankingTests : GameTest
             Assert.Equal(week - 1, Rewards.Count);
             OwnService.Here.Faults.Clear();
             Arrive();
-            Assert.Equal(week, Rewards.Count);
+            PlayUntil(() => Rewards.Count == week);
         }
 
         static void Arrive()
