@@ -55,7 +55,6 @@ public sealed class AppConnectSer : Component
     public void AskAgain()
     {
         LoadBusinessUrls();
-        ServerConfigLoadUtils.GetReportWordConfig();
         Data.ButterflyData.LoadOnloneConfig();
         AppFacade.Instance.ConfigManager.AskForTables();
         IFixMgr.LoadFixCode();
