@@ -191,10 +191,10 @@ public static class Stage
         var away = Clock.Unseen;
         if (Input.Stirs)
         {
-            if (away < LongestFrame && TimeSpan.FromSeconds(Clock.RealTime - stirred) is var rest && rest > LongestRest) away = rest;
+            if (away.Duration() < LongestFrame && TimeSpan.FromSeconds(Clock.RealTime - stirred) is var rest && rest > LongestRest) away = rest;
             stirred = Clock.RealTime;
         }
-        if (!focused || away < LongestFrame) return;
+        if (!focused || away.Duration() < LongestFrame) return;
         Clock.Before(away, static () => Steppers.Tell(AppEvent.Focus, false));
         Focus(true);
     }

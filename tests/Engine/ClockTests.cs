@@ -18,8 +18,9 @@ public class ClockTests : StageTest
         Assert.Equal(3604, (clock.Server - start).TotalSeconds, 0.001);
     }
 
-    /// <summary>Nobody tells a game that stood in front while the computer slept.</summary>
+    /// <summary>Nobody tells a game that stood in front while the computer slept, or put its clock back.</summary>
     [Theory]
+    [InlineData(-7200, true, "away, back after -7200 s")]
     [InlineData(30, true, "")]
     [InlineData(3600, true, "away, back after 3600 s")]
     [InlineData(3600, false, "away, back after 3605 s")]

@@ -77,21 +77,45 @@ public class ReminderTests : GameTest
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
+    [Fact]
+    public void AClockThatIsPutBackByHoursIsAReturnToo()
+    {
+        Stage.Clock.Sleep(TimeSpan.FromHours(-3));
+        Play(5);
+        Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
+    }
+
     /// <summary>The game is never closed, and the computer sleeps until the last days of the next month.</summary>
     [Fact]
-    public void WhoComesBackAfterHoursHasAllThatAStartBrings()
+    public void WhoComesBackAfterHoursHasAllThatAStartBringsOnce()
     {
         GoOnline();
+        // It is asked for when somebody needs it first.
+        _ = Player.BigActivitysdata;
         (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
         BeeVideoTmepData.Refused();
-        var board = Board();
+        var (board, asked) = (Board(), Listen());
         Stage.Clock.Sleep(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         PlayUntil(() => Board() != board && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
         Assert.True(Player.SkillData.IsHintHalfTime());
         Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
+        lock (asked) Assert.Distinct(asked);
 
         static string Board() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
+    }
+
+    /// <summary>What the service is asked from here on, but for the time and with reports.</summary>
+    private static List<string> Listen()
+    {
+        var (asked, service) = (new List<string>(), OwnService.Here!);
+        Stage.Web.Serve(new Uri(OwnService.Address).Host, async (request, limit) =>
+        {
+            var question = $"{request.RequestUri} {(request.Content is { } content ? await content.ReadAsStringAsync(limit) : "")}";
+            if (!question.Contains("/checkCurTime") && !question.Contains("/bq")) lock (asked) asked.Add(question);
+            return await service.Send(request, limit);
+        });
+        return asked;
     }
 
     private static Reminder Planned(int id) => LocalNotification.Planned.Single(reminder => reminder.id == id);

@@ -66,15 +66,16 @@ public class SceneChangeTests : GameTest
         Assert.Equal([SceneNames.Map, "open"], told);
     }
 
-    /// <summary>A card or a routine of the scene before ends behind the curtain.</summary>
+    /// <summary>The level is just being loaded anew, and a card or a routine of it ends behind the curtain.</summary>
     [Fact]
     public void AfterHoursNothingLeadsAwayFromTheTitle()
     {
+        Scenes.LoadSceneAsync(SceneNames.Play);
         Scenes.BeginAgain();
         Play(0.5f);
         Scenes.LoadSceneAsync(SceneNames.Map);
         Play(3);
-        Assert.Equal([SceneNames.Login, "open"], told);
+        Assert.Equal([SceneNames.Play, SceneNames.Login, "open"], told.Except(["changed"]));
         Scenes.LoadSceneAsync(SceneNames.Map);
         Play(3);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);

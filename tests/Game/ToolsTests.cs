@@ -238,14 +238,16 @@ public class ToolsTests : StageTest
             Log.Error("not sent", fault);
         });
         Log.Written += report.OnLog;
-        foreach (var name in new[] { "first", "second" })
+        // The same again is told on another day only.
+        foreach (var (name, days) in new[] { ("first", 0), ("second", 0), ("second", 0), ("second", 1) })
         {
+            Stage.Clock.Sleep(TimeSpan.FromDays(days));
             Log.Error(name, new InvalidOperationException("on purpose"));
             Step();
             Step();
         }
         Log.Written -= report.OnLog;
-        Assert.Equal(["InvalidOperationException: first", "InvalidOperationException: second"], sent);
+        Assert.Equal(["InvalidOperationException: first", "InvalidOperationException: second", "InvalidOperationException: second"], sent);
         Errors.Clear();
     }
 

@@ -32,11 +32,12 @@ public sealed class SceneLoadManager : Component
         }
     }
 
-    /// <summary>To the title, whatever still ends in the open scene and wants to lead elsewhere.</summary>
+    /// <summary>To the title, whatever is being loaded anew, or still ends in the open scene and wants to lead elsewhere.</summary>
     public void BeginAgain()
     {
+        _sceneAsyncOperation = null;
         LoadSceneAsync(SceneNames.Login);
-        beginsAgain = true;
+        beginsAgain = behindCurtain is not null;
     }
 
     /// <summary>Without a curtain.</summary>
@@ -79,8 +80,7 @@ public sealed class SceneLoadManager : Component
 
     private void OnLevelFinishedLoading(string sceneName, bool onTop)
     {
-        if (sceneName == behindCurtain) behindCurtain = null;
-        beginsAgain = false;
+        if (sceneName == behindCurtain) (behindCurtain, beginsAgain) = (null, false);
         CPlayerPrefs.Save();
         var delay = SettleTime;
         if (StaticUI.Instance.halloweenMapLoading.Inloading && behindCurtain is null)

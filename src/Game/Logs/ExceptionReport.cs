@@ -7,8 +7,9 @@ public sealed class ExceptionReport(Action<string, string> send)
 
     private static readonly string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    /// <summary>What is broken fails in every frame, and is told once a start.</summary>
+    /// <summary>What is broken fails in every frame, and is told once a start, and on each day of a game that is never closed.</summary>
     private readonly PerStage<HashSet<string>> told = new(static () => []);
+    private DateTime day;
     private bool sending;
 
     /// <summary>For <see cref="Log.Written"/>.</summary>
@@ -19,6 +20,8 @@ public sealed class ExceptionReport(Action<string, string> send)
 
     private void Send(string text, string stackTrace)
     {
+        if (day != Stage.Clock.Now.Date) told.Value.Clear();
+        day = Stage.Clock.Now.Date;
         if (told.Value.Count >= Most || !told.Value.Add(text)) return;
         sending = true;
         try { send(Nameless(text), Nameless(stackTrace)); }

@@ -51,10 +51,11 @@ public sealed class AppConnectSer : Component
         LoadBackgrounds();
     }
 
-    /// <summary>What else only a start asks for: prices, the boards of the week, and patches. A game that is never closed has to have them too.</summary>
+    /// <summary>What else only a start asks for. A game that is never closed has to have it too.</summary>
     public void AskAgain()
     {
         LoadBusinessUrls();
+        Data.ButterflyData.LoadOnloneConfig();
         AppFacade.Instance.ConfigManager.AskForTables();
         IFixMgr.LoadFixCode();
     }

@@ -13,7 +13,7 @@ public sealed class AppResetDataManager : Component
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
 
-    /// <summary>The title again, with what the server says by now. What is open stays so.</summary>
+    /// <summary>The title again, with what the server says by now.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
@@ -24,8 +24,6 @@ public sealed class AppResetDataManager : Component
             PurchaserManager.Refresh();
             // A month may have begun, and with it a world.
             AppFacade.levelLoopController?.GetServerTime();
-            // From the title levels can be won without a look at the map.
-            ActivityOffer.AskAgain(static () => { });
         });
     }
 
@@ -41,7 +39,8 @@ public sealed class AppResetDataManager : Component
             playergoHomeDateTime = Stage.Clock.UtcNow;
             return;
         }
-        var away = Stage.Clock.UtcNow - playergoHomeDateTime;
+        // A clock that was put right by hours is a return too, whichever way it went.
+        var away = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
         // The title reminds by itself.
         if (away > LongAway) BeginAnew();
         else Remind();
@@ -57,14 +56,14 @@ public sealed class AppResetDataManager : Component
     /// <summary>As after a start: what comes once in each has its turn again.</summary>
     private static void BeginAnew()
     {
-        DialogController.instance?.CloseCurrentDialog();
+        // What is open ends first, and may still count something.
+        ResetData();
         if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
         (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
         BeeVideoTmepData.Forget();
         AppFacade.Instance.PushNotificationManager.StartApp();
         RetentionLogic.Look();
         Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
-        ResetData();
         AppFacade.Instance.GetTransferManager.RequestSection();
     }
 
