@@ -198,7 +198,7 @@ const plane = `<path d="M4 -52L46 40L12 26Z" fill="#0a1433" opacity=".12" transf
 export async function travel() {
   const made = places.map((_, i) => land(i));
   for (const [i, { svg, tall }] of made.entries()) await saveLand(render(svg, [0, -sky, around, sky + tall], 1), `postcards/land_${i + 1}`, { palette: true, quality: 92, effort: 7 });
-  fs.writeFileSync(content('postcards/lands.json'), `[\n${made.map(({ stops, height }) => `  ${JSON.stringify({ height, stops })}`).join(',\n')}\n]\n`);
+  fs.writeFileSync(content('postcards/lands.json'), `[\n${made.map(({ stops, height }, i) => `  ${JSON.stringify({ height, dark: places[i].stars, stops })}`).join(',\n')}\n]\n`);
   for (let i = 0; i < places.length; i++) { await card(i, true); await card(i, false); }
   await render(plane, [-60, -64, 120, 124], 2).png({ compressionLevel: 9 }).toFile(content('postcards/plane.png'));
 }

@@ -207,7 +207,7 @@ public partial class NewWinDialog
         ProgressImage.Value = before / (float)count;
         (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, completed < Levels);
         (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
-        NextLevelText.SetNumber(completed + 1);
+        NextLevelText.SetNumber(completed + 1, "N0");
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
     }
 

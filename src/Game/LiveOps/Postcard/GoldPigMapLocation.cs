@@ -8,7 +8,7 @@ public sealed class GoldPigMapLocation : MapPiece
     private static readonly Color Closed = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> mapBtns = [];
-    private readonly Line ahead = new("Ahead") { Thickness = Dot, Dash = Dot, Gap = 17, Color = "#2f6ea0" }, trodden = new("Trodden") { Thickness = Way, Color = Color.White };
+    private readonly Line ahead = new("Ahead") { Thickness = Dot, Dash = Dot, Gap = 17 }, trodden = new("Trodden") { Thickness = Way, Color = Color.White };
     private Land land = null!;
 
     public required GoldPigMapLocationData Plan { get; init; }
@@ -58,8 +58,11 @@ public sealed class GoldPigMapLocation : MapPiece
         var reach = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
         foreach (var near in new[] { place.Number, place.Number + 1, place.Number - 1 })
             TravelLand.All.ElementAtOrDefault(near)?.Ground.ReadAhead(reach);
+        ahead.Color = place.dark ? "#9fc0e4" : "#2f6ea0";
         ahead.Points.AddRange(place.Road(Plan.nodeDatas.Count - (Beyond is null ? 1 : 0), Beyond));
         Node.Add(ahead);
+        // The white road would be lost on snow.
+        Node.Add(new Line("Shade") { Points = trodden.Points, Thickness = Way + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
         Node.Add(trodden);
         if (number == 0) Node.Add(GoldPigMapLevel.MakeFirstCard());
         var stops = Node.Add(new Node("Stops"));

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>A land of the journey's map, from its lower end: how high it is, and where the road stops in it, at ten levels and a postcard.</summary>
+/// <summary>A land of the journey's map, from its lower end: how high it is, whether its ground is dark, and where the road stops in it, at ten levels and a postcard.</summary>
 public sealed class TravelLand
 {
     public const int Levels = 10, Stops = Levels + 1;
@@ -18,6 +18,7 @@ public sealed class TravelLand
     public static TravelLand[] All => all.Value;
 
     public float height { get; init; }
+    public bool dark { get; init; }
     public float[][] stops { get; init; } = [];
 
     [JsonIgnore] public int Number { get; private set; }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
     /// <summary>Of a unit of the way on the screen.</summary>
-    private const float Scale = 0.86f;
+    private const float Scale = 0.775f;
     private const float RowHeight = 100, BarWidth = 28, RollTime = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
@@ -37,7 +37,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstMark * Scale);
         road.Add(progressBar);
         foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + BetweenMarks * place * Scale);
-        // The lowest lies below the card's edge, and is the next one for most.
+        // Over a banner the lowest lies below the card's edge, and is the next one for most.
         Card.Rows.Arrange();
         Card.Scroller.RollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
     }

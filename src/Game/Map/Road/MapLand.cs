@@ -17,6 +17,8 @@ public sealed class MapLand : Component
     private const string Sides = "-sides";
     /// <summary>The share of that picture's height above its soft lower edge.</summary>
     private const float SolidSides = 390 / 430f;
+    /// <summary>In which something fades out.</summary>
+    private const int Steps = 16;
     private static readonly Color Shade = "#b4c1dc";
 
     private static readonly PerStage<Dictionary<string, LandscapeData.Sky>> suns = new(static () =>
@@ -78,23 +80,31 @@ public sealed class MapLand : Component
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            if (Picture is not null) Strip(to, size, 0, 1, Color);
+            if (Picture is not null) Strip(to, size, 0, 1, Color, Alpha);
         }
 
         /// <param name="from">A share of the height, from above.</param>
-        public void Strip(Painter to, Vec2 size, float from, float till, Color color)
+        /// <param name="dense">How much it hides of what lies behind it.</param>
+        public void Strip(Painter to, Vec2 size, float from, float till, Color color, float dense)
         {
             var (picture, rect) = (Picture!, new Rect(-Pivot * size, size));
             var scale = Math.Max(size.Y / picture.Size.Y, 1e-3f);
             var (own, wide) = (picture.Size.X, picture.Size.X * scale);
             for (var i = -(int)MathF.Ceiling(Math.Max(size.X / 2 / wide - 0.5f, 0)); i * wide - wide / 2 < size.X / 2; i++)
             {
-                var mirrored = i % 2 != 0;
-                // Under the other picture nothing may lie: it would shine through while a land fades in.
-                var top = i != 0 && Beside is { } over && Math.Abs(i) * own <= over.Size.X ? Math.Max(from, over.Size.Y * SolidSides / picture.Size.Y) : from;
-                if (top >= till) continue;
-                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * top, mirrored ? -own : own, picture.Size.Y * (till - top)),
-                    new(rect.Center.X + (i - 0.5f) * wide, rect.Max.Y - size.Y * till, wide, size.Y * (till - top)), color);
+                if (i == 0 || Beside is not { } over || Math.Abs(i) * own > over.Size.X)
+                {
+                    Ground(i, from, till, 1);
+                    continue;
+                }
+                // Under the other picture nothing may lie: it would shine through while a land fades in. Where that one fades out, this one takes over.
+                var (soft, end) = (over.Size.Y * SolidSides / picture.Size.Y, over.Size.Y / picture.Size.Y);
+                for (var step = 0; step < Steps; step++)
+                {
+                    var above = 1 - (step + 0.5f) / Steps;
+                    Ground(i, float.Lerp(soft, end, step / (float)Steps), float.Lerp(soft, end, (step + 1f) / Steps), (1 - above) / (1 - dense * above));
+                }
+                Ground(i, end, 1, 1);
             }
             if (size.X > wide && Beside is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
                 for (var side = -1; side <= 1; side += 2)
@@ -104,6 +114,15 @@ public sealed class MapLand : Component
             var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
             Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
             Shine(to, sun.moon ? "bgeffect/moon" : "bgeffect/sun", middle, sun.r * 132 / 64 * scale, (Color)sun.colour * color);
+
+            void Ground(int place, float top, float bottom, float share)
+            {
+                (top, bottom) = (Math.Max(top, from), Math.Min(bottom, till));
+                if (top >= bottom) return;
+                var mirrored = place % 2 != 0;
+                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * top, mirrored ? -own : own, picture.Size.Y * (bottom - top)),
+                    new(rect.Center.X + (place - 0.5f) * wide, rect.Max.Y - size.Y * bottom, wide, size.Y * (bottom - top)), color.Fade(share));
+            }
         }
     }
 
@@ -111,8 +130,6 @@ public sealed class MapLand : Component
 
     private sealed class Far(MapLand land) : Node
     {
-        private const int Steps = 16;
-
         protected override void Draw(Painter to, Vec2 size)
         {
             for (var index = 0; index < land.Node.Children.Count; index++)
@@ -120,10 +137,12 @@ public sealed class MapLand : Component
                 var each = (Land)land.Node.Children[index];
                 if (each.Picture is null) continue;
                 var (horizon, clear) = (1 - MapPerspective.Horizon, 1 - MapPerspective.Clear);
-                each.Strip(to, size, 0, horizon, each.Color.Fade(each.Alpha));
+                each.Strip(to, size, 0, horizon, each.Color.Fade(each.Alpha), each.Alpha);
                 for (var i = 0; i < Steps; i++)
-                    each.Strip(to, size, float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps),
-                        each.Color.Fade(each.Alpha * (1 - (i + 0.5f) / Steps)));
+                {
+                    var dense = each.Alpha * (1 - (i + 0.5f) / Steps);
+                    each.Strip(to, size, float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps), each.Color.Fade(dense), dense);
+                }
             }
         }
     }

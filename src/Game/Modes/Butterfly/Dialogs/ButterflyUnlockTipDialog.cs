@@ -9,7 +9,7 @@ public sealed class ButterflyUnlockTipDialog(int? level) : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-bouquet", Size = (150, 150) },
-            new Paragraph(level is { } number ? $"Level {number} on the map opens the next garden." : "You've been through all the gardens. Well done!"),
+            new Paragraph(level is { } number ? $"Level {number:N0} on the map opens the next garden." : "You've been through all the gardens. Well done!"),
             new Button(Theme.Green, "To the map") { Name = "GoToMap", Click = Once(GoToMap) },
         ],
     };
