@@ -32,6 +32,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
+    private static bool IsAsked => Saves.HasOffer || Current is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
     public override string OpenService()
     {
@@ -62,9 +63,10 @@ internal sealed class CloudRobot(string part) : SocialRobot
         if (Social.FBUserID == "") yield return Wait.For(EnterWords("Mine"));
         else
         {
-            yield return Wait.For(Expect("the service's answer", static () => Saves.LastSyncData is not null && !Saves.IsAsking));
-            Say(Saves.HasOffer ? "asked again" : "settled");
-            if (!Saves.HasOffer) yield return Wait.Seconds(float.MaxValue);
+            // Whoever was killed while they signed in is asked as then.
+            yield return Wait.For(Expect("the service's answer", static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.IsAsking)));
+            Say(IsAsked ? "asked again" : "settled");
+            if (!IsAsked) yield return Wait.Seconds(float.MaxValue);
         }
         // An answer that takes longer than five seconds lets the gift for signing in go first, and waits for the next occasion.
         yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));

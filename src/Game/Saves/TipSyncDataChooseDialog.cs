@@ -8,7 +8,9 @@ public sealed class TipSyncDataChooseDialog : Dialog
     public void ShowChooseDialog()
     {
         PlayButton();
-        Saves.ShowCacheWebDataChoose();
+        // The player can have chosen meanwhile.
+        if (Saves.CacheWebData is null) Close();
+        else Saves.ShowCacheWebDataChoose();
     }
 
     protected override Node View() => new Card("Further ahead!", Theme.Blue)
