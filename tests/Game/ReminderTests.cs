@@ -105,6 +105,17 @@ public class ReminderTests : GameTest
         static string Board() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
     }
 
+    /// <summary>A computer wakes before its network. What nobody has answered then is asked for again on the map.</summary>
+    [Fact]
+    public void WhatHadNoAnswerAfterHoursComesOnTheMap()
+    {
+        Stage.Clock.Sleep(TimeSpan.FromDays(56));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.RequestUrlState == RequestState.RequestFail);
+        GoOnline();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
+    }
+
     /// <summary>What the service is asked from here on, but for the time and with reports.</summary>
     private static List<string> Listen()
     {

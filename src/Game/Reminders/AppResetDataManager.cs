@@ -82,6 +82,8 @@ public sealed class AppResetDataManager : Component
         {
             AskForGift();
             Data.RankData.LookForReward();
+            // A computer wakes before its network.
+            if (Data.BusinessData.RequestUrlState is RequestState.RequestFail or RequestState.RequestTimeOut) Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
         }
         else if (sceneName == SceneNames.Login)
         {
