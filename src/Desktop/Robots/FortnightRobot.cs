@@ -84,8 +84,16 @@ internal sealed class FortnightRobot() : MonthRobot("")
     private IEnumerator<Wait> SpendDay()
     {
         // What is new today has to be known by the first win, however fast the game runs.
-        yield return Wait.For(Expect("the service's answers", static () => !Stage.Web.IsAnswering));
+        var holiday = ActivityPlan.Read(OwnService.Here!).HolidayIn(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
+        yield return Wait.For(Expect("the service's answers", () => !Stage.Web.IsAnswering && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
+        had.Clear();
         yield return Wait.For(PlayDay());
+        // One thing speaks on an arrival, so the last win's reward can need another one.
+        for (var more = 0; more < 3 && Player.CurrentActivityData.Of(ActivityEnum.Level)?.Owed.Any() == true; more++)
+        {
+            yield return Wait.For(To(SceneNames.Login));
+            yield return Wait.For(PlayDay());
+        }
         yield return Wait.For(TakeGift());
         Count();
         if (!HasPack) yield return Wait.For(Buy(Pack));

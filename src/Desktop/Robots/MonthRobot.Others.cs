@@ -14,7 +14,7 @@ internal partial class MonthRobot
     private readonly Dictionary<string, PuzzleRobot> players = [];
     private readonly PostcardsRobot traveller = new("");
     /// <summary>The games that today has had.</summary>
-    private readonly HashSet<string> had = [];
+    protected readonly HashSet<string> had = [];
     private bool visited;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

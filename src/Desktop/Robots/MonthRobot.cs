@@ -48,6 +48,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected virtual IEnumerator<Wait> Stay()
     {
         day = MonthDay.Begin();
+        had.Clear();
         yield return Wait.For(PlayDay());
         day.End();
     }
@@ -56,10 +57,17 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected IEnumerator<Wait> PlayDay()
     {
         (looked, met, visited, moved, movedAt) = (false, false, false, "", 0);
-        had.Clear();
         CheckPurse();
-        while (!PlayedEnough || !IsDone())
+        // A door can be hidden for a moment.
+        for (var looks = 0; looks < 4;)
         {
+            if (PlayedEnough && IsDone())
+            {
+                looks++;
+                yield return Wait.Seconds(0.4f);
+                continue;
+            }
+            looks = 0;
             if (Patience - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(Shoot("stuck"));
             Notice();
             yield return Wait.For(Move());
