@@ -46,7 +46,7 @@ internal partial class MonthRobot
 
     private Node? OtherDoor()
     {
-        if ((day.Other == "" || (PlaysAll && PlayedOther)) && Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) is { } next)
+        if ((day.Other == "" || (PlaysAll && (PlayedOther || Door(day.Other) is null))) && Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) is { } next)
         {
             day.Choose(next);
             had.Add(next);
