@@ -88,10 +88,9 @@ internal sealed class FortnightRobot() : MonthRobot("")
         yield return Wait.For(Expect("the service's answers", () => !Stage.Web.IsAnswering && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         had.Clear();
         yield return Wait.For(PlayDay());
-        // One thing speaks on an arrival, so the last win's reward can need another one, and so can a door that another one has covered.
-        for (var more = 0; more < 3 && (!DailyPuzzle.IsWon(DailyPuzzle.Today) || Player.CurrentActivityData.Of(ActivityEnum.Level)?.Owed.Any() == true); more++)
+        // One thing speaks on an arrival, so the last win's reward can need another one.
+        for (var more = 0; more < 3 && Player.CurrentActivityData.Of(ActivityEnum.Level)?.Owed.Any() == true; more++)
         {
-            had.Remove(Puzzle);
             yield return Wait.For(To(SceneNames.Login));
             yield return Wait.For(PlayDay());
         }
