@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Tests;
 
 public class StartTests : GameTest
@@ -134,6 +136,22 @@ public class StartTests : GameTest
         Assert.NotEmpty(Errors);
         Errors.Clear();
         return notice!;
+    }
+
+    /// <summary>As a Wi-Fi that wants a login does, or a web server that was set wrongly.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("\n")]
+    [InlineData("null")]
+    public void WhoeverAnswersWhateverIsAskedFrightensNobody(string answer)
+    {
+        Start(prepare: () =>
+        {
+            Stage.Web.Offline = false;
+            OwnService.Here!.Faults[""] = Fault.Says(answer);
+        });
+        PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.IsAsking);
+        Assert.Null(Stage.Kept.FindDeep("StartFault"));
     }
 
     /// <summary>Pressed and held for some frames, in which the key repeats.</summary>

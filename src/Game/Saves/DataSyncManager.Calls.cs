@@ -134,7 +134,7 @@ public sealed partial class DataSyncManager
         try
         {
             // A page or a server that answers whatever is asked is no fault of the game's.
-            if (reply == "") throw new InvalidDataException("It is empty");
+            if (!DESEncrypt.IsCiphered(reply)) throw new InvalidDataException("It isn't ciphered");
             var text = DESEncrypt.DesDecrypt(secretKey, reply);
             if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what}结果 {Masked(text)}");
             answer = JsonConvert.DeserializeObject<T>(text);
