@@ -18,7 +18,7 @@ public sealed class Players(Documents documents)
     /// <summary>Another computer of the player has seen to it.</summary>
     public const string SignedOut = "This computer was signed out";
 
-    private const int SecretBytes = 32, IdBytes = 9;
+    private const int SecretBytes = 32, IdBytes = 9, IdLength = IdBytes * 4 / 3;
 
     public Welcome Welcome()
     {
@@ -37,6 +37,8 @@ public sealed class Players(Documents documents)
     /// </summary>
     internal bool NamedFirst(Call call, string device)
     {
+        // Friends know a player's id, also one that the player has left for another. It is nobody's device: those have longer names.
+        if (device.Length == IdLength) return false;
         var (key, id, computer) = ($"device/{device}", Find(call).Id, Computer(call));
         if (documents.Get<Known>(key) is { } first) return first.Id == id;
         return documents.Together(documents =>

@@ -38,6 +38,24 @@ public sealed class ServiceTests : IDisposable
         Assert.DoesNotContain(log, static line => line.Contains("one", StringComparison.Ordinal));
     }
 
+    /// <summary>Friends know each other's ids, and could name one as their device.</summary>
+    [Fact]
+    public async Task AFriendTakesNobodysPlaceInATournament()
+    {
+        var ann = JObject.Parse((await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}"""))[4..])["Id"];
+        var id = JObject.Parse((await Ask("POST", "/api/glyphFair/getActivityInit", "Level=99"))[4..])["WeekendRank"]!["RankId"];
+        string Row(object? device) => $"row={{\"DeviceId\":\"{device}\",\"RankId\":{id},\"UserName\":\"Ann\",\"Star\":900}}";
+        await Ask("POST", "/activeUpload", Row("one"));
+        now += TimeSpan.FromDays(5);
+        Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
+        Assert.Contains("\"IsPaid\":false", await Ask("POST", "/activeGetLists", Row("one")));
+
+        // Ann goes over to another player of hers. Her friends still know the id that she leaves.
+        await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", "three");
+        await Ask("POST", ComputerPaths.Join, (await Ask("POST", ComputerPaths.Words, "", "three"))[4..]);
+        Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
+    }
+
     [Fact]
     public async Task TellsItsTime()
     {
