@@ -209,6 +209,7 @@ public static class Const
     /// <summary>The game's own service answers where no other host is set.</summary>
     private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : OwnService.Address + path;
 
-    private static string Address(string scheme, string host, string path) =>
-        host != "" ? $"{scheme}://{host}{path}" : "";
+    /// <param name="host">Some write down a whole address, and mean it.</param>
+    public static string Address(string scheme, string host, string path) =>
+        host == "" ? "" : (host.Contains("://") ? "" : $"{scheme}://") + host.TrimEnd('/') + path;
 }

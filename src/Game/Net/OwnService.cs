@@ -36,7 +36,7 @@ public sealed class OwnService : Component
     /// <param name="elsewhere">The address of another one; that of the settings if left out, where they name one host for all.</param>
     public static void Open(string? elsewhere = null)
     {
-        if (Settings.CloudHost is { Length: > 0 } host && host == Settings.ApiHost) elsewhere ??= $"https://{host}";
+        if (Const.Address("https", Settings.CloudHost, "") is { Length: > 0 } host && host == Const.Address("https", Settings.ApiHost, "")) elsewhere ??= host;
         if (elsewhere is not null) address.Value = elsewhere;
         else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
     }

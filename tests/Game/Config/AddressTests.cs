@@ -10,6 +10,8 @@ public class AddressTests : DataTest
     [InlineData("", "", null, "http://service.invalid/a", "http://service.invalid/b")]
     [InlineData("club.example", "club.example", null, "https://club.example/a", "https://club.example/b")]
     [InlineData("club.example", "club.example", "http://here:8080", "http://here:8080/a", "http://here:8080/b")]
+    [InlineData("https://club.example/", "https://club.example", null, "https://club.example/a", "https://club.example/b")]
+    [InlineData("one.example", "http://two.example:8080", null, "https://one.example/a", "http://two.example:8080/b")]
     [InlineData("one.example", "two.example", null, "https://one.example/a", "https://two.example/b")]
     [InlineData("one.example", "two.example", "http://here:8080", "http://here:8080/a", "http://here:8080/b")]
     public void AnOptionComesBeforeTheSettings(string api, string cloud, string? option, string configuration, string player)
@@ -18,7 +20,7 @@ public class AddressTests : DataTest
         StartAgain();
         OwnService.Open(option);
         Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
-        Assert.Equal(option is null && (api == "" || api != cloud), OwnService.IsHere);
+        Assert.Equal(option is null && (api == "" || api.TrimEnd('/') != cloud), OwnService.IsHere);
     }
 
     [Fact]
