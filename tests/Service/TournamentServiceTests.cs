@@ -96,7 +96,7 @@ public sealed class TournamentServiceTests : IDisposable
     public void WhatOthersSendIsHarmless()
     {
         Tell("ann", 5, name: "<size=900>A\nnn\u0007");
-        var row = Own(Tell("ann", 3, name: "<b>A\nnabella the first"));
+        var row = Own(Tell("ann", 3, name: "<b>A\nnabell🦋a the first"));
         Assert.Equal(("bAnabella", "", 5), ($"{row["UserName"]}", $"{row["HeadUrl"]}", (int)row["Star"]!));
         var seen = Rows(Tell("bob", 4, path: Lists));
         Assert.Empty(seen);

@@ -9,8 +9,8 @@ public static class Look
 
     private const string Start = "avatar_";
 
-    /// <summary>In a text these two begin and end a format.</summary>
-    public static bool IsForNames(char letter) => letter is not ('<' or '>') && !char.IsControl(letter);
+    /// <summary>In a text these two begin and end a format. What takes two places can't be shown, and half of it can't be kept.</summary>
+    public static bool IsForNames(char letter) => letter is not ('<' or '>') && !char.IsControl(letter) && !char.IsSurrogate(letter);
 
     /// <summary>What is left of it by the rules for names; it can be empty.</summary>
     public static string Name(string? name)
