@@ -21,8 +21,9 @@ try
     Directory.CreateDirectory(data);
     var store = Path.Combine(data, "service.db");
     using Documents documents = settings.Database is { } connection ? new SharedDocuments(connection) : new FileDocuments(store);
-    var journal = new Journal(Say);
-    using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
+    // Whoever is refused again and again leaves room for what else goes wrong.
+    var (journal, refusals) = (new Journal(Say), new Journal(Say));
+    using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, Refusals = refusals.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
     service.CheckContent();
     Documents.LetManyAsk();
     using var turns = new Turns(settings.CallsAtOnce);

@@ -29,6 +29,8 @@ public sealed record ServiceOptions
     public long RoomForRows { get; init; } = 3L << 30;
     /// <summary>Takes a line about each call that can't be answered.</summary>
     public Action<string> Log { get; init; } = static _ => { };
+    /// <summary>Takes those about calls that are refused, of which anybody can make many; the log if left out.</summary>
+    public Action<string>? Refusals { get; init; }
 }
 
 /// <summary>
@@ -222,13 +224,13 @@ public sealed class GameService : IDisposable
     public Answer Refuse(Call call, string why, int status, string said = "This can't be answered")
     {
         var line = $"{call.Method} {call.Path} was refused: {why}".ReplaceLineEndings(" ");
-        options.Log(line.Length > LongestRefusal ? line[..LongestRefusal] : line);
+        (options.Refusals ?? options.Log)(line.Length > LongestRefusal ? line[..LongestRefusal] : line);
         return Answer.Text(said, status);
     }
 
     private sealed record Product<T>(T Value, DateTime[] From);
 
-    /// <summary>Numbers keep to the ranges that stand at their names.</summary>
+    /// <summary>Everything keeps to the rules that stand at its name.</summary>
     private sealed class Checked : DefaultContractResolver
     {
         protected override JsonObjectContract CreateObjectContract(Type type)

@@ -118,6 +118,24 @@ public sealed class ServerTests : IAsyncLifetime
         Assert.Empty(server.Said);
     }
 
+    /// <summary>What the operator has to know would drown in them.</summary>
+    [Fact]
+    public async Task WhoIsRefusedAgainAndAgainHidesNothingElse()
+    {
+        using var other = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "other"));
+        await other.Start();
+        for (var i = 0; i < 150; i++)
+        {
+            using var refused = await web.PostAsync(other.Address + "/api/dictionary/search", null, TestContext.Current.CancellationToken);
+            Assert.Equal(HttpStatusCode.BadRequest, refused.StatusCode);
+        }
+        using var question = new HttpRequestMessage(HttpMethod.Get, other.Address + "/api/glyphFair/checkCurTime");
+        question.Headers.Add("X-Forwarded-Proto", "https");
+        using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
+        while (other.Said.Count <= 100) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Single(other.Said, static line => line.Contains("TrustedProxies"));
+    }
+
     [Fact]
     public async Task ASecondServerInTheFolderSaysWhatToDo()
     {
