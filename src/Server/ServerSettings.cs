@@ -10,8 +10,8 @@ namespace Quillet.Server;
 /// <summary>What an operator may set, in a file that nobody else reads: the password of the database stands there.</summary>
 public sealed class ServerSettings
 {
-    /// <summary>A game asks for a secret once in its life. So many come anew from one address in a second, after a first rush.</summary>
-    private const int NewPlayersASecond = 5;
+    /// <summary>A game asks for a secret once in its life. So many come anew from one address after a first rush: what each may keep would fill the disk.</summary>
+    private const int NewPlayersAMinute = 6;
 
     /// <summary>"Host=…;Username=…;Password=…;Database=…"; without it the documents lie in a file.</summary>
     public string? Database { get; set; }
@@ -46,7 +46,7 @@ public sealed class ServerSettings
     public void Limit(RateLimiterOptions limits)
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
-        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(Limiter(static _ => true, CallsASecond), Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersASecond));
+        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)), Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
     }
 
     public ForwardedHeadersOptions Proxies()
@@ -56,9 +56,9 @@ public sealed class ServerSettings
         return options;
     }
 
-    private PartitionedRateLimiter<HttpContext> Limiter(Func<PathString, bool> counts, int aSecond) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(context =>
+    private PartitionedRateLimiter<HttpContext> Limiter(Func<PathString, bool> counts, int more, TimeSpan each) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(context =>
         !counts(context.Request.Path) ? RateLimitPartition.GetNoLimiter(IPAddress.None) : RateLimitPartition.GetTokenBucketLimiter(Turns.From(context), _ => new()
         {
-            TokenLimit = CallsAtOnce, TokensPerPeriod = aSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1), QueueLimit = 0,
+            TokenLimit = CallsAtOnce, TokensPerPeriod = more, ReplenishmentPeriod = each, QueueLimit = 0,
         }));
 }
