@@ -115,9 +115,10 @@ public sealed class GameService : IDisposable
             var around = all.SelectToken(reader.Path)!;
             throw new FormatException($"{error.Message} {Place(around[error.ValidationResult.MemberNames.First()] ?? around)}", error);
         }
-
-        static string Place(JToken part) => $"Path '{part.Path}', line {((IJsonLineInfo)part).LineNumber}.";
     });
+
+    /// <summary>Where a slip is, in the words in which the reader tells of its own.</summary>
+    public static string Place(JToken part) => $"Path '{part.Path}', line {((IJsonLineInfo)part).LineNumber}.";
 
     /// <summary>What one of them says.</summary>
     /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>

@@ -14,7 +14,7 @@ public static class Segments
     /// <summary>Under this name stands what <see cref="Merge(JObject, JObject)"/> brings into another file.</summary>
     public const string Changes = nameof(Changes);
 
-    private const string Everybody = "all";
+    public const string Everybody = "all";
 
     /// <summary>One segment's configuration, from files of which later ones win.</summary>
     public static JObject Of(string tag, params IReadOnlyList<JObject> files)

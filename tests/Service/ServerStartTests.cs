@@ -78,21 +78,39 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("activities", "CoinEvery\"", "CoinEvry\"", "'CoinEvry'")]
     [InlineData("activities", "CoinEvery\": ", "CoinEvery\": -", "CoinEvery")]
     [InlineData("activities", "Turns\": [", "Turns\": [\"Nobody\", ", "Nobody")]
-    [InlineData("activities", "Reward\": \"0,", "Reward\": \"0,many", "many")]
+    [InlineData("activities", "Reward\": \"0,", "Reward\": \"0,many", "Reward")]
+    [InlineData("activities", "Day\": \"01-01", "Day\": \"01-32", "Day")]
+    [InlineData("activities", "Day\": \"01-01", "Day\": \"02-29", "Day")]
     [InlineData("tournament", "LargeEvery\": ", "LargeEvery\": -", "LargeEvery")]
     [InlineData("halloween", "Boxes\"", "Boxs\"", "'Boxs'")]
     [InlineData("offers", "Days\": ", "Days\": -", "Days")]
     [InlineData("postcards", "From\": ", "From\": 2", "month")]
+    [InlineData("friends", "Near\": ", "Near\": 9", "Near")]
+    [InlineData("tournament", "LeastStars\": ", "LeastStars\": 9", "MostStars")]
     [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
+    [InlineData("codes", ", \"Until\": \"2027-06-01\"", "", "Until")]
     [InlineData("codes", "\"SPRING\": {", "\"NOTHING\": null, \"SPRING\": {", "'NOTHING', line")]
     [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
+    [InlineData("config", "segments\": {", "segments\": { \"all\": 5,", "all")]
+    [InlineData("config", "main\": {", "man\": {", "man")]
     public void ASlipIsNamed(string name, string right, string wrong, string named)
     {
         var file = Slip(name, right, wrong);
         using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
         var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
-        Assert.Contains(file, said);
+        Assert.StartsWith($"{file} can't be read", said);
         Assert.Contains(named, said);
+        Assert.Matches("Path '.*', line [0-9]+", said);
+    }
+
+    /// <summary>Whoever tries out five of them would soon be somebody else.</summary>
+    [Fact]
+    public void FewWordsLetNobodyIn()
+    {
+        var file = Path.Combine(Copy(), "service", "words.txt");
+        File.WriteAllText(file, string.Join(' ', Enumerable.Repeat("one two three four five six seven eight nine ten", 200)));
+        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
+        Assert.Contains("words.txt can't be read: there have to be 1,000 different words, and there are 10", Assert.Throws<InvalidDataException>(service.CheckContent).Message);
     }
 
     /// <summary>As in the changes of the configuration.</summary>
@@ -113,6 +131,7 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } }, """, "\"222\"")]
     [InlineData("postcards", "Changes\": {", "Changes\": { \"Levl\": 3, ", "'Levl'")]
     [InlineData("offers", "\"Belong\": \"gift\"", "\"Belongs\": \"gift\"", "'Belongs'")]
+    [InlineData("offers", "quillet.gift.1", "quillet.gift.11", "quillet.gift.11")]
     [InlineData("config", "ReportWordlist", "ReportWordlst", "'ReportWordlst'")]
     [InlineData("halloween", "[[\"0:", "[[\"0;", "0;")]
     [InlineData("activities", "\"Rocket\"", "\"Roket\"", "\"Roket\"")]
@@ -124,14 +143,15 @@ public sealed class ServerStartTests : IDisposable
         var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").Breaks(folder));
         Assert.StartsWith(name + ".json: ", said);
         Assert.Contains(named, said);
+        Assert.Matches("Path '.*', line [0-9]+", said);
     }
 
     private string Slip(string name, string right, string wrong)
     {
         var file = Path.Combine(Copy(), "service", name + ".json");
         var text = File.ReadAllText(file);
-        Assert.Contains(right, text);
-        File.WriteAllText(file, text.Replace(right, wrong));
+        var place = text.IndexOf(right, StringComparison.Ordinal);
+        File.WriteAllText(file, text[..place] + wrong + text[(place + right.Length)..]);
         return file;
     }
 

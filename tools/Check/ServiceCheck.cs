@@ -17,51 +17,71 @@ internal sealed class ServiceCheck : ContentCheck
     /// <summary>A turn of it is a reward that only holidays bring.</summary>
     private const int Wheel = 4;
 
-    private static readonly JsonSerializer strict = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error });
+    /// <summary>Null takes a name out.</summary>
+    private static readonly JsonSerializer strict = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore });
 
     public override string Name => "service";
 
     public override IEnumerable<string> Breaks(string root)
     {
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service") });
-        JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(Path.Combine(root, "content", name)), DateTime.UtcNow);
-        JToken Answer(int version) => JObject.Parse(Encoding.UTF8.GetString(service.Ask(new("POST", "/api/glyphFair/initConfig", "", $"ver={version}")).GetAwaiter().GetResult().Bytes))["data"]!;
+        try { service.CheckContent(); }
+        catch (InvalidDataException error) { return [error.Message]; }
+
+        const string config = "config.json", activities = "activities.json";
         var faults = new List<string>();
-        Try(null, service.CheckContent);
+        Try("../AdsConfig.json", "data", static part => part.ToObject<IronSourceData>(strict));
+        Try("../config/segments.json", "*", static part => part.ToObject<UserConfig>(strict));
+        Try(config, "main", static part => part.ToObject<IronSourceData>(strict));
+        Try(config, "words", static part => part.ToObject<ReportWordData>(strict));
+        Try(config, "segments.*", static part => part.ToObject<UserConfig>(strict));
+        Try("postcards.json", "Changes", part =>
+        {
+            part.ToObject<GoldPigConfig>(strict);
+            new GoldPigConfigData().SetData(Journey().ToObject<GoldPigConfig>());
+        });
+        Try(activities, "Activities.*", static part => part.ToObject<ActivityItemData>(strict));
+        Try(activities, "Holidays[*].Tasks[*]", part => Look(part, root));
+        Try("halloween.json", "Boxes[*][*]", static part => LookForPrizes($"{part}", ',', ':'));
+        var prices = File("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
+        Try("offers.json", "Turns[*].Offers", part =>
+        {
+            if (part.ToObject<List<RepGiftData>>(strict) is { Count: > 0 } offers && !HandleGiftMsg.IsWhole(offers, id => prices.ContainsKey(id ?? "")))
+                throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
+        });
         if (faults.Count > 0) return faults;
 
-        const string config = "config.json", postcards = "postcards.json", activities = "activities.json", offers = "offers.json", halloween = "halloween.json";
-        var (shipped, changes) = (File("config/segments.json"), File($"service/{config}")["segments"] as JObject ?? []);
-        Try(config, () => Answer(1).ToObject<IronSourceData>(strict));
-        Try(config, () => File($"service/{config}")["words"]?.ToObject<ReportWordData>(strict));
-        foreach (var tag in Segments.In(shipped))
+        var (shipped, changes) = (File("../config/segments.json"), File(config)["segments"] as JObject ?? []);
+        var goods = Segments.In(shipped).SelectMany(tag => Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!.ConfigStoreData?.GetIapItems() ?? []).ToLookup(static item => item.id);
+        Try(config, "segments.*.ConfigStoreData.listStore.listItems[*]", part =>
         {
-            Try(config, () =>
+            foreach (var item in goods[$"{part["id"]}"])
             {
-                var goods = Segments.Of(tag, shipped, changes).ToObject<UserConfig>(strict)!.ConfigStoreData?.GetIapItems() ?? [];
-                if (goods.Find(static item => item.productId == "") is { } nothing) throw new FormatException($"the shop has nothing with the id \"{nothing.id}\"");
-                if (goods.Find(static item => item is { productDollarPrice: not "", Dollars: <= 0 }) is { } item) throw new FormatException($"\"{item.productDollarPrice}\" is no price");
-            });
-        }
-        Try(postcards, () => new GoldPigConfigData().SetData(Answer(13001).ToObject<GoldPigConfig>(strict)));
-        foreach (var activity in File($"service/{activities}")["Activities"]!.Values()) Try(activities, () => activity.ToObject<ActivityItemData>(strict));
-        foreach (var task in File($"service/{activities}").SelectTokens("Holidays[*].Tasks[*]")) Try(activities, () => Look(task, root));
-        foreach (var box in File($"service/{halloween}").SelectTokens("Boxes[*][*]")) Try(halloween, () => LookForPrizes($"{box}", ',', ':'));
-        foreach (var offer in File($"service/{offers}").SelectTokens("Turns[*].Offers[*]")) Try(offers, () => offer.ToObject<RepGiftData>(strict));
-        return faults.Distinct();
+                if (item.productId == "") throw new FormatException($"the shop has nothing with the id \"{item.id}\".");
+                if (item is { productDollarPrice: not "", Dollars: <= 0 }) throw new FormatException($"\"{item.productDollarPrice}\" is no price.");
+            }
+        });
+        return faults;
 
-        void Try(string? file, Action read)
+        JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.Content(name)), DateTime.UtcNow);
+        JToken Journey() => JObject.Parse(Encoding.UTF8.GetString(service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult().Bytes))["data"]!;
+
+        void Try(string file, string path, Action<JToken> read)
         {
-            try { read(); }
-            catch (Exception error) { faults.Add(file is null ? error.Message : $"{file}: {error.Message}"); }
+            foreach (var part in File(file).SelectTokens(path))
+            {
+                try { read(part); }
+                // The reader's own faults say where they are.
+                catch (Exception error) { faults.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.Place(part)}")}"); }
+            }
         }
     }
 
     /// <summary>A task of a holiday.</summary>
     private static void Look(JToken task, string root)
     {
-        if (!System.IO.File.Exists(Path.Combine(root, "content", ActivitysBundleFolder, $"{task["Icon"]}.png"))) throw new FormatException($"there is no picture \"{task["Icon"]}\"");
-        if ((EventQuestType?)(int?)task["What"] is not (EventQuestType.LEVEL or >= EventQuestType.NORMAL_LEVEL and <= EventQuestType.DAILY_STAR)) throw new FormatException($"no task counts {task["What"]}");
+        if (!System.IO.File.Exists(Path.Combine(root, "content", ActivitysBundleFolder, $"{task["Icon"]}.png"))) throw new FormatException($"there is no picture \"{task["Icon"]}\".");
+        if ((EventQuestType?)(int?)task["What"] is not (EventQuestType.LEVEL or >= EventQuestType.NORMAL_LEVEL and <= EventQuestType.DAILY_STAR)) throw new FormatException($"no task counts {task["What"]}.");
         LookForPrizes($"{task["Reward"]}", '|', ',', Wheel);
     }
 
@@ -70,6 +90,6 @@ internal sealed class ServiceCheck : ContentCheck
     {
         foreach (var piece in text.Split(between))
             if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many) || many <= 0 || (number != other && Prize.Of(number, many) is null))
-                throw new FormatException($"\"{piece}\" is no reward");
+                throw new FormatException($"\"{piece}\" is no reward.");
     }
 }

@@ -52,7 +52,7 @@ internal sealed class CodeEndpoints
 
     private static string EmailKey(string player) => $"email/{player}";
 
-    private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, DateTimeOffset Until);
+    private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, [property: Required] DateTimeOffset? Until);
     private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
     private sealed record Used(string Ticket);
 }

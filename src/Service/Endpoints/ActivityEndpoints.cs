@@ -32,13 +32,6 @@ internal static class ActivityEndpoints
         });
     }
 
-    /// <summary>Fails where a week can't be told.</summary>
-    public static void Try(ActivityPlan plan, DateTime monday)
-    {
-        foreach (var (kind, start, end) in plan.In(monday)) _ = Activity(plan.Activities[kind], kind, start, end);
-        if (plan.HolidayIn(monday) is var (holiday, id)) _ = Tasks(holiday, id, default);
-    }
-
     private static JProperty Activity(JObject planned, string kind, DateTime start, DateTime end)
     {
         var activity = new JObject(planned);

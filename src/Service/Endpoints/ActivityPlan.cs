@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>What is on in which week. It follows from the date alone, so that no week is forgotten.</summary>
-internal sealed record ActivityPlan
+internal sealed record ActivityPlan : IValidatableObject
 {
     public const string Source = "activities.json", Coin = nameof(Coin);
 
@@ -18,13 +18,10 @@ internal sealed record ActivityPlan
     public Dictionary<string, JObject> Activities { get; init; } = [];
     public Holiday[] Holidays { get; init; } = [];
 
-    /// <summary>Each week of a year is worked out, so that no slip waits for its own.</summary>
-    public static ActivityPlan Read(GameService service)
-    {
-        var (plan, monday) = (service.Read<ActivityPlan>(Source), Segments.Monday(service.Now.UtcDateTime));
-        for (var week = 0; week < 53; week++) ActivityEndpoints.Try(plan, monday.AddDays(7 * week));
-        return plan;
-    }
+    public static ActivityPlan Read(GameService service) => service.Read<ActivityPlan>(Source);
+
+    public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
+        Turns.Append(Coin).Except(Activities.Keys).Select(static kind => new ValidationResult($"There is no activity \"{kind}\".", [nameof(Activities)]));
 
     /// <summary>The activities that begin in a week, by what they count, each with its first and its last moment.</summary>
     public IEnumerable<(string Kind, DateTime Start, DateTime End)> In(DateTime monday)
@@ -49,7 +46,7 @@ internal sealed record ActivityPlan
 
 /// <summary>A holiday, and what players have to do in its week.</summary>
 /// <param name="Day">Month and day, or Easter.</param>
-internal sealed record Holiday(string Name, string Day, HolidayTask[] Tasks)
+internal sealed record Holiday(string Name, [property: Day("Easter")] string Day, [property: Required] HolidayTask[] Tasks)
 {
     public DateTime In(int year) => Day == "Easter" ? Easter(year) : DateTime.ParseExact($"{year}-{Day}", "yyyy-MM-dd", null);
 
@@ -64,5 +61,9 @@ internal sealed record Holiday(string Name, string Day, HolidayTask[] Tasks)
     }
 }
 
+/// <param name="Reward">"number,count", or two of them with "|" between.</param>
 /// <param name="After">The number of the task that has to be claimed before, from 1 on; 0 for none.</param>
-internal sealed record HolidayTask(string Icon, string Description, int What, float Aim, string Reward, int After = 0);
+internal sealed record HolidayTask(
+    string Icon, string Description, int What, [property: Range(0.01, 1_000_000)] float Aim,
+    [property: Required, RegularExpression(@" *\d{1,9}, *\d{1,9} *(\| *\d{1,9}, *\d{1,9} *)*", ErrorMessage = "The field {0} must be like 0,50 or 0,50|4,1.")] string Reward,
+    int After = 0);

@@ -45,11 +45,22 @@ internal static class ConfigEndpoints
         });
     }
 
-    private static JObject ReadChanges(GameService service) => service.Read(Changes, text =>
+    /// <param name="segments">Those that there are, for who reads what changes in them.</param>
+    private static JObject ReadChanges(GameService service, JObject? segments = null) => service.Read(Changes, text =>
     {
         var changes = Segments.Read(text, service.Now.DateTime);
-        return changes.Properties().FirstOrDefault(static part => part.Name is not ("main" or "segments" or "words")) is { } stranger
-            ? throw new FormatException($"nothing is called \"{stranger.Name}\"") : changes;
+        Look(changes, "main", "segments", "words");
+        if (segments is not null && changes["segments"] is JObject changed) Look(changed, [Segments.Everybody, .. Segments.In(segments)]);
+        return changes;
+
+        static void Look(JObject parts, params string[] names)
+        {
+            foreach (var part in parts.Properties())
+            {
+                if (part.Name.Split(' ').Except(names).Any()) throw new FormatException($"Nothing is called \"{part.Name}\". {GameService.Place(part)}");
+                if (part.Value is not JObject) throw new FormatException($"\"{part.Name}\" has to be in braces. {GameService.Place(part)}");
+            }
+        }
     });
 
     private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Read(text, service.Now.DateTime));
@@ -65,8 +76,8 @@ internal static class ConfigEndpoints
         public SegmentFiles(GameService service)
         {
             key = $"{Read(service, Settings)["DesServerKey"]}";
-            var (shipped, changes) = (Read(service, Shipped), ReadChanges(service)["segments"] as JObject ?? []);
-            if (Segments.In(changes).Except(Segments.In(shipped)).FirstOrDefault() is { } nobody) throw new FormatException($"there is no segment \"{nobody}\"");
+            var shipped = Read(service, Shipped);
+            var changes = ReadChanges(service, shipped)["segments"] as JObject ?? [];
             foreach (var tag in Segments.In(shipped))
             {
                 var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);

@@ -29,6 +29,6 @@ internal static class HolidayEndpoints
     }, Source);
 
     private sealed record Plan(
-        [property: Required] string From, [property: Range(1, 31)] int Nights, [property: Range(1, 10)] int Turns,
+        [property: Day] string From, [property: Range(1, 31)] int Nights, [property: Range(1, 10)] int Turns,
         [property: Range(1, 1_000_000)] int startLevel, [property: Range(0, 1_000_000)] int halloweenlife, [property: Required] List<string>[] Boxes);
 }

@@ -19,7 +19,6 @@ internal static class PostcardEndpoints
     public static Func<Answer> Answers(GameService service) => service.Made(() =>
     {
         var (plan, data) = (service.Read<Plan>(Source), service.Read(Shipped, JObject.Parse));
-        if (plan.From + plan.Days > ShortestMonth + 1) throw new FormatException("the journey has to end within its month");
         if (plan.Changes is { } changes) Segments.Merge(data, changes);
         var (start, end) = Run(service.Now.UtcDateTime, plan.From, plan.Days);
         (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
@@ -42,7 +41,11 @@ internal static class PostcardEndpoints
         return (start, start.AddDays(days));
     }
 
-    private sealed record Plan([property: Range(1, ShortestMonth)] int From, [property: Range(1, ShortestMonth)] int Days, JObject? Changes);
+    private sealed record Plan([property: Range(1, ShortestMonth)] int From, [property: Range(1, ShortestMonth)] int Days, JObject? Changes) : IValidatableObject
+    {
+        public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
+            From + Days > ShortestMonth + 1 ? [new("The journey has to end within its month.", [nameof(Days)])] : [];
+    }
 
     private static long Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

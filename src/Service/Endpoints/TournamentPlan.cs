@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>When tournaments run, what they bring, and who fills their rooms. All of it follows from the date, so that nothing has to run.</summary>
-internal sealed record TournamentPlan
+internal sealed record TournamentPlan : IValidatableObject
 {
     public const string Source = "tournament.json", NameSource = "../config/names.json";
 
@@ -27,18 +27,15 @@ internal sealed record TournamentPlan
     [Range(0, 1000)] public int MostStars { get; init; }
     public string[] Names { get; init; } = [];
 
-    public static TournamentPlan Read(GameService service)
+    public static TournamentPlan Read(GameService service) => service.Read<TournamentPlan>(Source) with
     {
-        var plan = service.Read<TournamentPlan>(Source) with
-        {
-            Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
-        };
-        return plan switch
-        {
-            _ when plan.Begin >= plan.End => throw new FormatException("its \"Begin\" is no earlier than its \"End\""),
-            _ when plan.LeastStars > plan.MostStars => throw new FormatException("\"LeastStars\" is more than \"MostStars\""),
-            _ => plan,
-        };
+        Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
+    };
+
+    public IEnumerable<ValidationResult> Validate(ValidationContext all)
+    {
+        if (Begin >= End) yield return new("\"Begin\" is no earlier than \"End\".", [nameof(Begin)]);
+        if (LeastStars > MostStars) yield return new("\"LeastStars\" is more than \"MostStars\".", [nameof(LeastStars)]);
     }
 
     /// <summary>The one that began last.</summary>

@@ -8,14 +8,14 @@ namespace Quillet.Service;
 /// The people whom the service makes up: their names, how far they are, and what they give. All of it follows from the date and from
 /// where the player stood in the morning, so that nothing has to run.
 /// </summary>
-internal sealed record NeighbourPlan
+internal sealed record NeighbourPlan : IValidatableObject
 {
     public const string Source = "friends.json", NameSource = "../config/names.json", WorldSource = "../config/LevelLoopConfig_Sheet1.json";
 
     /// <summary>Chosen so that the names stay the same people's.</summary>
     private const int Seed = 39;
 
-    public int Near { get; init; }
+    [Range(0, 1000)] public int Near { get; init; }
     public int[] Leads { get; init; } = [];
     [Range(0, 1000)] public int Mood { get; init; }
     /// <summary>How many there are on the whole road, as long as it is by now.</summary>
@@ -34,6 +34,9 @@ internal sealed record NeighbourPlan
         var worlds = service.Read(WorldSource, JsonConvert.DeserializeObject<Road>).dataList.Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
         return service.Read<NeighbourPlan>(Source) with { Names = names, Levels = new Place(worlds, 0, 0).Index };
     }
+
+    public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
+        Near > Leads.Length ? [new($"\"Near\" is {Near}, and there are only {Leads.Length} \"Leads\".", [nameof(Near)])] : [];
 
     public static int Day(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
 

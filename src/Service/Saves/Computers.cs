@@ -31,6 +31,8 @@ internal sealed class Computers
 {
     private const string Source = "words.txt";
     private const int Length = 5, Most = 5, Rounds = 20_000;
+    /// <summary>Five out of fewer words could be found by trying.</summary>
+    private const int FewestWords = 1000;
 
     private readonly GameService service;
     private readonly FriendEndpoints friends;
@@ -39,7 +41,7 @@ internal sealed class Computers
     private Computers(GameService service, FriendEndpoints friends)
     {
         (this.service, this.friends) = (service, friends);
-        words = service.Made(() => service.Read(Source, static text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries) is { Length: > 0 } words ? words : null), Source);
+        words = service.Made(() => service.Read(Source, Read), Source);
     }
 
     public static void AddTo(GameService service, FriendEndpoints friends)
@@ -65,6 +67,13 @@ internal sealed class Computers
         var changed = change(known);
         if (changed != known) documents.Set(Key(player), account with { Computers = [.. account.Computers.Where(one => one != known), changed] });
         return changed;
+    }
+
+    /// <summary>However the file writes them, they are such as a player can enter.</summary>
+    private static string[] Read(string text)
+    {
+        var words = new PassWords(text).Plain.Split(' ').Distinct().ToArray();
+        return words.Length >= FewestWords ? words : throw new FormatException($"there have to be {FewestWords:N0} different words, and there are {words.Length:N0}");
     }
 
     private PassWords Draw(Call call)

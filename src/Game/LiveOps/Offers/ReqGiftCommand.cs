@@ -66,7 +66,7 @@ public sealed class HandleGiftMsg : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {data.code}");
             return;
         }
-        if (data.data is not [var first, ..] offers || !IsWhole(offers) || Data.BusinessData.ConfigData.IapStore is not { } store) return;
+        if (data.data is not [var first, ..] offers || !IsWhole(offers, static id => Data.ShopData.GetIapProduct(id) is not null) || Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(MakeItem(offer));
         if (first.Type == RepGiftData.Sale)
         {
@@ -88,8 +88,8 @@ public sealed class HandleGiftMsg : IPacketHandler
     }
 
     /// <summary>One gift pack, or a sale of three in their places, all of which have a price.</summary>
-    private static bool IsWhole(List<RepGiftData> offers) =>
-        offers.TrueForAll(static offer => Data.ShopData.GetIapProduct(offer.Config?.Id) is not null)
+    public static bool IsWhole(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
+        offers.TrueForAll(offer => hasPrice(offer.Config?.Id))
         && (offers[0].Type == RepGiftData.GiftPack || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));
 
     private static IapItem MakeItem(RepGiftData offer)
