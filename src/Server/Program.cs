@@ -21,6 +21,9 @@ try
     Directory.CreateDirectory(data);
     var store = Path.Combine(data, "service.db");
     using Documents documents = settings.Database is { } connection ? new SharedDocuments(connection) : new FileDocuments(store);
+    var place = (documents as SharedDocuments)?.Place ?? store;
+    // The configuration is kept there first, and would be blamed.
+    if (!documents.Answer()) throw new IOException($"Nothing can be kept in {place}: the server may not write there, or the disk is full.");
     // Whoever is refused again and again leaves room for what else goes wrong.
     var (journal, refusals) = (new Journal(Say), new Journal(Say));
     using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, Refusals = refusals.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
@@ -29,7 +32,7 @@ try
     using var turns = new Turns(settings.CallsAtOnce);
     using var app = Open(settings, service, turns, journal);
     app.Start();
-    Say($"The service listens on port {number}, and keeps what it knows in {(documents as SharedDocuments)?.Place ?? store}.");
+    Say($"The service listens on port {number}, and keeps what it knows in {place}.");
     // The log names a slip at once, and not only when a player asks for what stands there.
     using var reading = new Timer(_ => service.CheckContent(), null, readAgain, readAgain);
     app.WaitForShutdown();

@@ -24,7 +24,7 @@ public sealed class FileDocuments : Documents
             if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             Dispose();
             if (IsDamage(error)) throw new InvalidDataException($"{file} is damaged ({error.Message}). Put a good copy in its place.", error);
-            throw;
+            throw new SqliteException($"{file} can't be opened: {error.Message}", error.SqliteErrorCode, error.SqliteExtendedErrorCode);
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
@@ -51,6 +52,17 @@ public sealed class ServerStartTests : IDisposable
         Assert.Contains($"{first.Port}", await Refusal(new(content, Path.Combine(folder, "second")) { Port = first.Port }));
         Assert.Contains("is a file", await Refusal(new(content, Write("file", ""))));
         Assert.Contains("settings.json", await Refusal(new(content, folder, Path.Combine(folder, "settings.json"))));
+
+        // As where the server's user may only read it.
+        var closed = Path.Combine(folder, "second", "service.db");
+        using (var store = new SqliteConnection($"Data Source={closed};Pooling=False"))
+        {
+            store.Open();
+            using var close = store.CreateCommand();
+            close.CommandText = "CREATE TRIGGER closed BEFORE INSERT ON document BEGIN SELECT RAISE(ABORT, 'closed'); END";
+            close.ExecuteNonQuery();
+        }
+        Assert.Contains($"kept in {closed}", await Refusal(new(content, Path.Combine(folder, "second"))));
 
         // The last page of a copy is missing.
         first.Kill();
