@@ -31,7 +31,7 @@ public sealed class ServerSettings
     {
         try
         {
-            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error })
+            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore })
                 ?? throw new FormatException("it is empty");
             if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name) throw new FormatException($"\"{name}\" is no address of a proxy");
             if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1) throw new FormatException("nobody could ask anything");

@@ -39,6 +39,7 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("""{ "Databse": "Host=db" }""", "Databse")]
     [InlineData("""{ "CallsAtOnce": "many" }""", "many")]
     [InlineData("""{ "TrustedProxies": ["proxy.example"] }""", "proxy.example")]
+    [InlineData("""{ "TrustedProxies": null, "Database": "Hoost=db" }""", "hoost")]
     [InlineData("""{ "Database": "Hoost=db" }""", "hoost")]
     [InlineData("""{ "Database": "Host=127.0.0.1;Port=1" }""", "127.0.0.1:1")]
     public async Task SettingsThatCantBeUsedAreNamed(string settings, string named) =>
