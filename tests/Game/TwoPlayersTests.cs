@@ -13,6 +13,8 @@ public class TwoPlayersTests : ComputersTest
     {
         Rest();
         var (social, bought) = (Player.FireBaseData, Player.ShopData.PurchasedItems);
+        // Until the service has said who they are now, those of the last time are shown.
+        if (Manager.IsFacebookLoggedIn() && !Stage.Web.Offline && Service.Faults.Count == 0) PlayUntil(() => social.FireBaseFriendDownLoadFinished);
         table.Add($"{step} | {Computer} | {(Manager.IsFacebookLoggedIn() ? social.FBUsername : "nobody")} | {Player.LevelData.CurrentAbsUnlockLevel} | {Player.CurrencyData.CurrentBalance} | {bought.Values.Sum()} | {string.Join(", ", social.Friends.Values.Select(static friend => friend.name))}".TrimEnd());
     }
 
