@@ -110,6 +110,21 @@ public sealed class RankingServiceTests : IDisposable
         }
     }
 
+    /// <summary>What all see alike may be a second old.</summary>
+    [Fact]
+    public void NobodyWaitsForTheirOwnRow()
+    {
+        var (ann, bob) = (Join(), Join());
+        Upload(ann, "0", "29000");
+        Upload(bob, "0", "28000");
+        Assert.Equal((1, 2), (List(ann).myRanking, List(bob).myRanking));
+        Upload(bob, "28000", "1500");
+        var list = List(bob);
+        Assert.Equal((1, "29500", "29000"), (list.myRanking, list.gloInfoList![0]!.score, list.gloInfoList[1]!.score));
+        now += TimeSpan.FromSeconds(1);
+        Assert.Equal((2, "29500"), (List(ann).myRanking, List(ann).gloInfoList![0]!.score));
+    }
+
     [Fact]
     public void MadeUpPlayersFillTheList()
     {

@@ -5,8 +5,12 @@ namespace Quillet.Service;
 /// <summary>Who gained most in this week and in the last one. Who asks is known by their secret alone.</summary>
 internal sealed class RankingEndpoints
 {
+    private static readonly TimeSpan fresh = TimeSpan.FromSeconds(1);
+
     private readonly GameService service;
     private readonly Func<Crowd> crowd;
+    /// <summary>That of this week and that of the last one.</summary>
+    private readonly Board?[] boards = new Board?[2];
 
     private RankingEndpoints(GameService service)
     {
@@ -55,15 +59,27 @@ internal sealed class RankingEndpoints
         };
     }
 
-    /// <summary>The best of a week, and the place of who asks.</summary>
+    /// <summary>The best of a week, and the place of who asks. Their own points are those of now, whenever the others were looked up.</summary>
     private (List<GloInfoCardModel?> Rows, int Place) List(RankingWeek week, string player, Ranked own, string device)
     {
+        var board = BoardOf(week);
+        var me = (Id: player, Player: own);
+        var others = board.Best.Select(one => one.Id == player ? me : one);
+        var rows = (own.Points == 0 || board.Best.Exists(one => one.Id == player) ? others : others.Append(me)).OrderByDescending(static one => one.Player.Points).Take(crowd().Places)
+            .Select(one => one.Id == player ? Own(own, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
+        return (rows, 1 + (own.Points == 0 ? board.Players + board.Others.Count : new Standings(service.Documents, week).Above(player, own.Points) + board.Others.Count(one => one.Points > own.Points)));
+    }
+
+    /// <summary>What all see alike is looked up once a second, however many open the map.</summary>
+    private Board BoardOf(RankingWeek week)
+    {
+        ref var known = ref boards[week.Number & 1];
+        if (known is { } board && board.Week == week && (Now - board.Time).Duration() < fresh) return board;
         var (plan, standings) = (crowd(), new Standings(service.Documents, week));
         var players = standings.Count();
         var others = plan.Of(week, Now, players).ToList();
-        var rows = standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)
-            .Select(one => one.Id == player ? Own(own, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
-        return (rows, 1 + (own.Points == 0 ? players + others.Count : standings.Above(player, own.Points) + others.Count(one => one.Points > own.Points)));
+        return known = new(week, Now, players, others,
+            [.. standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)]);
     }
 
     private static GloInfoCardModel Own(Ranked own, string player, string device)
@@ -82,4 +98,8 @@ internal sealed class RankingEndpoints
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : throw new BadCallException("This is no number of points");
 
     private static int Seconds(DateTime time) => (int)new DateTimeOffset(time).ToUnixTimeSeconds();
+
+    /// <param name="Others">Those who are made up.</param>
+    /// <param name="Best">Of all together; without an id for who is made up.</param>
+    private sealed record Board(RankingWeek Week, DateTime Time, int Players, List<Ranked> Others, List<(string Id, Ranked Player)> Best);
 }
