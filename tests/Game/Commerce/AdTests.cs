@@ -12,6 +12,7 @@ public sealed class AdTests : GameTest
         VideoCycleHours = 4, VideoMaxCount = 3, WeekendVideoTimes = 5, InterstitialBeginLevel = 30, InterstitialShopOpenTimes = 3, BannerBeginLevel = 20,
         GamePlayRewardVideoConfig = new() { IsShown = true, BeginLevel = 5, RewardCoin = 25, VideoWaitTime = 60 },
         SubworldRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 },
+        HolidayLifeRewardVideoConfig = new() { IsShown = true },
         WrongWordRewardVideoConfig = new() { IsShown = true, RewardHint = true, MinCoin = 200, FirstWrongTimes = 3, RepeatInterval = 2, MaxShowTimesPerLevel = 2, CloseTimes = 3 },
     };
 
@@ -127,6 +128,30 @@ public sealed class AdTests : GameTest
         Watch(() => Ads.ShowWrongWordRewardVideo(null));
         Assert.Equal(hidden - 1, LevelMaster.instance.gamePtr.GetUnShowedCells().Count);
         Assert.Equal((coins + 25, 25), (Player.CurrencyData.CurrentBalance, Player.PropStatisticsData.Reward.coin));
+    }
+
+    /// <summary>The computer has slept over its last seconds, and the game has begun anew at the title.</summary>
+    [Theory]
+    [InlineData(AdManager.REWARD_Bee, 2)]
+    [InlineData(AdManager.REWARD_WrongWord, 1)]
+    [InlineData(AdManager.REWARD_HalloweenLife, 1)]
+    public void WhatAVideoBringsComesAlsoWhereItsSceneHasGone(string place, int count)
+    {
+        Enter();
+        Assert.True(place switch
+        {
+            AdManager.REWARD_Bee => Ads.ShowBeeRewardVideo(),
+            AdManager.REWARD_WrongWord => Ads.ShowWrongWordRewardVideo(null),
+            _ => Ads.ShowHalloweenLifeRewardVideo(),
+        });
+        Play(1);
+        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        Assert.True(HouseAds.IsShowing);
+        Player.PlayerData.HalloweenLifeCount = 0;
+        var before = CUtils.GetRemainAllHint();
+        Play(6);
+        Assert.Equal(count, CUtils.GetRemainAllHint() - before + Player.PlayerData.HalloweenLifeCount);
     }
 
     /// <summary>The newest level, visits to the shop, whether ads were bought off, and what comes after a level.</summary>
