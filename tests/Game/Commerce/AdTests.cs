@@ -173,6 +173,22 @@ public sealed class AdTests : GameTest
         Assert.True(Ads.NormalVideoIsAvailable());
     }
 
+    /// <summary>Such as that a quest is done.</summary>
+    [Fact]
+    public void ANoticeWaitsForTheEndOfAVideo()
+    {
+        Enter();
+        HouseAds.Show(AdKind.rewardVideo);
+        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        var notice = Stage.World.FindDeep("Notice")!;
+        for (; HouseAds.IsShowing; Step()) Assert.True(notice.Y > 0);
+        PlayUntil(() =>
+        {
+            DialogController.instance!.CloseCurrentDialog();
+            return notice.Y < 0;
+        });
+    }
+
     [Fact]
     public void AnAdThatNobodyAskedForComesOnceInTwentyMinutesAndNoBanner()
     {
