@@ -232,6 +232,18 @@ public sealed class AdTests : GameTest
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
     }
 
+    /// <summary>The first visit to the map shows where they are.</summary>
+    [Fact]
+    public void TheBannerIsAwayWhileTheGardensAreShown()
+    {
+        Enter();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
+        Assert.Null(Stage.Kept.Find("Banner"));
+        Tap((20, 20));
+        Assert.NotNull(Stage.Kept.Find("Banner"));
+    }
+
     [Theory]
     [InlineData(AdManager.REWARD_GAME, "main_game_video")]
     [InlineData(AdManager.REWARD_SHOP, "main_hint2_video")]
