@@ -133,8 +133,10 @@ public static class Stage
 
     public static void Quit() => Quitting = true;
 
+    /// <summary>A hidden window is silent.</summary>
     public static void Pause(bool paused)
     {
+        Audio.Pause(paused);
         Steppers.Tell(AppEvent.Pause, Stage.paused = paused);
         // There may be no frame for long.
         if (paused) Store.Save();

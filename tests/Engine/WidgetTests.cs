@@ -148,7 +148,7 @@ public class WidgetTests : StageTest
             }
             seen.Add(pager.Page);
         }
-        // A wheel has whole steps, and turns page after page while it turns.
+        // A wheel turns a page a step.
         for (var i = 0; i < 10; i++)
         {
             Stage.Input.Wheel(-1);
@@ -156,6 +156,27 @@ public class WidgetTests : StageTest
         }
         seen.Add(pager.Page);
         Assert.Equal([1, 2, 1, 4], seen);
+    }
+
+    /// <summary>A Mac's touchpad tells of tenths, some of which make whole steps. On Linux it can tell of whole steps only.</summary>
+    [Fact]
+    public void WholeStepsWithinASwipeTurnNoOtherPage()
+    {
+        var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new()] });
+        Move(At(pager));
+        for (var i = 0; i < 60; i++)
+        {
+            Stage.Input.Wheel(-MathF.Round(5 * MathF.Pow(0.95f, i), 1));
+            Step();
+        }
+        Assert.Equal(1, pager.Page);
+        Play(0.5f);
+        for (var i = 0; i < 20; i++)
+        {
+            Stage.Input.Wheel(-1);
+            Play(0.03f);
+        }
+        Assert.Equal(2, pager.Page);
     }
 
     // ---- values ----

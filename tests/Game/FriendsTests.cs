@@ -97,9 +97,9 @@ public class FriendsTests : GameTest
     public void WhomThePlayerInvitedIsKnownWhateverComesFirst()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Manager.InvitableFriends.Count > 0);
+        PlayUntil(static () => Current is FBLoginGiftDialog && Manager.InvitableFriends?.Count > 0);
         var (records, answer) = (AppFacade.Instance.GetFireBaseManager, (Invited?)null);
-        Manager.Platform.Invite([Manager.InvitableFriends[0].id], invited => answer = invited);
+        Manager.Platform.Invite([Manager.InvitableFriends![0].id], invited => answer = invited);
         PlayUntil(() => answer is not null);
         (Social.FBUserID, Social.FireBaseFriendDownLoadFinished, records.Invited) = ("", false, []);
         FBGraph.GetFriends();
@@ -112,13 +112,26 @@ public class FriendsTests : GameTest
     public void WhoHasInvitedEverybodySeesThemWhenSignedInAgain()
     {
         Manager.OnLoginClick(new("Ann", Look.Picture(5)));
-        PlayUntil(static () => Manager.InvitableFriends.Count > 0 && Social.FakeFriends.Count > 0);
-        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends.Select(static friend => friend.id)], hasTips: false);
-        PlayUntil(static () => Manager.InvitableFriends.Count == 0);
+        PlayUntil(static () => Manager.InvitableFriends?.Count > 0 && Social.FakeFriends.Count > 0);
+        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], hasTips: false);
+        PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         FBLogin.FBLogout();
         Assert.Empty(Social.FakeFriends);
         Manager.OnLoginClick(new("Ann", Look.Picture(5)));
         PlayUntil(static () => Social.FakeFriends.Count > 0);
+    }
+
+    /// <summary>Only that question had no answer: nobody is called invited, and the next look asks again.</summary>
+    [Fact]
+    public void WhoCanBeInvitedIsAskedForUntilItIsKnown()
+    {
+        Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.Code != "");
+        Play(20);
+        Service.Faults.Clear();
+        DialogController.instance!.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
+        PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
     /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
@@ -126,7 +139,7 @@ public class FriendsTests : GameTest
     public void AnInvitationThatFailedCanBeSentAgain()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends.Count > 0);
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends?.Count > 0);
         Current!.Close();
         Play(1);
         var ranking = Ranking();
@@ -137,12 +150,12 @@ public class FriendsTests : GameTest
         Service.Faults.Clear();
         Play(1);
         Tap(ranking.FindDeep("Invite")!);
-        PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends.Count == 29);
+        PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends?.Count == 29);
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);
         Play(1);
         Tap(Current!.Node.FindDeep("Send")!);
-        PlayUntil(static () => Manager.InvitableFriends.Count == 0);
+        PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         Assert.Null(ranking.FindDeep("Invite"));
     }
 
@@ -223,7 +236,7 @@ public class FriendsTests : GameTest
         Begin();
         PlayUntil(() => Social.FBUserID != before);
         Assert.Equal(("Ann", "avatar_5", true), (Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
-        PlayUntil(static () => Manager.InvitableFriends.Count > 0);
+        PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
     /// <summary>One friend whose record is lost doesn't cost the others.</summary>

@@ -80,4 +80,17 @@ public sealed class SoundTests : StageTest
         music.OnMusicPlay();
         Assert.Equal(["Menu", "Daily", "Holiday"], played);
     }
+
+    /// <summary>Also while the lucky wheel turns, which goes on until the player stops it.</summary>
+    [Fact]
+    public void AMinimisedWindowIsSilent()
+    {
+        music.Play(Music.Type.Menu);
+        sound.PlayLooping(Sound.Others.WheelSpin, 1);
+        Stage.Pause(true);
+        Assert.Equal((false, false), (Stage.Audio.Music.Playing, Stage.Audio.Loop.Playing));
+        Stage.Pause(false);
+        Assert.Equal((true, true), (Stage.Audio.Music.Playing, Stage.Audio.Loop.Playing));
+        Assert.Equal(["Menu", "WheelSpin"], played);
+    }
 }

@@ -35,7 +35,7 @@ internal sealed class FriendsRobot : SocialRobot
         yield return Wait.For(Look("codes"));
         yield return Wait.For(Tap(Current!.Node.FindDeep("Tabs")!.Children[1]));
         yield return Wait.For(TapOn("Send"));
-        yield return Wait.For(Expect("all to be invited", static () => AppFacade.Instance.GetFaceBookManager.InvitableFriends.Count == 0));
+        yield return Wait.For(Expect("all to be invited", static () => AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count == 0));
         yield return Wait.For(Look("invited"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);

@@ -52,8 +52,14 @@ public sealed class Audio : IDisposable
         if (!Muted && volume > 0) speaker?.Order(() => speaker.Play(path, volume, pitch));
     }
 
-    /// <summary>Holds the effects that sound now, or lets them go on.</summary>
-    public void Pause(bool paused) => speaker?.Order(() => speaker.PauseEffects(paused));
+    /// <summary>Holds all that sounds now, or lets it go on.</summary>
+    public void Pause(bool paused)
+    {
+        speaker?.Order(() => speaker.PauseEffects(paused));
+        foreach (var track in (Track[])[Loop, Music])
+            if (paused) track.Pause();
+            else track.Resume();
+    }
 
     /// <summary>Decodes effects in the background, so that they sound without delay when they are first played.</summary>
     public void Preload(IEnumerable<string> paths)

@@ -16,7 +16,10 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
     /// <summary>A track has this many frames in store, a fifth of a second, twice.</summary>
     private const int TrackBuffer = 8192;
 
-    private static readonly TimeSpan nextLook = TimeSpan.FromSeconds(10);
+    /// <summary>In milliseconds.</summary>
+    private const int FirstPause = 10_000;
+    /// <summary>On Linux each look costs some memory and an open file for good, where the system's sound service doesn't run.</summary>
+    private static readonly int longestPause = OperatingSystem.IsLinux() ? 300_000 : FirstPause;
 
     /// <summary>Once is enough for a process that opens its window again.</summary>
     private static volatile bool told;
@@ -154,13 +157,13 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
     private bool Open()
     {
         Raylib.InitAudioDevice();
-        while (!Raylib.IsAudioDeviceReady())
+        for (var pause = FirstPause; !Raylib.IsAudioDeviceReady(); pause = Math.Min(pause * 2, longestPause))
         {
             silent = true;
             orders.Clear();
             if (!told) Log.Warn("There is no sound device, so the game is silent.");
             told = true;
-            ordered.WaitOne(nextLook);
+            ordered.WaitOne(pause);
             if (closing) return false;
             Raylib.InitAudioDevice();
         }

@@ -3,10 +3,10 @@ namespace Quillet.Engine;
 /// <summary>Pages side by side (or below each other) that come to rest one at a time.</summary>
 public class Pager : Scroller
 {
-    /// <summary>What the wheel tells sooner after the last time belongs to the same turn of it, or the same swipe over a touchpad.</summary>
-    private const double Same = 0.12;
-    /// <summary>A wheel that goes on turning turns another page after so long.</summary>
-    private const double NextPage = 0.3;
+    /// <summary>What the wheel tells sooner after the last time belongs to the same push of it, or the same swipe over a touchpad.</summary>
+    private const double Same = 0.09;
+    /// <summary>A swipe grows stronger for no longer than this.</summary>
+    private const double Rise = 0.3;
 
     private Vec2 laidFor;
     private int laidCount;
@@ -82,21 +82,20 @@ public class Pager : Scroller
     }
 
     /// <summary>
-    /// A touchpad tells of one swipe in many parts of steps, and goes on after the fingers have left, more and more weakly. What is much stronger
-    /// again is the next swipe.
+    /// One push turns one page. A touchpad tells of one in many parts, and goes on after the fingers have left, more and more weakly: what is much
+    /// stronger again is the next.
     /// </summary>
     protected override void OnWheel(float steps)
     {
         var (now, way, force) = (Stage.Clock.RealTime, Math.Sign(steps), Math.Abs(steps));
-        var (goesOn, isLong) = (now - wheeled < Same && way == wheelWay, now - turned >= NextPage);
+        var (goesOn, fades) = (now - wheeled < Same && way == wheelWay, now - turned >= Rise);
         (wheeled, wheelWay) = (now, way);
-        // A wheel tells whole steps.
-        if (!goesOn || (isLong && (steps % 1 == 0 || force > Math.Max(1, weakest * 3))))
+        if (!goesOn || (fades && force > Math.Max(1, weakest * 3)))
         {
             (turned, weakest) = (now, force);
             Settle(-way);
         }
-        else weakest = isLong ? Math.Min(weakest, force) : force;
+        else weakest = fades ? Math.Min(weakest, force) : force;
     }
 
     private void Settle(int turn)

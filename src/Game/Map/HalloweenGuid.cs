@@ -4,27 +4,22 @@ namespace Quillet.Game;
 /// Points at a door that has just opened, or at something else to touch: all else is dark, and a hand taps on it. A touch on it does what
 /// that always does; one anywhere else ends the guide, and so does the back key. It never outlives what it points at.
 /// </summary>
-public sealed class HalloweenGuid : Component
+public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool hidesBanner) : Component
 {
     private const float Arrival = 0.9f, RollTime = 0.3f, Room = 16;
 
     private readonly Spotlight mask = new();
     private readonly GuideHand hand = new();
-    private readonly Button item;
-    private readonly string text;
-    private readonly bool onPanel;
-    private readonly Picture? shape;
-
-    private HalloweenGuid(Button item, string text, bool onPanel, Picture? shape) => (this.item, this.text, this.onPanel, this.shape) = (item, text, onPanel, shape);
 
     /// <param name="text">What is behind the door.</param>
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
     /// <param name="shape">The light around what can't be read without the ground that it lies on; none lights the thing alone.</param>
-    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null)
+    /// <param name="hidesBanner">The banner is away while all else is dark.</param>
+    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool hidesBanner = false)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, hidesBanner)] });
     }
 
     protected override void OnStart()
@@ -42,6 +37,7 @@ public sealed class HalloweenGuid : Component
     protected override void OnDestroy()
     {
         item.Click -= End;
+        if (hidesBanner && mask.On) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
     }
@@ -65,6 +61,7 @@ public sealed class HalloweenGuid : Component
             return;
         }
         item.Click += End;
+        if (hidesBanner) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Node.Add(mask);
         mask.Show(new Hole(item, shape, shape is null ? Room : 0, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });

@@ -123,8 +123,8 @@ public static class FBGraph
     {
         if (Social.FBUserID == "") return;
         // Whoever has invited all of them still sees them.
-        if (Manager.InvitableFriends.Count == 0) Records.GetFakeFriends();
-        else Records.CheckFakeFriends(JsonConvert.SerializeObject(Manager.InvitableFriends.Take(MostUploaded).Reverse().Prepend(CUtils.Self())));
+        if (Manager.InvitableFriends is not { Count: > 0 } people) Records.GetFakeFriends();
+        else Records.CheckFakeFriends(JsonConvert.SerializeObject(people.Take(MostUploaded).Reverse().Prepend(CUtils.Self())));
     }
 
     /// <summary>Questions that got no answer in this run, and who is still to be invited.</summary>

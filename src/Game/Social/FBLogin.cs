@@ -20,7 +20,7 @@ public static class FBLogin
     public static void FBLogout()
     {
         Platform.LogOut();
-        AppFacade.Instance.GetFaceBookManager.InvitableFriends = [];
+        AppFacade.Instance.GetFaceBookManager.InvitableFriends = null;
         (Data.FireBaseData.listFriend, Data.FireBaseData.FakeFriends) = ([], []);
         AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
     }

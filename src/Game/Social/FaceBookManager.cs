@@ -19,8 +19,8 @@ public sealed class FaceBookManager : Component
 
     public ISocialPlatform Platform { get; } = new OwnPlatform();
 
-    /// <summary>Who can be invited.</summary>
-    public IReadOnlyList<FBFriendItem> InvitableFriends { get; set; } = [];
+    /// <summary>Who can be invited. Nobody knows that until the service has told it.</summary>
+    public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
     /// <summary>The player and friends, the best first, as <see cref="FBGraph.GetScores"/> found them.</summary>
     public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
     /// <summary>Whether the gifts have come from the service.</summary>
@@ -77,6 +77,7 @@ public sealed class FaceBookManager : Component
             return;
         }
         lastLook = Stage.Clock.RealTime;
+        if (InvitableFriends is null) FBGraph.GetInvitableFriends();
         FBGraph.GetFriends();
         AppFacade.Instance.GetFireBaseManager.GetFakeFriends();
     }
@@ -183,7 +184,7 @@ public sealed class FaceBookManager : Component
 
     private void ClearData()
     {
-        InvitableFriends = [];
+        InvitableFriends = null;
         AppFacade.Instance.GetFireBaseManager.Invited = [];
         Data.FireBaseData.Gifts = [];
     }

@@ -18,7 +18,7 @@ public sealed class FireBaseManager : Component
     /// <summary>Whether friends can be shown at all.</summary>
     public bool isLogIn
     {
-        get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends.Count > 0 || Social.listFriend.Count > 0) && PlatformUtil.GetNetReachAble();
+        get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0) && PlatformUtil.GetNetReachAble();
         set => fireBaseLogin = value;
     }
 

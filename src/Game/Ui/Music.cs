@@ -91,13 +91,6 @@ public sealed class Music : Component
         PlatformEvents.onViewDidAppearEvent -= OnMusicPlay;
     }
 
-    /// <summary>A hidden window makes no music.</summary>
-    protected override void OnPause(bool paused)
-    {
-        if (paused) Stage.Audio.Music.Pause();
-        else Stage.Audio.Music.Resume();
-    }
-
     private IEnumerator<Wait> Change()
     {
         var music = Stage.Audio.Music;

@@ -25,7 +25,7 @@ public sealed class Notice : Component
         (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
 
     /// <summary>Something has the player's eye that a banner would lie over.</summary>
-    private static bool IsCovered => DialogController.instance?.current is not null || StaticUI.Instance is { isMapSidebarShowing: true }
+    private static bool IsCovered => StaticUI.Instance is { IsCovered: true } or { isMapSidebarShowing: true }
         || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true }
         || Front.Find<NewWeekRankWinDialog>() is { SendsStars: true };
 

@@ -97,8 +97,6 @@ public sealed class Sound : Component
         Stage.Audio.Preload(SelectLetter);
     }
 
-    protected override void OnPause(bool paused) => Stage.Audio.Pause(paused);
-
     private static string[] Clips<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => PathOf(typeof(T).Name, clip));
 
     private static string PathOf(string group, string clip) => Path.Combine(Stage.Bundles.Root, "sound", group, clip + ".ogg");

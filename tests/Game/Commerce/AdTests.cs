@@ -12,6 +12,7 @@ public sealed class AdTests : GameTest
         VideoCycleHours = 4, VideoMaxCount = 3, WeekendVideoTimes = 5, InterstitialBeginLevel = 30, InterstitialShopOpenTimes = 3, BannerBeginLevel = 20,
         GamePlayRewardVideoConfig = new() { IsShown = true, BeginLevel = 5, RewardCoin = 25, VideoWaitTime = 60 },
         SubworldRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 },
+        HolidayLifeRewardVideoConfig = new() { IsShown = true },
         WrongWordRewardVideoConfig = new() { IsShown = true, RewardHint = true, MinCoin = 200, FirstWrongTimes = 3, RepeatInterval = 2, MaxShowTimesPerLevel = 2, CloseTimes = 3 },
     };
 
@@ -129,6 +130,30 @@ public sealed class AdTests : GameTest
         Assert.Equal((coins + 25, 25), (Player.CurrencyData.CurrentBalance, Player.PropStatisticsData.Reward.coin));
     }
 
+    /// <summary>The computer has slept over its last seconds, and the game has begun anew at the title.</summary>
+    [Theory]
+    [InlineData(AdManager.REWARD_Bee, 2)]
+    [InlineData(AdManager.REWARD_WrongWord, 1)]
+    [InlineData(AdManager.REWARD_HalloweenLife, 1)]
+    public void WhatAVideoBringsComesAlsoWhereItsSceneHasGone(string place, int count)
+    {
+        Enter();
+        Assert.True(place switch
+        {
+            AdManager.REWARD_Bee => Ads.ShowBeeRewardVideo(),
+            AdManager.REWARD_WrongWord => Ads.ShowWrongWordRewardVideo(null),
+            _ => Ads.ShowHalloweenLifeRewardVideo(),
+        });
+        Play(1);
+        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        Assert.True(HouseAds.IsShowing);
+        Player.PlayerData.HalloweenLifeCount = 0;
+        var before = CUtils.GetRemainAllHint();
+        Play(6);
+        Assert.Equal(count, CUtils.GetRemainAllHint() - before + Player.PlayerData.HalloweenLifeCount);
+    }
+
     /// <summary>The newest level, visits to the shop, whether ads were bought off, and what comes after a level.</summary>
     [Theory]
     [InlineData(29, 0, false, false)]
@@ -146,6 +171,22 @@ public sealed class AdTests : GameTest
         Assert.Equal(comes ? 1 : 0, Player.AdData.InterstitialAdDisplayCount);
         Play(6);
         Assert.True(Ads.NormalVideoIsAvailable());
+    }
+
+    /// <summary>Such as that a quest is done.</summary>
+    [Fact]
+    public void ANoticeWaitsForTheEndOfAVideo()
+    {
+        Enter();
+        HouseAds.Show(AdKind.rewardVideo);
+        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        var notice = Stage.World.FindDeep("Notice")!;
+        for (; HouseAds.IsShowing; Step()) Assert.True(notice.Y > 0);
+        PlayUntil(() =>
+        {
+            DialogController.instance!.CloseCurrentDialog();
+            return notice.Y < 0;
+        });
     }
 
     [Fact]
@@ -189,6 +230,18 @@ public sealed class AdTests : GameTest
         Step();
         Assert.Null(Stage.Kept.Find("Banner"));
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
+    }
+
+    /// <summary>The first visit to the map shows where they are.</summary>
+    [Fact]
+    public void TheBannerIsAwayWhileTheGardensAreShown()
+    {
+        Enter();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
+        Assert.Null(Stage.Kept.Find("Banner"));
+        Tap((20, 20));
+        Assert.NotNull(Stage.Kept.Find("Banner"));
     }
 
     [Theory]

@@ -105,6 +105,18 @@ public sealed class ShopTests : GameTest
         Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);
     }
 
+    /// <summary>The computer slept over the till, and the shop has gone.</summary>
+    [Fact]
+    public void WhoConfirmsAPurchaseAtTheTitleIsThankedToo()
+    {
+        Enter();
+        Choose("quillet.coins.1");
+        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        Answer("Buy");
+        PlayUntil(static () => DialogController.instance!.current is ShopSuccessDialog);
+    }
+
     /// <summary>Another configuration waits for the till; then the shop is built anew.</summary>
     [Fact]
     public void AnotherConfigurationWaitsForAPurchase()

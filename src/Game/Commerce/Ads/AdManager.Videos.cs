@@ -89,14 +89,16 @@ public sealed partial class AdManager
         var place = VideoPlace.Of(name);
         var from = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.From ?? RewardLocation.ad_unknown;
         Data.ProcessData.tvWrong3Guid = false;
+        // Whose computer has slept over the video is at the title by now: there hints come in place of what helps on a board.
+        var hasBoard = LevelMaster.instance is not null;
         switch (name)
         {
-            case REWARD_Bee:
+            case REWARD_Bee when hasBoard:
                 BeeMgr.isReward = true;
                 Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
                 BeeMgr.showBee?.Invoke();
                 return [];
-            case REWARD_WrongWord when place!.Row is { RewardHint: true }:
+            case REWARD_WrongWord when hasBoard && place!.Row is { RewardHint: true }:
                 Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
                 EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
                 return [];
@@ -112,7 +114,9 @@ public sealed partial class AdManager
             BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
             return [new(prop.Kind, 1)];
         }
-        Prize prize = place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1) : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));
+        Prize prize = name == REWARD_Bee ? new(PrizeKind.NormalHints, Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 1)
+            : place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1)
+            : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));
         Prize.Give(from, prize);
         return [prize];
     }

@@ -18,10 +18,13 @@ public sealed class PurchaserManager : Component
     public static void Buy(IapItem item)
     {
         if (IsBuying) return;
+        var dialogs = DialogController.instance;
         Stage.Kept.Add(TestPurchase.Make(item, bought =>
         {
             if (bought) Deliver(item);
             else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
+            // Whoever sold it says thanks, unless the computer has slept over this, and the title has come.
+            if (bought && DialogController.instance is { } now && now != dialogs) now.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }));
     }
 

@@ -23,6 +23,8 @@ public sealed class InviteFriendDialog : Dialog
     private IReadOnlyList<FBFriendItem> friendData = [];
     private bool isSending;
 
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
+
     public InviteFriendDialog() => choice = new Row
     {
         Width = Card.Inside, FitHeight = true, Spacing = 16,
@@ -57,7 +59,7 @@ public sealed class InviteFriendDialog : Dialog
     public void Build()
     {
         var leftOut = friendData.Select(static friend => friend.id).Except(selectFriendID).ToHashSet();
-        friendData = AppFacade.Instance.GetFaceBookManager.InvitableFriends;
+        friendData = Manager.InvitableFriends ?? [];
         selectFriendID.Clear();
         selectFriendID.UnionWith(friendData.Select(static friend => friend.id).Except(leftOut));
         uncheck.Show(selectFriendID.Count > 0);
@@ -80,7 +82,7 @@ public sealed class InviteFriendDialog : Dialog
     protected override void OnStart()
     {
         foreach (var news in new[] { GlobalEvents.FacebookInviteFriendData, GlobalEvents.FaceBookUserInfoLoaded }) EventDispatcher.AddEventListener(news, Build);
-        AppFacade.Instance.GetFaceBookManager.Refresh();
+        Manager.Refresh();
         ReportDataManager.FacebookInviteFriend();
     }
 
@@ -126,7 +128,7 @@ public sealed class InviteFriendDialog : Dialog
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
         list.Active = choice.Active = send.Active = friendData.Count > 0;
         done.Active = friendData.Count == 0;
-        why.Text = Data.FireBaseData.Code == "" ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
+        why.Text = Manager.InvitableFriends is null ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
         send.Interactable = selectFriendID.Count > 0;
         codes.ShowCode();
     }

@@ -1,11 +1,10 @@
 namespace Quillet.Game;
 
 /// <summary>What a video brings to somebody without lives: one of them, or a shorter way to the next. It is the player's before this shows.</summary>
-public sealed class GiftLifeDialog : Dialog
+/// <param name="lives">Those that it was watched for. By now another mode's scene can be open.</param>
+public sealed class GiftLifeDialog(Lives lives) : Dialog
 {
     private readonly Paragraph text = new("");
-
-    private static Lives Lives => Lives.Current;
 
     protected override Node View() => new Card("For you!", Theme.Coral)
     {
@@ -14,13 +13,13 @@ public sealed class GiftLifeDialog : Dialog
 
     public override void RefreshData()
     {
-        var minutes = Lives.Minutes;
-        Lives.VideoTimes++;
-        if (minutes > 0) Lives.Reduce(minutes);
+        var minutes = lives.Minutes;
+        lives.VideoTimes++;
+        if (minutes > 0) lives.Reduce(minutes);
         else
         {
-            Lives.Count++;
-            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, Lives.Sources.Video, "", "", "", 0);
+            lives.Count++;
+            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, lives.Sources.Video, "", "", "", 0);
         }
         text.Text = minutes > 0 ? $"The next life comes {minutes} minutes sooner." : "Here is a new life!";
     }

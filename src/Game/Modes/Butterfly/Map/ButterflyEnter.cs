@@ -33,7 +33,7 @@ public sealed class ButterflyEnter : Component
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
         enter.UpdateContent();
-        HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!");
+        HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!", hidesBanner: true);
     }
 
     public static void Click()
