@@ -29,11 +29,11 @@ public static class Arrival
     [
         new("wheel", static () => LuckyWheel.Owed is not null, LuckyWheel.ShowOwed),
         new("reward", static () => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow(), static () => Front.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
-        new("holiday's rest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
+        new("holiday's rest", static () => Holiday is { Owes: true } && !Saves.HasOffer, static () => Holiday!.ShowRest()),
         new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
 
         new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.TellOfSignOut),
-        new("save", static () => Saves.HasOffer && !DataSyncManager.IsChoosing, static () => Saves.Offer()),
+        new("save", static () => Saves.SpeaksUp, static () => Saves.Offer()),
 
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.HasPlace, ButterflyEnter.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
