@@ -382,6 +382,15 @@ public class CloudSaveTests : ComputersTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Saves.HasOffer);
         Assert.Equal(30, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
+
+        // The gift of the day would go with the game that goes, so it lets the question come first.
+        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        Assert.False(StaticUI.Instance.isMapSidebarShowing);
+        Press("Close");
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
 
     /// <summary>

@@ -13,7 +13,6 @@ public sealed partial class DataSyncManager : Component
     public const float MaxTime = 5;
 
     private const string NoDevice = "00000000", Tag = "##DataSync##";
-    private const int ChoiceInLine = 1;
     /// <summary>What is given in a row is told together.</summary>
     private const float GiftPause = 1;
     /// <summary>Whoever doesn't want to know of the other game isn't told of it again for so long.</summary>
@@ -104,10 +103,7 @@ public sealed partial class DataSyncManager : Component
     public void OnAppStart() => SyncAnew(nameof(OnAppStart));
 
     /// <summary>After minutes away the player may come from another computer. They hear of it before they win or take anything here.</summary>
-    public void OnReturn() => SyncAnew(nameof(OnReturn), () =>
-    {
-        if (Stage.Scenes.Active != SceneNames.Tile && !StaticUI.Instance.HasSomethingShow()) Offer();
-    });
+    public void OnReturn() => SyncAnew(nameof(OnReturn), () => Run(OfferSoon()));
 
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
     public void OnCompleteLevel()
@@ -171,20 +167,23 @@ public sealed partial class DataSyncManager : Component
 
     // ---- what the player is offered ----
 
-    /// <summary>On the map when it is its turn there, and elsewhere at once. A level asks for itself.</summary>
+    /// <summary>At once, where nobody asks by themselves as the map (<see cref="Arrival"/>) and each level do.</summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        if (Stage.Scenes.Active == SceneNames.Map)
+        if (Stage.Scenes.Active != SceneNames.Map)
         {
-            // A computer wakes before its network.
-            if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnSceneChanged));
-            Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>
-            {
-                if (!SpeaksUp || !Arrival.TakeWord() || !Offer()) Tasks.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, ChoiceInLine);
-            }));
+            if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
         }
-        else if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
+        // A computer wakes before its network.
+        else if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnSceneChanged));
+    }
+
+    /// <summary>Neither over a dialog nor into a win, and not before the clock of another puzzle game.</summary>
+    private IEnumerator<Wait> OfferSoon()
+    {
+        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        if (Stage.Scenes.Active != SceneNames.Tile && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
     /// <summary>Tells the player of the other computer's game. Answers whether there was anything to tell.</summary>
