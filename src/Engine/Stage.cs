@@ -27,8 +27,8 @@ public static class Stage
 {
     /// <summary>When no frame comes for longer, the computer has slept.</summary>
     private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
-    /// <summary>Who does nothing for longer has left the computer.</summary>
-    private static readonly TimeSpan LongestRest = TimeSpan.FromHours(1);
+    /// <summary>Who does nothing for longer has left the computer, maybe for another one.</summary>
+    private static readonly TimeSpan LongestRest = TimeSpan.FromMinutes(10);
 
     private static readonly ConcurrentQueue<Action> Posted = new();
     private static readonly List<Thing> Doomed = [];

@@ -42,11 +42,11 @@ public class ClockTests : StageTest
         Assert.Equal(seconds + 1, (Stage.Clock.Server - server).TotalSeconds, 0.1);
     }
 
-    /// <summary>Nor does a player who goes to bed beside a game that stays in front.</summary>
+    /// <summary>Nor does a player who goes to another computer, or to bed, beside a game that stays in front.</summary>
     [Theory]
-    [InlineData(3000, "")]
+    [InlineData(500, "")]
     [InlineData(30000, "away, back after 30000 s")]
-    public void HoursWithoutAHandAreALookAway(int seconds, string told)
+    public void MinutesWithoutAHandAreALookAway(int seconds, string told)
     {
         var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
         Stage.Input.Move((5, 5));

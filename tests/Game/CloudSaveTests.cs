@@ -8,6 +8,10 @@ public class CloudSaveTests : ComputersTest
 {
     private const string NoAds = "quillet.noads";
 
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    protected override StageOptions Options => base.Options with { Now = now };
+
     private static (int Level, int Score, int Coins, int Hints) State =>
         (Player.LevelData.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount);
 
@@ -160,6 +164,140 @@ public class CloudSaveTests : ComputersTest
         Errors.Clear();
     }
 
+    /// <summary>
+    /// A quest's hints, a tournament's prize: no level is won with them, and still they are the player's on the other computer. Whoever has heard of
+    /// them isn't asked again, and what was used up is worth no question.
+    /// </summary>
+    [Fact]
+    public void WhoTakesTurnsIsAskedAboutWhatHasComeSince()
+    {
+        Gather("laptop", "tablet");
+        Player.CurrencyData.SetBalance(Player.CurrencyData.CurrentBalance - 50);
+        var asked = new List<string>();
+        TakeTurns();
+        Assert.Empty(asked);
+
+        GiveHints();
+        TakeTurns();
+        Assert.Equal(["desk 8", "laptop 8"], asked);
+        Later("laptop");
+        GiveHints();
+        TakeTurns();
+        Assert.Equal(["desk 8", "laptop 8", "desk 8", "tablet 8"], asked);
+
+        // The desk takes it, and the others keep what they have.
+        void TakeTurns()
+        {
+            foreach (var computer in (string[])["desk", "laptop", "tablet", "desk", "laptop", "tablet"])
+            {
+                Later(computer);
+                if (!Saves.HasOffer) continue;
+                asked.Add($"{computer} {Saves.CacheWebData!.Hint1}");
+                if (computer == "desk") Saves.GoOnWith(Saves.CacheWebData);
+                else Saves.Decline(Saves.CacheWebData);
+                Rest();
+            }
+        }
+    }
+
+    /// <summary>"Later", says the player at the laptop, and wins a level. There is nothing left to ask, and the desk hears of it.</summary>
+    [Fact]
+    public void WhoGoesOnAtTheSamePlaceIsAskedNoMore()
+    {
+        Gather("laptop");
+        Later("desk");
+        GiveHints();
+        Later("laptop");
+        Assert.True(Saves.HasOffer);
+        // Another gift doesn't end the question.
+        GiveHints();
+        Assert.True(Saves.HasOffer);
+        Be(21, 1600, 700, 5);
+        Tell();
+        Assert.False(Saves.HasOffer);
+        Later("desk");
+        Assert.Equal(21, Saves.CacheWebData?.ClassicAbsUnlockedLevel());
+    }
+
+    /// <summary>The desk goes on while the laptop shows both games. Whatever is chosen there takes nothing from it, and the player hears of the rest.</summary>
+    [Theory]
+    [InlineData("UseWeb", 20)]
+    [InlineData("UseLocal", 3)]
+    public void AGameThatHasGoneOnMeanwhileIsNotReplaced(string choice, int level)
+    {
+        Be(20, 1500, 777, 5);
+        Tell();
+        var words = SignIn("Ann");
+        Tell();
+        Sit("laptop");
+        Be(3, 40, 30, 1);
+        Join(words);
+        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        Press(choice);
+        Further(5);
+        Press("Confirm");
+        PlayUntil(static () => Saves.HasOffer && !DataSyncManager.IsChoosing);
+        Assert.Equal((level, 25), (State.Level, Saves.CacheWebData!.ClassicAbsUnlockedLevel()));
+        Saves.GoOnWith(Saves.CacheWebData);
+        Rest();
+        Assert.Equal((25, false), (State.Level, Saves.HasOffer));
+    }
+
+    /// <summary>It would go with the game that goes, and can't be had again.</summary>
+    [Fact]
+    public void APresentWaitsForTheChoice()
+    {
+        Gather("laptop");
+        Later("desk");
+        GiveHints();
+        Later("laptop");
+        var before = State;
+        Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
+        var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
+        Play(1);
+        ((Button)inbox.FindDeep("Cards")!.FindDeep("Collect")!).Press();
+        Assert.Equal((before, 1), (State, Player.FireBaseData.giftList.Count));
+        Assert.IsType<TipSyncDataChooseDialog>(Current);
+    }
+
+    /// <summary>Ann signs in at the desk, and takes her game to the others.</summary>
+    private void Gather(params string[] others)
+    {
+        Be(20, 1500, 700, 5);
+        Tell();
+        var words = SignIn("Ann");
+        Tell();
+        foreach (var computer in others)
+        {
+            Later(computer);
+            Join(words);
+            PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
+            Rest();
+        }
+    }
+
+    private void Later(string computer)
+    {
+        now = now.AddHours(1);
+        Sit(computer);
+    }
+
+    private static void GiveHints()
+    {
+        Prize.Give(PropStatisticsData.RewardLocation.quest, new Prize(PrizeKind.NormalHints, 3));
+        Play(2);
+        Rest();
+    }
+
+    /// <summary>The other computer wins levels meanwhile.</summary>
+    private void Further(int levels)
+    {
+        // Whoever has just come in was a player of their own, who is still at the beginning.
+        var (key, save) = Service.Documents.All<JObject>("save/").MaxBy(static one => (int)one.Value["Record"]!["UnlockedLevel"]!);
+        (save["Record"]!["UnlockedLevel"], save["Record"]!["DeviceId"]) = ((int)save["Record"]!["UnlockedLevel"]! + levels, "other");
+        Service.Documents.Set(key, save);
+    }
+
     /// <summary>The laptop has only counted its purchases so far, and the service knows which ones they are.</summary>
     [Fact]
     public void AnUpdatedGameGetsNoPackTwice()
@@ -245,12 +383,39 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Saves.HasOffer);
         Assert.Equal(30, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
 
-        void Further(int levels)
-        {
-            var (key, save) = Service.Documents.All<JObject>("save/").Single();
-            save["Record"]!["UnlockedLevel"] = (int)save["Record"]!["UnlockedLevel"]! + levels;
-            Service.Documents.Set(key, save);
-        }
+        // The gift of the day would go with the game that goes, so it lets the question come first.
+        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        Assert.False(StaticUI.Instance.isMapSidebarShowing);
+        Press("Close");
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
+    }
+
+    /// <summary>
+    /// What is won or taken before the question goes with one of the two games, so it comes with the player. Who doesn't want to know has an hour's
+    /// rest.
+    /// </summary>
+    [Fact]
+    public void WhoWasAwayForHalfAnHourHearsOfTheOtherAtOnce()
+    {
+        Be(35, 1500, 777, 5);
+        Tell();
+        SignIn("Ann");
+        Tell();
+        Player.GuideData.CheckToClose();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        Play(6);
+        Assert.True(Puzzle.IsPlaying);
+        Further(5);
+        Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        Press("Close");
+        PlayUntil(static () => Current is null);
+        Assert.Equal((true, false), (Saves.HasOffer, Saves.Offer()));
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(1));
+        Assert.True(Saves.Offer());
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];

@@ -141,8 +141,9 @@ public static class PrefKeys
     public const string DeviceId = "DeviceId";
     public const string SyncFbFullTipShown = "SyncFbFullTipShown";
     public const string UserDevSyncChooseOver = "UserDevSyncChooseOver";
-    /// <summary>How far the record had come that the player didn't want: level and points.</summary>
-    public const string DeclinedSave = "DeclinedSave";
+    /// <summary>How far the games on other computers had come of which the player knows. At first it was only told of those that they didn't want.</summary>
+    public const string HeardSave = "DeclinedSave";
+    public const string LastGift = "LastGift";
     public const string MaxUnlockDate = "MaxUnlockDate";
 
     // Ads

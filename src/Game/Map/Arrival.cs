@@ -24,16 +24,16 @@ public static class Arrival
 {
     private static readonly PerStage<bool> spoken = new();
 
-    /// <summary>What is owed, then what is new, a question, and offers.</summary>
+    /// <summary>Which game it is, then what it is owed, what is new, a question, and offers.</summary>
     public static IReadOnlyList<ArrivalStep> Steps { get; } =
     [
+        new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.TellOfSignOut),
+        new("save", static () => Saves.SpeaksUp, static () => Saves.Offer()),
+
         new("wheel", static () => LuckyWheel.Owed is not null, LuckyWheel.ShowOwed),
         new("reward", static () => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow(), static () => Front.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
-        new("holiday's rest", static () => Holiday is { Owes: true }, static () => Holiday!.ShowRest()),
+        new("holiday's rest", static () => Holiday is { Owes: true } && !Saves.HasOffer, static () => Holiday!.ShowRest()),
         new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
-
-        new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.TellOfSignOut),
-        new("save", static () => Saves.HasOffer && !DataSyncManager.IsChoosing, static () => Saves.Offer()),
 
         new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.HasPlace, ButterflyEnter.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak.</summary>
+/// <summary>
+/// Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak. Where the player
+/// has to choose between two games, it waits for the next arrival, since it would go with the game that goes.
+/// </summary>
 public sealed class SliderData
 {
     /// <summary>The order in which others wait for the arrival's end begins with it.</summary>
@@ -18,7 +21,7 @@ public sealed class SliderData
             BackDialog.ShowItself();
             HandleReward();
         }
-        else if (GetDailySignMustShow()) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
+        else if (GetDailySignMustShow() && !AppFacade.Instance.GetDataSyncManager.SpeaksUp) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
         else HandleReward();
     }
 

@@ -46,6 +46,7 @@ public sealed class AppResetDataManager : Component
         else Remind();
         if (away > Away)
         {
+            if (away <= LongAway) AppFacade.Instance.GetDataSyncManager.OnReturn();
             BQAnalyReport.PostUserActiveNEW();
             Data.BigActivitysdata.RefreshStates();
             Data.PushAppData.ResetAdMaterial();

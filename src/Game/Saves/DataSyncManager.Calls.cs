@@ -10,7 +10,7 @@ public sealed partial class DataSyncManager
     private const int Good = 200, Unreadable = 1, LongestAnswer = 30;
     private const string Synced = "同步数据", Uploaded = "上传数据";
 
-    /// <summary>Goes up with each choice. What was asked before it has nothing more to offer.</summary>
+    /// <summary>Goes up with each choice, and with each player. What was asked before has nothing more to say.</summary>
     private int choices;
     private int waiting;
 
@@ -42,8 +42,9 @@ public sealed partial class DataSyncManager
                 errorCallback(answer?.code ?? Unreadable, answer?.message ?? error);
                 return;
             }
-            LastSyncData = record;
             var wanted = Wanted(answer, asked);
+            LastSyncData = record;
+            if (answer.web_data is null && asked == choices) Hear(record);
             Data.ShopData.Take(answer.purchases ?? []);
             resultCallback(wanted, answer.is_first_fb_bind > 0, answer.is_fb_bind_full > 0);
             if (answer.is_fb_bind_full > 0) TellOfFull();
@@ -54,7 +55,7 @@ public sealed partial class DataSyncManager
     /// <param name="useCloud">Whether the player has chosen what another computer had.</param>
     public void UploadLocal(bool useCloud, Action<bool, string> resultCallback)
     {
-        CacheWebData = null;
+        (CacheWebData, putOff) = (null, null);
         choices++;
         var record = GetLocalSyncData();
         Send<UploadResponse>(SavePaths.Keep, Uploaded, record, useCloud ? "use_cloud" : "use_local", (answer, error) =>
@@ -63,24 +64,27 @@ public sealed partial class DataSyncManager
             if (good)
             {
                 LastSyncData = record;
+                Hear(record);
                 Data.ShopData.Take(answer!.purchases ?? []);
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(answer?.message ?? error);
             KeelLog.Log.Info($"{Tag}{Uploaded}数据{(good ? "成功" : "失败")} {answer?.message ?? error}");
             resultCallback(good, answer?.message ?? error);
+            // The player chooses anew.
+            if (answer is { code: SavePaths.GoneOn }) SyncInGame(nameof(SavePaths.GoneOn));
         });
     }
 
     /// <summary>
-    /// What the player has to be asked about. That isn't a record about which they have decided: what was kept is told once more. Nor is one
-    /// that a fresh game has only waited for.
+    /// What the player has to be asked about. That isn't a record of which they know: what is here is told once more. Nor is one that a fresh
+    /// game has only waited for.
     /// </summary>
     private SyncData? Wanted(SyncResponse answer, int asked)
     {
         if (answer.web_data is not { } online || asked != choices) return null;
         (online.Purchases, online.MustChoose) = (answer.purchases ?? [], answer.must_choose > 0);
-        if (IsDecided(online)) UploadLocal(false, static (_, _) => { });
+        if (!IsNews(online)) UploadLocal(false, static (_, _) => { });
         else if (IsFresh) GoOnWith(online);
         else return online;
         return null;

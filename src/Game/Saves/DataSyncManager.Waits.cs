@@ -51,7 +51,7 @@ public sealed partial class DataSyncManager
             return;
         }
         isAppStartWaitTimeOut = false;
-        Wait(() =>
+        BeginWait(() =>
         {
             isAppStartWaitTimeOut = true;
             SyncFailToast();
@@ -91,9 +91,11 @@ public sealed partial class DataSyncManager
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
             return;
         }
-        decided.Value = "";
+        // Whoever that is, they have chosen nothing yet.
+        Heard = default;
+        choices++;
         isFbLoginWaitTimeOut = false;
-        Wait(() =>
+        BeginWait(() =>
         {
             isFbLoginWaitTimeOut = true;
             KeelLog.Log.Info("登录奖励 sync time out, will show");
@@ -148,7 +150,7 @@ public sealed partial class DataSyncManager
     }
 
     /// <param name="tooLong">Called when there was no answer in time.</param>
-    private void Wait(Action tooLong)
+    private void BeginWait(Action tooLong)
     {
         ShowWait();
         limit?.Stop();

@@ -3,8 +3,9 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the player's progress at the service, so that they can go on with another computer. It tells after each win, gift and purchase
-/// how far the player is. Where another computer is ahead, the answer brings its record, and the player chooses which one to keep.
+/// Keeps the player's progress at the service, so that they can go on with another computer. It tells after each win, gift and purchase,
+/// and when the player comes back after minutes, how far they are. Where another computer is ahead, or has got something at the same place,
+/// the answer brings its record, and the player chooses which one to keep.
 /// </summary>
 public sealed partial class DataSyncManager : Component
 {
@@ -12,14 +13,17 @@ public sealed partial class DataSyncManager : Component
     public const float MaxTime = 5;
 
     private const string NoDevice = "00000000", Tag = "##DataSync##";
-    private const int ChoiceInLine = 1, LongAgo = 2 * 3600;
+    /// <summary>What is given in a row is told together.</summary>
+    private const float GiftPause = 1;
+    /// <summary>Whoever doesn't want to know of the other game isn't told of it again for so long.</summary>
+    private static readonly TimeSpan rest = TimeSpan.FromHours(1);
 
     private static readonly PerStage<string?> _deviceId = new();
     private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
 
-    /// <summary>How far the record had come about which the player decided last.</summary>
-    private readonly StringPrefData decided = new(PrefKeys.DeclinedSave, "");
     private int _SyncFbFullTipShown = -1;
+    private Routine? telling;
+    private DateTimeOffset? putOff;
 
     /// <summary>As which computer the cloud knows this one.</summary>
     public static string DeviceId
@@ -42,7 +46,7 @@ public sealed partial class DataSyncManager : Component
 
     /// <summary>What another computer has told, until it is offered to the player.</summary>
     public SyncData? CacheWebData { get; set; }
-    /// <summary>What the service took last.</summary>
+    /// <summary>What the service has answered to last. None since the player came, until it does: they can have gone on with another computer meanwhile.</summary>
     public SyncData? LastSyncData { get; private set; }
 
     /// <summary>Whether the player once went on with what another computer had.</summary>
@@ -58,8 +62,20 @@ public sealed partial class DataSyncManager : Component
         set => UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, _SyncFbFullTipShown = value ? 1 : 0);
     }
 
-    /// <summary>Whether a record waits that is still ahead of what the player has here.</summary>
-    public bool HasOffer => !IsOld && CacheWebData is { } other && (other.MustChoose || other.IsAheadOf(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore));
+    /// <summary>Up to where the player knows of the games on their other computers: what was told from here, or chosen or refused.</summary>
+    public static Progress Heard
+    {
+        get => Progress.Read(UPlayerPrefs.GetString(PrefKeys.HeardSave));
+        private set => UPlayerPrefs.SetString(PrefKeys.HeardSave, $"{value}");
+    }
+
+    /// <summary>See <see cref="SyncData.LastGift"/>.</summary>
+    public static long LastGift { get => UPlayerPrefs.GetLong(PrefKeys.LastGift, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGift, value); }
+
+    /// <summary>Whether a record waits from which the player has to choose.</summary>
+    public bool HasOffer => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
+    /// <summary>Whether to speak of it unasked.</summary>
+    public bool SpeaksUp => HasOffer && !IsChoosing && !((Stage.Clock.UtcNow - putOff)?.Duration() < rest);
     /// <summary>Whether nothing would be lost with the game that lies here.</summary>
     public static bool IsFresh => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
@@ -75,9 +91,6 @@ public sealed partial class DataSyncManager : Component
         }
     }
 
-    /// <summary>Whether the last answer is hours old, or there was none. The player can have gone on with another computer meanwhile.</summary>
-    private bool IsOld => LastSyncData is not { } told || Math.Abs(Stage.Clock.UtcNow.ToUnixTimeSeconds() - told.SyncDateTime) > LongAgo;
-
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
     private static bool IsUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 
@@ -86,8 +99,12 @@ public sealed partial class DataSyncManager : Component
 
     // ---- when the service is told ----
 
-    /// <summary>Once a run.</summary>
-    public void OnAppStart() => SyncInGame(nameof(OnAppStart));
+    /// <summary>At the title, with the game or after hours away.</summary>
+    public void OnAppStart() => SyncAnew(nameof(OnAppStart));
+
+    /// <summary>After minutes away the player may come from another computer. They hear of it before they win or take anything here.</summary>
+    public void OnReturn() => SyncAnew(nameof(OnReturn), () => Run(OfferSoon()));
+
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
     public void OnCompleteLevel()
     {
@@ -102,46 +119,80 @@ public sealed partial class DataSyncManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.PurchaseRecordChanged, OnPurchaseRecordChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, OnFBLogined);
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
+        Data.PropStatisticsData.OnRewarded += OnRewarded;
     }
+
+    protected override void OnDestroy() => Data.PropStatisticsData.OnRewarded -= OnRewarded;
 
     private void OnPurchaseRecordChanged() => SyncInGame(nameof(OnPurchaseRecordChanged));
 
-    private void SyncInGame(string trigger)
+    /// <summary>Much is given outside of a level, and the player may go on from here at another computer before the next win.</summary>
+    private void OnRewarded(PropStatisticsData.RewardLocation from)
+    {
+        // What lies on a level's letters comes with its win, and a pack by itself.
+        if (from is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch or PropStatisticsData.RewardLocation.buy) return;
+        // Later than all that is known, whichever clock is wrong.
+        LastGift = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGift, Heard.Gift) + 1);
+        telling?.Stop();
+        telling = Run(TellOfGift());
+    }
+
+    /// <summary>One question after the other, or the service could hear the older one last.</summary>
+    private IEnumerator<Wait> TellOfGift()
+    {
+        yield return Wait.Seconds(GiftPause);
+        yield return Wait.Until(() => !IsAsking);
+        OnCompleteLevel();
+    }
+
+    private void SyncAnew(string trigger, Action? answered = null)
+    {
+        LastSyncData = null;
+        SyncInGame(trigger, answered);
+    }
+
+    private void SyncInGame(string trigger, Action? answered = null)
     {
         KeelLog.Log.Info(Tag + trigger);
         if (IsUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
-        DoSyncData(InGameSyncDataResult, static (code, error) => KeelLog.Log.Info($"{Tag}游戏内同步失败 code={code} 内容：{error}"));
-    }
-
-    private void InGameSyncDataResult(SyncData? webData, bool isFirstFbBind, bool isFbBindFull)
-    {
-        if (webData is null) Data.PlayerData.IsUserSyncDataDone = true;
-        if (!IgnoreResponse) CacheWebData = webData;
-        KeelLog.Log.Info($"{Tag}游戏内同步完成 线上记录更高={webData is not null} FB绑定超限制={isFbBindFull}");
+        DoSyncData((webData, _, isFbBindFull) =>
+        {
+            if (webData is null) Data.PlayerData.IsUserSyncDataDone = true;
+            if (!IgnoreResponse) CacheWebData = webData;
+            KeelLog.Log.Info($"{Tag}游戏内同步完成 线上记录更高={webData is not null} FB绑定超限制={isFbBindFull}");
+            answered?.Invoke();
+        }, static (code, error) => KeelLog.Log.Info($"{Tag}游戏内同步失败 code={code} 内容：{error}"));
     }
 
     // ---- what the player is offered ----
 
-    /// <summary>On the map when it is its turn there, and elsewhere at once. A level asks for itself.</summary>
+    /// <summary>At once, where nobody asks by themselves as the map (<see cref="Arrival"/>) and each level do.</summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        if (Stage.Scenes.Active == SceneNames.Map)
+        if (Stage.Scenes.Active != SceneNames.Map)
         {
-            if (IsOld && !IsAsking) SyncInGame(nameof(OnSceneChanged));
-            Tasks.AddAsyncTask(AsyncTaskManager.MapSceneDialogShowQueue, new AsyncTask(ChoiceInLine, _ =>
-            {
-                if (!HasOffer || !Arrival.TakeWord() || !Offer()) Tasks.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, ChoiceInLine);
-            }));
+            if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
         }
-        else if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
+        // A computer wakes before its network.
+        else if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnSceneChanged));
     }
 
-    /// <summary>Tells the player that another computer is ahead. Answers whether there was anything to tell.</summary>
-    public bool Offer()
+    /// <summary>Neither over a dialog nor into a win, and not before the clock of another puzzle game.</summary>
+    private IEnumerator<Wait> OfferSoon()
     {
-        if (!HasOffer || IsChoosing || DialogController.instance is not { current: null } dialogs) return false;
+        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        if (Stage.Scenes.Active != SceneNames.Tile && !StaticUI.Instance.HasSomethingShow()) Offer();
+    }
+
+    /// <summary>Tells the player of the other computer's game. Answers whether there was anything to tell.</summary>
+    public bool Offer() => SpeaksUp && DialogController.instance is { current: null } && ChoosesFirst();
+
+    /// <summary>For whoever gives what comes only once, since it would go with the game that goes. Answers whether the player has to choose before, and asks them.</summary>
+    public bool ChoosesFirst()
+    {
+        if (!HasOffer || IsChoosing || DialogController.instance is not { } dialogs) return false;
         IsChoosing = IgnoreResponse = true;
         KeelLog.Log.Info(Tag + "ShowUserChooseDialog after scene changed");
         dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
@@ -158,8 +209,8 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player looks at two records.</summary>
     public void Begin() => (IsChoosing, IgnoreResponse, CacheWebData) = (true, true, null);
 
-    /// <summary>The player has gone away without a choice, and is asked again at the next occasion.</summary>
-    public void PutOff(SyncData? onlineData) => (IsChoosing, CacheWebData) = (false, onlineData);
+    /// <summary>The player has gone away without a choice, and is asked again later.</summary>
+    public void PutOff(SyncData? onlineData) => (IsChoosing, CacheWebData, putOff) = (false, onlineData, Stage.Clock.UtcNow);
 
     private static void Choose(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, option,
         new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
@@ -179,20 +230,27 @@ public sealed partial class DataSyncManager : Component
 
     public void ApplyOnlineSyncData(SyncData onlineData)
     {
-        decided.Value = Place(onlineData);
         onlineData.Apply();
-        UploadLocal(true, static (_, _) => IsChoosing = false);
+        Decide(onlineData, useCloud: true);
     }
 
-    /// <summary>The player keeps what is here. The other record isn't offered again before it has come further.</summary>
-    public void Decline(SyncData onlineData)
+    /// <summary>The player keeps what is here.</summary>
+    public void Decline(SyncData onlineData) => Decide(onlineData, useCloud: false);
+
+    /// <summary>The other record isn't offered again before it has come further.</summary>
+    private void Decide(SyncData onlineData, bool useCloud)
     {
-        decided.Value = Place(onlineData);
-        UploadLocal(false, static (_, _) => IsChoosing = false);
+        Heard = onlineData.Progress;
+        UploadLocal(useCloud, static (_, _) => IsChoosing = false);
     }
 
-    private static string Place(SyncData record) => $"{record.ClassicAbsUnlockedLevel()} {record.UserScore}";
+    /// <summary>The service keeps this game now, so the player knows of all that was told before.</summary>
+    private static void Hear(SyncData told)
+    {
+        if (told.Progress.CompareTo(Heard) > 0) Heard = told.Progress;
+    }
 
-    private bool IsDecided(SyncData record) =>
-        decided.Value?.Split(' ') is [var level, var score] && int.TryParse(level, out var known) && int.TryParse(score, out var points) && !record.IsAheadOf(known, points);
+    /// <summary>Whether there is still anything to choose from: the player can have heard of it, or gone on here.</summary>
+    private static bool IsNews(SyncData other) => other.Progress.CompareTo(Heard) > 0
+        && (other.MustChoose || other.Progress.CompareTo(new(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Heard.Gift)) > 0);
 }

@@ -31,6 +31,7 @@ public static class LocalSyncData
         (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
         (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
         record.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
+        (record.LastGift, record.Heard) = (DataSyncManager.LastGift, $"{DataSyncManager.Heard}");
         record.Purchases = game.ShopData.Settle(record.Coin, record.Hint1, record.Hint2, record.Hint3);
     }
 
@@ -69,6 +70,7 @@ public static class LocalSyncData
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = record.ShopRandId;
         game.GoldpigData.MoveTo(record.PigLevel, record.PigMapLevel);
+        DataSyncManager.LastGift = record.LastGift;
     }
 
     /// <summary>Whoever's clock was ahead must not wait for their next gift.</summary>

@@ -8,7 +8,7 @@ public sealed class SaveView : Column
 {
     private const float Room = 252;
 
-    private readonly Label date, level, score, coins, butterflies;
+    private readonly Label date, level, score, coins, hints, butterflies, postcards;
     private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (60, 60), Anchor = Top, Y = 14, OutOfLayout = true, Active = false };
 
     /// <param name="name">The names of its labels begin with it.</param>
@@ -21,7 +21,9 @@ public sealed class SaveView : Column
         level = Add(new Label(name + "Level") { TextSize = 64, Color = Theme.Ink });
         score = Line("Score", "ui/icon-star");
         coins = Line("Coin", "ui/icon-coin");
+        hints = Line("Hints", "ui/icon-hint");
         butterflies = Line("ButterflyLevel", "ui/icon-butterfly");
+        postcards = Line("Postcards", "ui/icon-postcard");
         Add(crown);
     }
 
@@ -32,7 +34,8 @@ public sealed class SaveView : Column
         date.Active = day is not null;
         date.Text = day?.ToString("d", Stage.PlayerCulture) ?? "";
         (level.Text, score.Text) = ($"{record.ClassicAbsUnlockedLevel():N0}", $"{record.UserScore:N0}");
-        (coins.Text, butterflies.Text) = ($"{record.Coin:N0}", $"{record.ButterflyAllUnlockLevelCount():N0}");
+        (coins.Text, hints.Text) = ($"{record.Coin:N0}", $"{(long)record.Hint1 + record.Hint2 + record.Hint3:N0}");
+        (butterflies.Text, postcards.Text) = ($"{record.ButterflyAllUnlockLevelCount():N0}", $"{record.PigLevel:N0}");
         crown.Active = isAhead;
         Picture = isAhead ? "ui/panel-blue" : "ui/panel-cream";
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells that another computer is ahead. Whoever doesn't want to know now is told again later.</summary>
+/// <summary>Tells that there is something new on another computer. Whoever doesn't want to know now is told again later.</summary>
 public sealed class TipSyncDataChooseDialog : Dialog
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
@@ -13,12 +13,12 @@ public sealed class TipSyncDataChooseDialog : Dialog
         else Saves.ShowCacheWebDataChoose();
     }
 
-    protected override Node View() => new Card("Further ahead!", Theme.Blue)
+    protected override Node View() => new Card("Your other computer", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-cloud", Size = (130, 130) },
-            new Paragraph("You're further ahead on another computer. Would you like to continue from there?"),
+            new Paragraph("You've played there too. Would you like to continue from there?"),
             new Button(Theme.Green, "Compare") { Name = "Compare", Click = ShowChooseDialog },
         ],
     };

@@ -37,7 +37,7 @@ internal sealed class SaveEndpoints
             var hasNews = record?.Take(sent.Purchases) is { Count: > 0 };
             if (record is not null) sent.Take(record.Purchases);
             // Whoever has just come in with the words is asked, also if the game here is further.
-            var other = record is not null && (record.IsAheadOf(sent) || (hasJoined && !record.IsLike(sent))) ? record : null;
+            var other = record is not null && (hasJoined ? !record.IsLike(sent) : record.IsNewsFor(sent)) ? record : null;
             if (other is null && hasJoined) Computers.Choose(documents, player, computer);
             if (other is null || hasNews || first != known?.First) documents.Set(Key(player), Save.Of(other ?? sent, first));
             return new SyncResponse
@@ -54,6 +54,9 @@ internal sealed class SaveEndpoints
         return service.Documents.Together(documents =>
         {
             var known = documents.Get<Save>(Key(player));
+            // The other game can have gone on while the player thought about it.
+            if (sent.Heard is not null && known?.Game is { } other && other.DeviceId != sent.DeviceId && other.Progress.CompareTo(Progress.Read(sent.Heard)) > 0)
+                return new UploadResponse { code = SavePaths.GoneOn, message = "The other game has gone on", purchases = other.Purchases };
             if (known is not null) sent.Take(known.Game.Purchases);
             Computers.Choose(documents, player, computer);
             documents.Set(Key(player), Save.Of(sent, known?.First));

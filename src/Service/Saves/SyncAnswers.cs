@@ -9,6 +9,9 @@ public static class SavePaths
     public const string Keep = "/writeAndroidSyncData";
     /// <summary>The field that stands beside the record: all purchases, a list of <see cref="Bought"/>.</summary>
     public const string Purchases = "purchases";
+
+    /// <summary>The code of an answer: another computer has told more than the player had seen when they chose, so nothing was put in its place.</summary>
+    public const int GoneOn = 409;
 }
 
 public sealed class SyncResponse
@@ -19,7 +22,7 @@ public sealed class SyncResponse
     public int is_first_fb_bind { get; set; }
     /// <summary>1 for a computer that came when there were enough already, so that another one had to go.</summary>
     public int is_fb_bind_full { get; set; }
-    /// <summary>The record that is ahead of the one that was sent, or has to be chosen from.</summary>
+    /// <summary>The record of which the player has to hear (<see cref="SyncData.IsNewsFor"/>), or from which they have to choose.</summary>
     public SyncData? web_data { get; set; }
     /// <summary>1 while the player hasn't chosen between that and the game over which five words were entered.</summary>
     public int must_choose { get; set; }

@@ -50,6 +50,14 @@ public sealed class SyncData
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public int? PigMapLevel { get; set; }
 
+    // What decides whether the player has to hear of it at another computer. Older games don't say so.
+    /// <summary>When something was given to this game last, in seconds since 1970. A win on the road or a pack is none.</summary>
+    [JsonProperty(Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public long LastGift { get; set; }
+    /// <summary>Up to which <see cref="Service.Progress"/> the player knows here of the games on other computers.</summary>
+    [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
+    public string? Heard { get; set; }
+
     // What goes beside the record
     /// <summary>All that was bought, the first one first.</summary>
     [JsonIgnore]
@@ -57,6 +65,9 @@ public sealed class SyncData
     /// <summary>Whether the player has yet to choose between this game and one that somebody entered five words over.</summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }
+
+    /// <summary>What can be more without a win on the road.</summary>
+    private int[] Belongings => [Coin, Hint1, Hint2, Hint3, ButterflyAllUnlockLevelCount(), PigLevel];
 
     /// <summary>Whether there can be such a record at all.</summary>
     [JsonIgnore]
@@ -71,13 +82,25 @@ public sealed class SyncData
 
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
 
+    [JsonIgnore]
+    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGift);
+
     /// <summary>By the level, and on the same level by the points.</summary>
-    public bool IsAheadOf(int level, int score) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((level, score)) > 0;
-    public bool IsAheadOf(SyncData other) => IsAheadOf(other.ClassicAbsUnlockedLevel(), other.UserScore);
+    public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
+
+    /// <summary>
+    /// Whether the player has to hear of it where the other one is played: it is ahead, or something was given to it at the same place that isn't
+    /// there. Never of what they know already.
+    /// </summary>
+    public bool IsNewsFor(SyncData other)
+    {
+        var heard = Progress.Read(other.Heard);
+        return Progress.CompareTo(heard) > 0
+            && (IsAheadOf(other) || (!other.IsAheadOf(this) && LastGift > heard.Gift && DeviceId != other.DeviceId && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
+    }
 
     /// <summary>Whether nothing would change for the player if one took the place of the other.</summary>
-    public bool IsLike(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore, Coin, ButterflyAllUnlockLevelCount(), PigLevel)
-        == (other.ClassicAbsUnlockedLevel(), other.UserScore, other.Coin, other.ButterflyAllUnlockLevelCount(), other.PigLevel);
+    public bool IsLike(SyncData other) => !IsAheadOf(other) && !other.IsAheadOf(this) && Belongings.SequenceEqual(other.Belongings);
 
     public void AddPurchaseRecord(string key, int value)
     {

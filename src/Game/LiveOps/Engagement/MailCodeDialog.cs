@@ -39,6 +39,7 @@ public sealed class MailCodeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
+        if (AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) return;
         ReportDataManager.MailCodeClaimClick();
         Manager.GetCodeGift(CodeEditor.Text, static coins => DialogController.instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null)),
             static error => Toast.instance?.ShowMessage(error, 2.5f));

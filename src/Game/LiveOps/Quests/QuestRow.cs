@@ -56,7 +56,8 @@ public sealed class QuestRow : Panel
             Click = () =>
             {
                 Sound.instance?.PlayButton(Sound.Button.Default);
-                line.Click?.Invoke();
+                // Rewards come once, and would go with the game that goes.
+                if (!done || !AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) line.Click?.Invoke();
             },
         });
         if (line.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });

@@ -3,6 +3,7 @@ namespace Quillet.Game;
 // Where the tournament meets the player.
 public sealed partial class WeekendRankManager
 {
+    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static bool IsLarge => localData.RankType.Value == Large;
 
     /// <summary>The tournament's own scene in place of the play scene for the newest level.</summary>
@@ -29,7 +30,7 @@ public sealed partial class WeekendRankManager
             SayOffline();
             RefreshRankList(null, null);
         }
-        else Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        else if (!Saves.ChoosesFirst()) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
     }
 
     private void OnSceneChanged()
@@ -41,8 +42,8 @@ public sealed partial class WeekendRankManager
         if (Stage.Scenes.Active == SceneNames.Play) CheckResult();
     }
 
-    /// <summary>Whether the last tournament still owes the player something.</summary>
-    public bool OwesResult => !localData.IsDuringRank.Value && GetFinalRankList() is not null && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
+    /// <summary>Whether the last tournament still owes the player something. Its prize comes once, so it waits until they have chosen which game to keep.</summary>
+    public bool OwesResult => !Saves.HasOffer && !localData.IsDuringRank.Value && GetFinalRankList() is not null && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
 
     /// <summary>Opens that.</summary>
     public void CheckResult()

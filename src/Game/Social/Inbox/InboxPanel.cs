@@ -116,6 +116,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private void Collect(Node card, IReadOnlyList<Gift> gifts)
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
+        if (AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) return;
         card.Interactable = false;
         Gifts.Take(gifts, coins =>
         {
@@ -127,7 +128,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private static void Collect(Gift reward, Prize prize)
     {
-        if (!Rewards.Remove(reward)) return;
+        if (AppFacade.Instance.GetDataSyncManager.ChoosesFirst() || !Rewards.Remove(reward)) return;
         Data.FireBaseData.SaveGiftList();
         Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);

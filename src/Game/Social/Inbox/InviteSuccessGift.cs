@@ -61,7 +61,7 @@ public sealed class InviteSuccessGift : Panel
 
     private void Take(Node step, int number, int friends, int coins)
     {
-        if (IsTaken(number) || !step.Interactable) return;
+        if (IsTaken(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) return;
         step.Interactable = false;
         WonOnce.Take(Winning.Ladder, $"{number}", isMine =>
         {
