@@ -111,12 +111,19 @@ public sealed class AppResetDataManager : Component
     /// <summary>Keeps what the reminder promised that the player followed.</summary>
     private static void GetAppStartFrom()
     {
-        var id = PlatformUtil.GetNotificationBackId();
-        if (id == 0) return;
-        LocalNotification.Followed = 0;
-        if (id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
+        if (LocalNotification.Followed is not { } reminder) return;
+        LocalNotification.Followed = null;
+        if (reminder.id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
-        int? kind = id switch { < 100 => 2, 101 => 4, 202 or 203 or 204 => 5, 301 => 1, 401 => 6, _ => null };
+        int? kind = reminder switch
+        {
+            { type: LocalNotificationManager.Tournament } => 6,
+            { id: < 100 } => 2,
+            { id: 101 } => 4,
+            { id: 202 or 203 or 204 } => 5,
+            { id: 301 } => 1,
+            _ => null,
+        };
         if (kind is { } known) BQAnalyReport.postNotifationBQ(known);
     }
 }
