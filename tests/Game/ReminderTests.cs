@@ -126,11 +126,13 @@ public class ReminderTests : GameTest
     [Fact]
     public void WhatHadNoAnswerAfterHoursComesOnTheMap()
     {
+        Player.ShopData.PurchaserSucceed("quillet.pack.start");
         Stage.Clock.Sleep(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.RequestUrlState == RequestState.RequestFail);
         GoOnline();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
+        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true } && !Player.ShopData.OncePurchasedItems.ContainsKey("quillet.pack.start"));
+        PlayUntil(static () => AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
     }
 
     /// <summary>What the service is asked from here on, but for the time and with reports.</summary>

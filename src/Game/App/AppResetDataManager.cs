@@ -12,18 +12,16 @@ public sealed class AppResetDataManager : Component
     private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
+    private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
     /// <summary>The title again, with what the server says by now.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
-        ServerConfigLoadUtils.GetServerConfig(static _ =>
+        Service.AskAgain(static () =>
         {
             LoginPerDay.Init();
             LoginPerTime.Init();
-            PurchaserManager.Refresh();
-            // A month may have begun, and with it a world.
-            AppFacade.levelLoopController?.GetServerTime();
         });
     }
 
@@ -63,8 +61,6 @@ public sealed class AppResetDataManager : Component
         BeeVideoTmepData.Forget();
         AppFacade.Instance.PushNotificationManager.StartApp();
         RetentionLogic.Look();
-        Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
-        AppFacade.Instance.GetTransferManager.RequestSection();
     }
 
     private static void Remind()
@@ -82,8 +78,7 @@ public sealed class AppResetDataManager : Component
         {
             AskForGift();
             Data.RankData.LookForReward();
-            // A computer wakes before its network.
-            if (Data.BusinessData.RequestUrlState is RequestState.RequestFail or RequestState.RequestTimeOut) Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
+            if (AppConnectSer.HadNoAnswer) Service.AskAgain();
         }
         else if (sceneName == SceneNames.Login)
         {
