@@ -18,6 +18,8 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
+        // Whoever is led out of a level of the nights hasn't given up: the turn goes on where it was.
+        Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.AskAgain(static () =>
         {
             LoginPerDay.Init();
