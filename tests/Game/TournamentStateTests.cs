@@ -172,6 +172,21 @@ public class TournamentStateTests : GameTest
         PlayUntil(static () => State == "ended");
     }
 
+    /// <summary>The others have gone on meanwhile, and the door on the map tells the player's place.</summary>
+    [Fact]
+    public void AStartLooksUpThePlace()
+    {
+        Do(["ask", "win"]);
+        var place = Manager.GetLocalRankIndex();
+        Stage.Clock.SetNow(sunday.AddHours(-1));
+        Manager.OnStartApp();
+        PlayUntil(() => Manager.GetLocalRankIndex() > place);
+        // Stars of which the service hasn't heard lead, too.
+        Rank.Star.Value = 5000;
+        Manager.OnStartApp();
+        PlayUntil(static () => Manager.GetLocalRankIndex() == 1);
+    }
+
     [Fact]
     public void TheClockRunsWheneverATournamentDoes()
     {

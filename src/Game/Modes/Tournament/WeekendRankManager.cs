@@ -30,7 +30,11 @@ public sealed partial class WeekendRankManager : Component
     private bool Owes => localData.RoomId.Value != 0
         && (localData.IsDuringRank.Value || !localData.IsDone.Value || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
 
-    public void OnStartApp() => RequestConfig();
+    public void OnStartApp()
+    {
+        RequestConfig();
+        AskOthers();
+    }
 
     /// <summary>Asks whether a tournament runs.</summary>
     public void RequestConfig()
