@@ -46,7 +46,12 @@ public sealed partial class WeekendRankManager : Component
     public void OnActivityConfigLoaded(WeekendRank? config)
     {
         if (isGmOpen) config = TestConfig();
-        if (config is not { RankId: > 0 }) return;
+        if (config is not { RankId: > 0 })
+        {
+            // None is for this player. One that was announced isn't waited for.
+            localData.BeginTime.Value = DateTime.MinValue;
+            return;
+        }
         logInfo("锦标赛配置获取成功");
         if (config.IsStart)
         {
