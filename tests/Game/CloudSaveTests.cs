@@ -112,7 +112,8 @@ public class CloudSaveTests : ComputersTest
     private string CopyFiles()
     {
         var copy = $"killed-{Guid.NewGuid():N}";
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
+        // What is just being written has another name a moment later.
+        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => Path.GetExtension(file) is not (".lock" or ".part")))
         {
             var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, Computer), file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);

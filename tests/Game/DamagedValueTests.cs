@@ -24,6 +24,7 @@ public sealed class DamagedValueTests : GameTest
         { "KZRpb_s_iaplist", "[null]", "" },
         { "ButterflyUnlockLevel", Numbers, "" },
         { "GP_unlock_level", -1, "" },
+        { "GP_unlock_level", int.MaxValue, "" },
         { "KZRmapSideQuestCurrentShow", NoReward, "" },
         { "KZRPlayerActivityConfig", Numbers, "race" },
         { "KZRPlayerActivityConfig", "{\"activitys\":null}", "race" },

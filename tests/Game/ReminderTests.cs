@@ -33,7 +33,7 @@ public class ReminderTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        Assert.Equal(1, LocalNotification.Followed);
+        Assert.Equal(1, LocalNotification.Followed!.id);
         Assert.All(LocalNotification.Planned, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
         GoOnline();
         CUtils.Go(0);
@@ -45,6 +45,23 @@ public class ReminderTests : GameTest
         CUtils.Go(0);
         Play(2);
         Assert.Null(DialogController.instance.current);
+    }
+
+    /// <summary>In a tournament the evening's reminder is its own.</summary>
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 6)]
+    public void AFollowedReminderIsReportedAsWhatItWas(bool tournament, int kind)
+    {
+        GoOnline();
+        (Player.LevelData.UnlockedWorld, Player.WeekendRankData.IsDuringRank.Value) = (1, tournament);
+        Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
+        Reminders.SendNotificationAWord();
+        Stage.Clock.SetNow(Planned(101).due);
+        LocalNotification.ShowDue();
+        CUtils.Go(0);
+        PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
+        Assert.Contains($"\"remindType\":{kind}", ReportFile.Read().Last(static line => line.Contains("remind_success")));
     }
 
     [Theory]
@@ -109,11 +126,13 @@ public class ReminderTests : GameTest
     [Fact]
     public void WhatHadNoAnswerAfterHoursComesOnTheMap()
     {
+        Player.ShopData.PurchaserSucceed("quillet.pack.start");
         Stage.Clock.Sleep(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.RequestUrlState == RequestState.RequestFail);
         GoOnline();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
+        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true } && !Player.ShopData.OncePurchasedItems.ContainsKey("quillet.pack.start"));
+        PlayUntil(static () => AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
     }
 
     /// <summary>What the service is asked from here on, but for the time and with reports.</summary>

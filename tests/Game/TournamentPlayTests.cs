@@ -113,7 +113,7 @@ public class TournamentPlayTests : GameTest
         Level.LevelProgress = [];
         Board.Restart();
         Say(words);
-        Assert.Equal(stars, Level.LevelProgressStar.Value);
+        Assert.Equal(stars, Level.LevelProgressStar.Value + Rank.Star.Value);
         Play(3);
         if (words == "IT NO")
         {
@@ -124,6 +124,21 @@ public class TournamentPlayTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
         Play(1);
         Assert.Equal(stars, Level.LevelProgressStar.Value);
+    }
+
+    /// <summary>While the player looks that word up the tournament may end, or the title come.</summary>
+    [Fact]
+    public void StarsCountFromTheLastWordOnAndOnce()
+    {
+        Run();
+        Enter();
+        Say("IT NO");
+        Assert.Equal(4, Rank.Star.Value);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        Play(1);
+        Enter();
+        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
+        Assert.Equal(4, Rank.Star.Value);
     }
 
     [Fact]

@@ -172,6 +172,39 @@ public class TournamentStateTests : GameTest
         PlayUntil(static () => State == "ended");
     }
 
+    /// <summary>One was promised. Then an earlier game was taken, for whose player there is none yet.</summary>
+    [Fact]
+    public void WhereNoneComesItIsAskedForOnce()
+    {
+        Do(["end", "ask"]);
+        Memory.LevelData.UnlockedWorld = 0;
+        Stage.Clock.SetNow(sunday.AddDays(3));
+        var answers = 0;
+        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => answers++);
+        Manager.AskWhenDue();
+        PlayUntil(() => answers == 1);
+        Step(61);
+        Manager.AskWhenDue();
+        Do("ask");
+        Play(1);
+        Assert.Equal(2, answers);
+    }
+
+    /// <summary>The others have gone on meanwhile, and the door on the map tells the player's place.</summary>
+    [Fact]
+    public void AStartLooksUpThePlace()
+    {
+        Do(["ask", "win"]);
+        var place = Manager.GetLocalRankIndex();
+        Stage.Clock.SetNow(sunday.AddHours(-1));
+        Manager.OnStartApp();
+        PlayUntil(() => Manager.GetLocalRankIndex() > place);
+        // Stars of which the service hasn't heard lead, too.
+        Rank.Star.Value = 5000;
+        Manager.OnStartApp();
+        PlayUntil(static () => Manager.GetLocalRankIndex() == 1);
+    }
+
     [Fact]
     public void TheClockRunsWheneverATournamentDoes()
     {

@@ -54,9 +54,6 @@ public static class PlatformUtil
     /// <summary>Robots and tests pull the plug.</summary>
     public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
 
-    /// <summary>The reminder that the player followed into the game; 0 for none.</summary>
-    public static int GetNotificationBackId() => LocalNotification.Followed;
-
     // Nothing is known of other programs on this computer.
     public static bool AppIsInstall(string urlScheme) => false;
     public static int GetAppVerCode(string id) => -1;

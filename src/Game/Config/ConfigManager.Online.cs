@@ -6,18 +6,6 @@ namespace Quillet.Game;
 // before is kept by its version and needs no request; what can't be read or played isn't kept, and is asked for again the next time.
 public sealed partial class ConfigManager
 {
-    private Dictionary<TileHotFixDataEnum, IConfigData> hotfixConfigs => field ??= new()
-    {
-        [TileHotFixDataEnum.TileLevelConfig] = levels,
-        [TileHotFixDataEnum.TileOpenConfig] = weeks,
-        [TileHotFixDataEnum.Tile3DLevelMap] = Tile3DLevelMapData,
-        [TileHotFixDataEnum.BlockJourneyLevel] = blockLevels.Levels,
-        [TileHotFixDataEnum.BlockPool] = blockPool,
-        [TileHotFixDataEnum.BlockGenerateLogic] = blockLogic,
-        [TileHotFixDataEnum.BlockLevel] = blockLevels.Boards,
-        [TileHotFixDataEnum.TileGameLevelAsset] = boards,
-    };
-
     /// <summary>Each version of the game has its own.</summary>
     private static string Kept(string file) => Path.Combine(Stage.Data, TileConst.configPath, PlatformUtil.GetVersionName(), file);
 
@@ -31,7 +19,9 @@ public sealed partial class ConfigManager
         var kept = Kept(TileConst.versionFileName);
         var text = asked.Succeeded ? asked.Text : File.Exists(kept) ? File.ReadAllText(kept) : "";
         if (Read(text) is not { } versions) yield break;
-        blockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
+        // Changes of another week go with the old ones.
+        tables = new();
+        tables.BlockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
         // Levels of the blocks name shapes.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool)) LoadOnlineConfig((TileHotFixDataEnum)type, version);
         ForgetAllBut(versions);
@@ -42,7 +32,7 @@ public sealed partial class ConfigManager
 
     private void LoadOnlineConfig(TileHotFixDataEnum type, long version)
     {
-        if (version == 0 || !hotfixConfigs.TryGetValue(type, out var data)) return;
+        if (version == 0 || tables.Of(type) is not { } data) return;
         var kept = Kept($"{(int)type}_{version}.txt");
         if (File.Exists(kept))
         {

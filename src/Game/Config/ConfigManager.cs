@@ -1,18 +1,15 @@
+using Quillet.Game.Blocks;
 using Quillet.Game.Bowl;
 using Quillet.Game.Tiles;
 
 namespace Quillet.Game;
 
-/// <summary>The tables of the puzzle games. Each is read when it is first asked for, and the service may change it.</summary>
+/// <summary>The tables of the puzzle games, as the service has them now.</summary>
 public sealed partial class ConfigManager : Component
 {
     private const int LastPrice = 3;
 
-    private readonly TileLevelData levels = new();
-    private Tile3DLevelMapData Tile3DLevelMapData { get; } = new();
-    private readonly TileGameLevelAssetData boards = new();
-    private readonly SheetData<TileOpenConfig_Data> weeks =
-        new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
+    private TileTables tables = new();
     private List<TileShopConfig_Data>? products;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -29,10 +26,13 @@ public sealed partial class ConfigManager : Component
     public void AskForTables() => Run(TryToLoadOnlineConfig());
 
     /// <summary>When each of the games is open.</summary>
-    public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => weeks.Rows;
+    public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => tables.Weeks.Rows;
+
+    /// <summary>What a game of blocks is played with, as it stands now.</summary>
+    public BlockTables Blocks => tables.Blocks;
 
     /// <summary>Those of the game with that number.</summary>
-    public TileLevelConfig LevelsOf(int playMode) => levels.Of(playMode);
+    public TileLevelConfig LevelsOf(int playMode) => tables.Levels.Of(playMode);
 
     // ---- the levels of the open game ----
 
@@ -48,7 +48,7 @@ public sealed partial class ConfigManager : Component
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
     /// <summary>The board with that number; none when it can't be played.</summary>
     /// <param name="fault">Why it can't be won in the game that asks.</param>
-    public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> fault) => boards.Find(level, fault);
+    public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> fault) => tables.Boards.Find(level, fault);
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
     /// <summary>What it costs to go on with the level in play.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ConfigManager : Component
     }
 
     /// <summary>What lies in the bowl of a 3D level: as the service has it, or as it is shipped.</summary>
-    public Tile3dLevelData? LoadTile3DLevelMapByLevel(int level) => Tile3DLevelMapData.Tile3dlevelMapDatas.GetValueOrDefault(level)
+    public Tile3dLevelData? LoadTile3DLevelMapByLevel(int level) => tables.Layouts.Tile3dlevelMapDatas.GetValueOrDefault(level)
         ?? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Tile3dLevelData>($"Tile3D/Levels/{level}", $"{level}");
 
     // ---- their shop and their pages ----

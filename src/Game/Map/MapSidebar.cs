@@ -18,7 +18,6 @@ public sealed class MapSidebar : Component
     private Node? _currentPanel;
     private int _lastCaseIndex = None;
     private double shownAt;
-    private DateTime refreshedOn;
     private Routine? closing;
 
     /// <summary>Others than the game's own are for tests.</summary>
@@ -144,14 +143,10 @@ public sealed class MapSidebar : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
+        // It brings the next gift.
+        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, Refresh));
         Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
-    }
-
-    // The map may be open at midnight, which brings the next gift.
-    protected override void OnStep()
-    {
-        if (refreshedOn != DailyPuzzle.Today) Refresh();
     }
 
     protected override void OnDestroy()
@@ -164,7 +159,6 @@ public sealed class MapSidebar : Component
 
     private void Refresh()
     {
-        refreshedOn = DailyPuzzle.Today;
         // A panel that goes with the scene has its last word when they are gone.
         foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists())) (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
     }

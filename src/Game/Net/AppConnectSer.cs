@@ -26,6 +26,14 @@ public sealed class AppConnectSer : Component
         }
     }
 
+    /// <summary>The service was asked in vain. A computer wakes before its network.</summary>
+    public static bool HadNoAnswer => Business.RequestUrlState switch
+    {
+        RequestState.Requesting => false,
+        RequestState.RequestSuccess => !Data.ProcessData.GetMainConfig,
+        _ => true,
+    };
+
     private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
 
@@ -51,12 +59,24 @@ public sealed class AppConnectSer : Component
         LoadBackgrounds();
     }
 
-    /// <summary>What else only a start asks for. A game that is never closed has to have it too.</summary>
-    public void AskAgain()
+    /// <summary>
+    /// What a start asks the service, for a game that is never closed. A month may have begun, and with it a world, and packs that come
+    /// back.
+    /// </summary>
+    /// <param name="answered">The main configuration has come, or won't.</param>
+    public void AskAgain(Action? answered = null)
     {
+        ServerConfigLoadUtils.GetServerConfig(_ =>
+        {
+            answered?.Invoke();
+            PurchaserManager.Refresh();
+            AppFacade.levelLoopController?.GetServerTime();
+        });
+        ServerConfigLoadUtils.GetReportWordConfig();
         LoadBusinessUrls();
         Data.ButterflyData.LoadOnloneConfig();
         AppFacade.Instance.ConfigManager.AskForTables();
+        AppFacade.Instance.GetTransferManager.RequestSection();
         IFixMgr.LoadFixCode();
     }
 

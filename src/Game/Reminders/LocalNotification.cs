@@ -11,10 +11,10 @@ public static class LocalNotification
 {
     private const int LastAnswer = 3;
 
-    private static readonly PerStage<int> followed = new();
+    private static readonly PerStage<Reminder?> followed = new();
 
-    /// <summary>The reminder that brought the player back; 0 for none.</summary>
-    public static int Followed { get => followed.Value; set => followed.Value = value; }
+    /// <summary>The reminder that brought the player back.</summary>
+    public static Reminder? Followed { get => followed.Value; set => followed.Value = value; }
 
     public static IReadOnlyList<Reminder> Planned
     {
@@ -65,8 +65,7 @@ public static class LocalNotification
         Planned = [.. Planned.Except(due)];
         if (IsDisabled) return;
         // A promised word comes before all else.
-        if (due.Find(static reminder => reminder.id <= LastAnswer) is { } promise) Followed = promise.id;
-        else if (Followed == 0) Followed = due[^1].id;
+        Followed = due.Find(static reminder => reminder.id <= LastAnswer) ?? Followed ?? due[^1];
         // How a tournament ended shows itself now, and needs no company.
         if (Data.WeekendRankData is { IsDone.Value: false } rank && rank.EndTime.Value <= Stage.Clock.Now) return;
         if (due.FindLast(static reminder => reminder.id > LastAnswer) is not { } newest) return;

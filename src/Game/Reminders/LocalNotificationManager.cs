@@ -9,8 +9,8 @@ public sealed class LocalNotificationManager : Component
         Text_butterfly = 402,
     }
 
-    /// <summary>The type of the reminder of the daily puzzle.</summary>
-    public const string Daily = "Daily";
+    /// <summary>Types of reminders. Each evening brings that of the daily puzzle, or in a tournament its own under the same id.</summary>
+    public const string Daily = "Daily", Tournament = "Tournament";
 
     private static readonly TimeSpan Evening = TimeSpan.FromHours(19), NearEvening = TimeSpan.FromMinutes(30);
 
@@ -69,9 +69,9 @@ public sealed class LocalNotificationManager : Component
         var rank = Data.WeekendRankData;
         if (rank.IsDuringRank.Value)
         {
-            if (rank.EndTime.Value > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, "Tournament", "Tournament_Push_Des");
+            if (rank.EndTime.Value > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, Tournament, "Tournament_Push_Des");
         }
-        else if (rank.BeginTime.Value > Now) Send(eNotificationId.Text, rank.BeginTime.Value - Now, "Tournament", "Tournament_Push_Des");
+        else if (rank.BeginTime.Value > Now) Send(eNotificationId.Text, rank.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
     }
 
     public void SendButterflyNotify() => Send(eNotificationId.Text_butterfly, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");

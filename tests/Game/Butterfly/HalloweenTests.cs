@@ -69,6 +69,23 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
     }
 
+    /// <summary>The computer slept in the turn's fourth level. Nobody has given up.</summary>
+    [Fact]
+    public void ASleepTakesNoTurn()
+    {
+        Begin("2027-10-22T12:00");
+        Progress.playedLevel = 3;
+        Assert.True(HolidayMode.Choose());
+        Mode.Play();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        HalloweenMapController.EnterMap();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        Play(0.1f);
+        Assert.Equal(3, Progress.playedLevel);
+    }
+
     /// <summary>Testers open any level of the nights by its name, also in spring, and leave the player's turn as it is.</summary>
     [Theory]
     [InlineData("h1-1", 0)]

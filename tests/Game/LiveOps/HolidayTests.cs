@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Tests.LiveOps;
 
 /// <summary>The tasks of a holiday: whoever asks for a reward, and however the game ends, each is paid once.</summary>
@@ -77,6 +79,39 @@ public sealed class HolidayTests : GameTest
             Assert.False(ButterflyWin.Write(LevelMaster.instance.gamePtr, 100).IsNew);
         }
         Assert.Equal((counts, coins, 0), (task.IsDone, Coins, player.ScoreData.All_PlayerScore));
+    }
+
+    /// <summary>The network comes while the game starts: a moment too late for the first questions, or with a page of its own in place of the answer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AHolidayComesWithALateNetwork(bool page)
+    {
+        Celebrate();
+        Restart();
+        Stage.Clock.SetNow(new(2026, 12, 28, 9, 0, 0, TimeSpan.Zero));
+        Start(prepare: () =>
+        {
+            Stage.Web.Offline = !page;
+            if (page) OwnService.Here!.Faults["/api/glyphFair/taskInit"] = Fault.Says("<html>Welcome to our Wi-Fi!</html>");
+            else Stage.Kept.Run(Connect());
+        });
+        Play(5);
+        OwnService.Here!.Faults.Clear();
+        for (var visit = 0; visit < 3; visit++)
+        {
+            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+            Play(5);
+        }
+        Assert.Equal("New Year", Holiday.Name);
+
+        static IEnumerator<Wait> Connect()
+        {
+            yield return Wait.Until(static () => AppFacade.Instance?.GetEventQuestManager?.HolidayQuestController is not null);
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            Stage.Web.Offline = false;
+        }
     }
 
     [Theory]

@@ -33,6 +33,15 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
+    public void WhoDoesNotKnowQuestsIsNotToldThatOneIsDoneButFindsItsReward()
+    {
+        Player.GuideData.Quests.Value = false;
+        for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
+        Play(1);
+        Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text, QuestWindow.Count()));
+    }
+
+    [Fact]
     public void CollectedCoinsFlyAndThenTheDialogCloses()
     {
         DialogController.instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));

@@ -95,6 +95,17 @@ public sealed class JourneyTests : GameTest
         static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { Alive: true } entry ? entry.Caption : "";
     }
 
+    /// <summary>The service can make it longer than the one that ships, which alone is known at the start.</summary>
+    [Fact]
+    public void ALongerJourneyGoesOnWhereItWasLeft()
+    {
+        Start();
+        (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (92, 90);
+        Restart();
+        Start();
+        Assert.Equal(92, Trip.UnlockedLevel);
+    }
+
     [Fact]
     public void AJourneyBeginsAndEndsToTheMinute()
     {

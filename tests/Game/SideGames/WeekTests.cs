@@ -34,6 +34,26 @@ public class WeekTests : SideGameTest
         Assert.Equal(2, Run.Game!.PlayMode);
     }
 
+    /// <summary>Each game comes every five weeks, with three sets of boards in turn.</summary>
+    [Fact]
+    public void AGameThatIsNeverClosedHasTheBoardsOfTheWeek()
+    {
+        StartAt(monday.AddDays(22));
+        GoOnline();
+        var tables = AppFacade.Instance.ConfigManager;
+        var sets = new List<string> { Boards() };
+        for (var turn = 1; turn < 3; turn++)
+        {
+            Stage.Clock.Sleep(TimeSpan.FromDays(35));
+            PlayUntil(() => !sets.Contains(Boards()));
+            sets.Add(Boards());
+        }
+        Stage.Clock.Sleep(TimeSpan.FromDays(35));
+        PlayUntil(() => Boards() == sets[0]);
+
+        string Boards() => string.Concat(Enumerable.Range(1, 60).Select(tables.Blocks.LoadBlockLevelById));
+    }
+
     [Fact]
     public void AWeekEndsInTheMiddleOfALevel()
     {

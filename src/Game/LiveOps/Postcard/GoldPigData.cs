@@ -3,6 +3,8 @@ namespace Quillet.Game.Postcards;
 /// <summary>How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is. All of it waits from one journey to the next.</summary>
 public sealed partial class GoldPigData : IData, IPigCounts
 {
+    private const int MostAheadOfMap = 10;
+
     public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
     public int TargetCount
     {
@@ -64,8 +66,8 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public void Initilize()
     {
         LoadConfig();
-        // Such a number can't be, while that of the map can.
-        if (UnlockedLevel > Config.LevelCount && MapUnlockedLevel <= Config.LevelCount) UnlockedLevel = MapUnlockedLevel;
+        // A journey may be longer than the one that ships. But its boxes lead to the map, which never falls so far behind.
+        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MostAheadOfMap) UnlockedLevel = MapUnlockedLevel;
     }
 
     /// <summary>Progress came from another computer.</summary>

@@ -25,13 +25,9 @@ public static class ActivityOffer
     /// <summary>Once on each day, so that a game that stays open finds the new week.</summary>
     public static void AskAgain(Action then)
     {
-        if (answered.Value == Today)
-        {
-            then();
-            return;
-        }
-        AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadConfig();
-        Ask([.. MapActivityCanvas.Panels.Keys], then);
+        AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.AskAgain();
+        if (answered.Value == Today) then();
+        else Ask([.. MapActivityCanvas.Panels.Keys], then);
     }
 
     /// <summary>It begins a little late, since the service's own clock can be behind.</summary>

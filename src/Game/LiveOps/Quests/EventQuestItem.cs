@@ -80,7 +80,11 @@ public class EventQuestItem
             new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), RewardType: 1, null, (int)from));
     }
 
-    private void ShowNotice() => Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}");
+    /// <summary>Who doesn't know quests yet finds the reward with them.</summary>
+    private void ShowNotice()
+    {
+        if (Data.GuideData.Quests.Value) Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}");
+    }
 
     private string Text(string kind)
     {

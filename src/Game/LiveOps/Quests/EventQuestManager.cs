@@ -6,7 +6,6 @@ public sealed class EventQuestManager : Component
     private EventQuestController? eventController;
     private QuestController? questController;
     private DailyQuestController? dailyQuestController;
-    private DateTime today = ActivityOffer.Today;
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
@@ -64,15 +63,9 @@ public sealed class EventQuestManager : Component
         (eventController, questController, dailyQuestController, HolidayQuestController) = (new(), new(), new(), new());
         foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
         Data.CurrencyData.OnBalanceChanged += OnCoins;
+        // A holiday begins at midnight, and what is won from then on counts for it.
+        Node.AddComponent(new NewDay(static () => ActivityOffer.Today, static () => ActivityOffer.AskAgain(static () => { })));
         if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;
-    }
-
-    // A holiday begins at midnight, and what is won from then on counts for it.
-    protected override void OnStep()
-    {
-        if (today == ActivityOffer.Today) return;
-        today = ActivityOffer.Today;
-        ActivityOffer.AskAgain(static () => { });
     }
 
     protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= OnCoins;

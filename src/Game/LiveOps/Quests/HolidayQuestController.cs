@@ -9,10 +9,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class HolidayQuestController : CommonController
 {
-    /// <summary>Answers without a task are shorter.</summary>
-    private const int ShortestReply = 23;
-
     private HolidayTask? holiday;
+    /// <summary>The day on which the service has said last whether there is one.</summary>
+    private DateTime answered;
     private Dictionary<int, int> counts = [];
     private Dictionary<int, List<int>> claimed = [];
     private List<int> seen = [];
@@ -49,6 +48,12 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Asks which holiday it is.</summary>
     public void LoadConfig() =>
         AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)], (text, _) => OnDataCallBack(text), OnAdsLoadError);
+
+    /// <summary>Once on each day.</summary>
+    public void AskAgain()
+    {
+        if (answered != ActivityOffer.Today) LoadConfig();
+    }
 
     // ---- what the player did ----
 
@@ -151,10 +156,11 @@ public sealed class HolidayQuestController : CommonController
 
     public void OnDataCallBack(string text)
     {
-        if (text.Length < ShortestReply) return;
         try
         {
-            var sent = JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data;
+            // A page may answer in the service's place, such as a Wi-Fi's.
+            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } sent) return;
+            answered = ActivityOffer.Today;
             if (sent is not [{ taskItem: { Count: > 0 } items } task, ..] || !items.TrueForAll(IsWhole)) return;
             // A clock that was wrong by some hours mustn't hide it once it is right.
             task.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);

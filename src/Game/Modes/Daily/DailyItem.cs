@@ -4,7 +4,6 @@ namespace Quillet.Game;
 public sealed class DailyItem : Component
 {
     private readonly SideEntry door = new("ui/icon-calendar", "Daily") { Name = "Daily" };
-    private DateTime shownOn;
 
     public static Node Make()
     {
@@ -33,17 +32,13 @@ public sealed class DailyItem : Component
     protected override void OnStart()
     {
         if (!DailyPuzzle.IsOpen) door.Sign = "ui/icon-lock";
+        ShowCount();
+        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, ShowCount));
         // Back from a puzzle, the player finds the calendar open.
         if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false }) return;
         Data.ProcessData.IntoMapShowDailyPanel = false;
         Front.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
     }
 
-    // The map may be open at midnight.
-    protected override void OnStep()
-    {
-        if (shownOn == DailyPuzzle.Today) return;
-        shownOn = DailyPuzzle.Today;
-        door.Count = DailyPuzzle.IsOpen && DailySelectController.Waits ? "1" : "";
-    }
+    private void ShowCount() => door.Count = DailyPuzzle.IsOpen && DailySelectController.Waits ? "1" : "";
 }

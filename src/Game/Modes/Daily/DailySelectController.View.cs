@@ -68,7 +68,6 @@ public sealed partial class DailySelectController
     private void GetShowMonth()
     {
         var stones = StoneGameObject.Active;
-        drawnOn = Today;
         monthNameText.Text = stones ? "Stones" : Shown.Year == Today.Year ? $"{Shown:MMMM}" : $"{Shown:MMM yyyy}";
         foreach (var part in month.Children)
             if (part is Button { Name: "LastMonth" or "NextMonth" }) part.Active = !stones;

@@ -10,7 +10,6 @@ public sealed partial class DailySelectController : BasePanel
 
     /// <summary>Months between the shown page and today's.</summary>
     private int monthNum;
-    private DateTime drawnOn;
 
     /// <summary>That of the open map.</summary>
     public static DailySelectController? instance => Front.Find<DailySelectController>();
@@ -69,16 +68,11 @@ public sealed partial class DailySelectController : BasePanel
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
         if (GetCanPlay()) Latest = Ordinal;
         GetShowMonth();
+        Node.AddComponent(new NewDay(static () => Today, GetShowMonth));
         var won = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
         if (won > 0) Run(DoGetStarEffect(won));
-    }
-
-    // It may be open at midnight.
-    protected override void OnStep()
-    {
-        if (drawnOn != Today) GetShowMonth();
     }
 
     protected override void OnDestroy()

@@ -41,15 +41,11 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     public static new Node Make() => Make(new NewWeekRankWinDialog());
 
-    /// <summary>The level's stars count with the win. One that the service doesn't hear of now goes with the next.</summary>
     public override void OweCoins()
     {
         base.OweCoins();
-        (star, before, rankBefore) = (Data.LevelData.LevelProgressStar.Value, Tournament.Star.Value, Manager.GetLocalRankIndex());
-        if (!Tournament.IsDuringRank.Value) return;
-        Tournament.Star.Value += star;
-        Data.LevelData.LevelProgressStar.Value = 0;
-        Manager.UploadRecord();
+        var board = (WeekRankGame)LevelMaster.instance.gamePtr;
+        (star, (before, rankBefore)) = (board.starComp.Won, board.Before);
     }
 
     /// <summary>To the table.</summary>

@@ -5,6 +5,9 @@ public sealed class WeekRankGame : ClassicGame
 {
     public WeekRankStarComp starComp { get; } = WeekRankStarComp.Make();
 
+    /// <summary>With how many stars, and at which place, the player stood when the level was won.</summary>
+    public (int Stars, int Place) Before { get; private set; }
+
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static IntPrefData Stars => Data.LevelData.LevelProgressStar;
 
@@ -12,17 +15,31 @@ public sealed class WeekRankGame : ClassicGame
     {
         // Stars belong to words that were found, and are kept and lost with them.
         if (Record.Length == 0) Stars.Value = 0;
+        starComp.Won = 0;
         base.Restart();
         starComp.UpdateContent();
     }
 
-    public override void NewFindCellOperation(List<Cell> cells)
+    protected override void OnWordsFound(int count)
     {
-        base.NewFindCellOperation(cells);
-        var count = newFindWordList.Count;
         if (!_isLastLevel || count == 0 || !Earn(count)) return;
         Tournament.logInfo($"答案{count}");
-        starComp.AddStar(cells[^1].Node, count);
+        starComp.AddStar(newFindWordList[^1].cellList[^1].Node, count);
+    }
+
+    /// <summary>
+    /// The level's stars count from its last word on: when its card comes, the tournament can be over. Those that the service doesn't hear
+    /// of now go with the next.
+    /// </summary>
+    public override void GameComplete()
+    {
+        base.GameComplete();
+        var total = Data.WeekendRankData.Star;
+        Before = (total.Value, Tournament.GetLocalRankIndex());
+        if (!Data.WeekendRankData.IsDuringRank.Value) return;
+        total.Value += starComp.Won = Stars.Value;
+        Stars.Value = 0;
+        Tournament.UploadRecord();
     }
 
     protected override void OnNewBonusWord(string word)

@@ -19,7 +19,10 @@ public sealed class WeekRankStarComp : Component
     /// <summary>Where stars land, and from where they leave after the win.</summary>
     public Panel starTrans { get; } = new("Star") { Size = (70, 70), Anchor = Left, Position = (30, 2) };
 
-    private static int Earned => Data.LevelData.LevelProgressStar.Value;
+    /// <summary>Those of a level that is won. They are handed in, and seen here until its card comes.</summary>
+    public int Won { get; set; }
+
+    private int Earned => Data.LevelData.LevelProgressStar.Value + Won;
 
     public static WeekRankStarComp Make()
     {

@@ -92,6 +92,13 @@ public sealed partial class WeekendRankManager
         localData.UserNameState.Value = WeekendRankData.NameOfFacebook;
     }
 
+    /// <summary>By the service's newest table, with the stars that it doesn't have yet.</summary>
+    private void Place()
+    {
+        GetRankList();
+        GetLocalRankList();
+    }
+
     private void Show(List<RankPlayer> rows)
     {
         (curPlayer, localRank) = (null, [.. rows]);

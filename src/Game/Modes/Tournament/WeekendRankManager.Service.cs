@@ -41,6 +41,7 @@ public sealed partial class WeekendRankManager
             localData.RankList.Value = rows;
             FollowOthers(reply, rows);
             if (reply.IsEnd) TakeFinalList(reply, rows);
+            else Place();
             if (reply.IsEnd && localData.IsDuringRank.Value && localData.RankId.Value == reply.RankId) End("GetRank");
             successCallback?.Invoke(rows);
             EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
@@ -67,10 +68,10 @@ public sealed partial class WeekendRankManager
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    /// <summary>Who is signed in may take part on another computer already.</summary>
+    /// <summary>The others in the room go on while the player is away. Who is signed in may take part on another computer already.</summary>
     private void AskOthers()
     {
-        if (localData.IsDuringRank.Value && DataSyncManager.IsFbLoggedIn()) RefreshRankList(null, null);
+        if (localData.IsDuringRank.Value && (localData.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn())) RefreshRankList(null, null);
     }
 
     /// <summary>What the player has won on another computer counts here too.</summary>

@@ -30,7 +30,11 @@ public sealed partial class WeekendRankManager : Component
     private bool Owes => localData.RoomId.Value != 0
         && (localData.IsDuringRank.Value || !localData.IsDone.Value || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
 
-    public void OnStartApp() => RequestConfig();
+    public void OnStartApp()
+    {
+        RequestConfig();
+        AskOthers();
+    }
 
     /// <summary>Asks whether a tournament runs.</summary>
     public void RequestConfig()
@@ -42,7 +46,12 @@ public sealed partial class WeekendRankManager : Component
     public void OnActivityConfigLoaded(WeekendRank? config)
     {
         if (isGmOpen) config = TestConfig();
-        if (config is not { RankId: > 0 }) return;
+        if (config is not { RankId: > 0 })
+        {
+            // None is for this player. One that was announced isn't waited for.
+            localData.BeginTime.Value = DateTime.MinValue;
+            return;
+        }
         logInfo("锦标赛配置获取成功");
         if (config.IsStart)
         {

@@ -12,18 +12,18 @@ public sealed class AppResetDataManager : Component
     private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
 
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
+    private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
     /// <summary>The title again, with what the server says by now.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
-        ServerConfigLoadUtils.GetServerConfig(static _ =>
+        // Whoever is led out of a level of the nights hasn't given up: the turn goes on where it was.
+        Data.BigActivitysdata.HolidaysResetLevel = false;
+        Service.AskAgain(static () =>
         {
             LoginPerDay.Init();
             LoginPerTime.Init();
-            PurchaserManager.Refresh();
-            // A month may have begun, and with it a world.
-            AppFacade.levelLoopController?.GetServerTime();
         });
     }
 
@@ -64,8 +64,6 @@ public sealed class AppResetDataManager : Component
         BeeVideoTmepData.Forget();
         AppFacade.Instance.PushNotificationManager.StartApp();
         RetentionLogic.Look();
-        Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
-        AppFacade.Instance.GetTransferManager.RequestSection();
     }
 
     private static void Remind()
@@ -83,8 +81,7 @@ public sealed class AppResetDataManager : Component
         {
             AskForGift();
             Data.RankData.LookForReward();
-            // A computer wakes before its network.
-            if (Data.BusinessData.RequestUrlState is RequestState.RequestFail or RequestState.RequestTimeOut) Facade.AppGameManager.Get<AppConnectSer>()!.AskAgain();
+            if (AppConnectSer.HadNoAnswer) Service.AskAgain();
         }
         else if (sceneName == SceneNames.Login)
         {
@@ -112,12 +109,19 @@ public sealed class AppResetDataManager : Component
     /// <summary>Keeps what the reminder promised that the player followed.</summary>
     private static void GetAppStartFrom()
     {
-        var id = PlatformUtil.GetNotificationBackId();
-        if (id == 0) return;
-        LocalNotification.Followed = 0;
-        if (id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
+        if (LocalNotification.Followed is not { } reminder) return;
+        LocalNotification.Followed = null;
+        if (reminder.id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
-        int? kind = id switch { < 100 => 2, 101 => 4, 202 or 203 or 204 => 5, 301 => 1, 401 => 6, _ => null };
+        int? kind = reminder switch
+        {
+            { type: LocalNotificationManager.Tournament } => 6,
+            { id: < 100 } => 2,
+            { id: 101 } => 4,
+            { id: 202 or 203 or 204 } => 5,
+            { id: 301 } => 1,
+            _ => null,
+        };
         if (kind is { } known) BQAnalyReport.postNotifationBQ(known);
     }
 }

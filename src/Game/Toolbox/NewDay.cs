@@ -1,0 +1,16 @@
+namespace Quillet.Game;
+
+/// <summary>Calls when another day has begun, also before the player's eyes.</summary>
+/// <param name="today">By the player's clock, or the service's.</param>
+public sealed class NewDay(Func<DateTime> today, Action begun) : Component
+{
+    private DateTime known = today();
+
+    protected override void OnStep()
+    {
+        var now = today();
+        if (now == known) return;
+        known = now;
+        begun();
+    }
+}
