@@ -390,7 +390,6 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
         Assert.False(StaticUI.Instance.isMapSidebarShowing);
         Press("Close");
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
 

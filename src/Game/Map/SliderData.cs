@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak. Where the player
-/// has to choose between two games, it waits for the next arrival, since it would go with the game that goes.
+/// has to choose between two games, it waits for that, since it would go with the game that goes.
 /// </summary>
 public sealed class SliderData
 {
@@ -21,8 +21,12 @@ public sealed class SliderData
             BackDialog.ShowItself();
             HandleReward();
         }
-        else if (GetDailySignMustShow() && !AppFacade.Instance.GetDataSyncManager.SpeaksUp) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
-        else HandleReward();
+        else
+        {
+            var gift = GetDailySignMustShow();
+            if (gift) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
+            if (!gift || AppFacade.Instance.GetDataSyncManager.SpeaksUp) HandleReward();
+        }
     }
 
     /// <summary>What speaks may hang on the server's time, so that is asked first.</summary>
