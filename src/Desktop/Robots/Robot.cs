@@ -134,10 +134,11 @@ internal abstract class Robot
     }
 
     /// <summary>Plays on a stage without a window, as fast as the computer can. What went wrong is handed back.</summary>
-    public string? PlayAlone()
+    /// <param name="rests">Whether it stops here for now. Called again, it goes on.</param>
+    public string? PlayAlone(Func<bool>? rests = null)
     {
         Take(new StageHand());
-        while (!Stage.Quitting)
+        while (!Stage.Quitting && rests?.Invoke() != true)
         {
             Begin();
             Stage.Step(1 / 60f);
