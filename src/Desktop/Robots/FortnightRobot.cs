@@ -103,6 +103,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     {
         woke = Stage.Clock.UtcNow;
         yield return Wait.For(Expect("a new day at the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        LookAgain();
         yield return Wait.For(TakeGift());
     }
 

@@ -13,6 +13,9 @@ public sealed class SceneLoadManager : Component
     private string? behindCurtain;
     private bool leaving, beginsAgain;
 
+    /// <summary>Whether the curtain closes on the open scene.</summary>
+    public bool IsLeaving => behindCurtain is not null;
+
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>The usual way. The open scene is loaded again at once, another one behind the curtain.</summary>

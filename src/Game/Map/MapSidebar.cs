@@ -166,7 +166,7 @@ public sealed class MapSidebar : Component
     private IEnumerator<Wait> BringGift()
     {
         yield return Wait.Seconds(ForceDelay);
-        yield return Wait.Until(static () => IsFree() && !AppFacade.Instance.GetDataSyncManager.SpeaksUp);
+        yield return Wait.Until(static () => IsFree() && !AppFacade.Instance.GetDataSyncManager.SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving);
         if (!Data.ProcessData.Show13UserGuid && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
     }
 
