@@ -179,11 +179,11 @@ public sealed partial class DataSyncManager : Component
         else if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnSceneChanged));
     }
 
-    /// <summary>Neither over a dialog nor into a win, and not before the clock of another puzzle game.</summary>
+    /// <summary>Neither over a dialog nor into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
         yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
-        if (Stage.Scenes.Active != SceneNames.Tile && !StaticUI.Instance.HasSomethingShow()) Offer();
+        if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
     /// <summary>Tells the player of the other computer's game. Answers whether there was anything to tell.</summary>
