@@ -88,6 +88,15 @@ public class DailyPuzzleTests : GameTest
     }
 
     [Fact]
+    public void TheBackKeyLeadsFromAWinToTheMap()
+    {
+        while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
+        PlayUntil(static () => Stage.World.FindIn<NewDailyWinDialog>() is { Alive: true });
+        Stage.Input.KeyDown(Key.Escape);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+    }
+
+    [Fact]
     public void TheDoorIsShownOnceAndLeadsStraightIntoTheFirstPuzzle()
     {
         Player.GuideData.DailyWord.Value = false;
