@@ -97,7 +97,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((1, 1), (Saves.LastSyncData!.PurchaseRecord![NoAds], Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]));
     }
 
-    /// <summary>What a killed game leaves behind: its files as they are now.</summary>
+    /// <summary>What a killed game leaves behind: its files as they are now, without half-written ones.</summary>
     private string Kill()
     {
         // By the next frame the last one is on the disk.
@@ -108,7 +108,7 @@ public class CloudSaveTests : ComputersTest
     private string CopyFiles()
     {
         var copy = $"killed-{Guid.NewGuid():N}";
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)))
+        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => Path.GetExtension(file) is not (".lock" or ".part")))
         {
             var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, Computer), file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);

@@ -102,8 +102,9 @@ public class DailyPuzzleTests : GameTest
         Player.GuideData.DailyWord.Value = false;
         Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        Play(6);
-        Assert.True(StaticUI.Instance.isUserGuideShowing);
+        PlayUntil(static () => StaticUI.Instance.isUserGuideShowing);
+        // The curtain still opens.
+        Play(2);
         // Nothing else can be touched.
         Stage.Input.Move(At(Stage.World.FindDeep("Worlds")!));
         Step();
