@@ -133,6 +133,9 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public int Current { get; private set; }
     /// <summary>Those that weren't dealt yet.</summary>
     public IReadOnlyList<PuzzleData> PuzzlesToGenerate => pieces;
+    /// <summary>The pieces that are left, as they come: first what is on offer.</summary>
+    public IEnumerable<PuzzleData[]> Rounds =>
+        PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
     /// <summary>How many pieces are left in all.</summary>
     public int ResiduePuzzles => pieces.Count + Game.GetCurrentPuzzles().Count();
     /// <summary>How many may still be placed turned.</summary>
@@ -154,10 +157,6 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         Game.ChessboardData.HasBattens || (Game.GameStart ? CanBeWon(0) : Foresight.Solve(0, Rounds).Erased >= Target - Current);
 
     public override bool CanBeWon(ulong cells) => Foresight.CanErase(cells, [.. Rounds.SelectMany(static round => round)], Target - Current);
-
-    /// <summary>The pieces that are left, as they come.</summary>
-    private IEnumerable<PuzzleData[]> Rounds =>
-        pieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
     {
