@@ -11,6 +11,8 @@ internal static class Map
 
     public static void Measure() => Headless.Play(static () =>
     {
+        // Its lesson would lie over the map all the time.
+        AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
         Measure("the map", SceneNames.Map);
         // On a day on which the journey runs, in the middle of it.
         var (player, trip) = (AppFacade.Instance.GetDataManager.LevelData, AppFacade.Instance.GetDataManager.GoldpigData);

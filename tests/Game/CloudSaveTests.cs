@@ -101,7 +101,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((1, 1), (Saves.LastSyncData!.PurchaseRecord![NoAds], Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]));
     }
 
-    /// <summary>What a killed game leaves behind: its files as they are now.</summary>
+    /// <summary>What a killed game leaves behind: its files as they are now, without half-written ones.</summary>
     private string Kill()
     {
         // By the next frame the last one is on the disk.

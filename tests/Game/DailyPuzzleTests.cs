@@ -88,13 +88,23 @@ public class DailyPuzzleTests : GameTest
     }
 
     [Fact]
+    public void TheBackKeyLeadsFromAWinToTheMap()
+    {
+        while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
+        PlayUntil(static () => Stage.World.FindIn<NewDailyWinDialog>() is { Alive: true });
+        Stage.Input.KeyDown(Key.Escape);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+    }
+
+    [Fact]
     public void TheDoorIsShownOnceAndLeadsStraightIntoTheFirstPuzzle()
     {
         Player.GuideData.DailyWord.Value = false;
         Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        Play(6);
-        Assert.True(StaticUI.Instance.isUserGuideShowing);
+        PlayUntil(static () => StaticUI.Instance.isUserGuideShowing);
+        // The curtain still opens.
+        Play(2);
         // Nothing else can be touched.
         Stage.Input.Move(At(Stage.World.FindDeep("Worlds")!));
         Step();

@@ -40,8 +40,7 @@ internal static class FixedPieces
     {
         var won = false;
         game.GameOver += success => won = success;
-        PuzzleData[] pieces = [.. game.GetCurrentPuzzles().Select(static item => item.PuzzleData!), .. ((GameMode_Journey_EraseCellsCount)game.CurrentGameMode).PuzzlesToGenerate];
-        foreach (var (piece, place) in Foresight.Solve(game.ChessboardData.Cells, pieces.Chunk(PuzzlesRootData.PUZZLES_COUNT)).Moves)
+        foreach (var (piece, place) in Foresight.Solve(game.ChessboardData.Cells, ((GameMode_Journey_EraseCellsCount)game.CurrentGameMode).Rounds).Moves)
         {
             if (won) break;
             if (!game.Place(game.PuzzlesRootData.PuzzleItemsData[piece % PuzzlesRootData.PUZZLES_COUNT], place.PosX, place.PosY)) return false;

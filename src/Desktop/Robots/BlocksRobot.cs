@@ -51,8 +51,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     private static (PuzzleItemData Item, PosBlock Place)? Foreseen(GameManager game, GameMode_Journey_EraseCellsCount known)
     {
         PuzzleItemData[] offered = [.. game.GetCurrentPuzzles()];
-        PuzzleData[][] rounds = [[.. offered.Select(static item => item.PuzzleData!)], .. known.PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT)];
-        return Foresight.Solve(game.ChessboardData.Cells, rounds).Moves is [var first, ..] ? (offered[first.Piece], first.Place) : Snuggest(game);
+        return Foresight.Solve(game.ChessboardData.Cells, known.Rounds).Moves is [var first, ..] ? (offered[first.Piece], first.Place) : Snuggest(game);
     }
 
     private static (PuzzleItemData Item, PosBlock Place)? Snuggest(GameManager game)

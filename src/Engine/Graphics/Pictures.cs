@@ -69,9 +69,7 @@ public sealed class Pictures : IDisposable
     /// <summary>Makes a picture ready that will be shown soon, a little in each frame, so that none of them takes long.</summary>
     public void ReadAhead(string name)
     {
-        if (Stage.Headless) return;
-        this[name].Decode();
-        soon.Enqueue(this[name]);
+        if (!soon.Contains(this[name])) soon.Enqueue(this[name]);
     }
 
     /// <summary>Gives back the memory of pictures that nothing shows any more. Drawn again, they come back by themselves.</summary>
@@ -102,8 +100,10 @@ public sealed class Pictures : IDisposable
         return true;
     }
 
+    /// <summary>In each frame that is drawn. Where none is, nobody would take what was read.</summary>
     internal void Step()
     {
+        foreach (var picture in soon) picture.Decode();
         if (soon.TryPeek(out var next) && next.Prepare())
         {
             soon.Dequeue();

@@ -133,6 +133,9 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public int Current { get; private set; }
     /// <summary>Those that weren't dealt yet.</summary>
     public IReadOnlyList<PuzzleData> PuzzlesToGenerate => pieces;
+    /// <summary>The pieces that are left, as they come: first what is on offer.</summary>
+    public IEnumerable<PuzzleData[]> Rounds =>
+        PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
     /// <summary>How many pieces are left in all.</summary>
     public int ResiduePuzzles => pieces.Count + Game.GetCurrentPuzzles().Count();
     /// <summary>How many may still be placed turned.</summary>
@@ -146,11 +149,14 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override Missing Missing => new([], "square to go", "squares to go") { Count = Target - Current };
     public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : pieces.Count == 0;
 
-    /// <summary>On an empty board the pieces that are left have to fill whole lines by themselves.</summary>
-    public override bool CanPlayOn => Game.ChessboardData.HasBattens || CanBeWon(0);
+    /// <summary>
+    /// On an empty board the pieces that are left have to fill whole lines by themselves. In play a bomb is refused only where they surely
+    /// can't; who has lost is offered one only where a way is known.
+    /// </summary>
+    public override bool CanPlayOn =>
+        Game.ChessboardData.HasBattens || (Game.GameStart ? CanBeWon(0) : Foresight.Solve(0, Rounds).Erased >= Target - Current);
 
-    public override bool CanBeWon(ulong cells) =>
-        Foresight.CanErase(cells, [.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!), .. pieces], Target - Current);
+    public override bool CanBeWon(ulong cells) => Foresight.CanErase(cells, [.. Rounds.SelectMany(static round => round)], Target - Current);
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
     {

@@ -170,8 +170,7 @@ public sealed partial class GamePage : LevelPage
     private IEnumerator<Wait> ShowLoss()
     {
         var lost = game;
-        yield return Wait.Seconds(LossTime);
-        yield return Wait.Until(() => IsPlayed || lost != game);
+        yield return Wait.For(Look(LossTime));
         if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null, (lost.CurrentGameMode as GameMode_Journey)?.Missing ?? Result);
     }
 

@@ -109,8 +109,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     /// <summary>The question comes when the loss was seen, and waits for whatever else is asked.</summary>
     private IEnumerator<Wait> ShowLoss()
     {
-        yield return Wait.Seconds(LossTime);
-        yield return Wait.Until(() => IsPlayed);
+        yield return Wait.For(Look(LossTime));
         OnLevelFailed();
     }
 

@@ -180,6 +180,8 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         // On its own, so that a fault in it doesn't keep the player here.
         if (show is not null) yield return Wait.For(PageManager.Instance!.Run(show));
+        // The player may have gone to the shop meanwhile.
+        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
         yield return Wait.For(Hub.ShowDueAd());
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
         held.OrNull()?.Destroy();

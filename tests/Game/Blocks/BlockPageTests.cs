@@ -217,6 +217,24 @@ public sealed class BlockPageTests : SideGameTest
         Assert.Equal((bombs, false, Page), (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
     }
 
+    /// <summary>Its four pieces are fixed, and the board has room for more.</summary>
+    [Fact]
+    public void WhoRunsOutOfPiecesIsNotToldOfRoom()
+    {
+        Enter(Blocks);
+        Hub.CurLevel = Hub.MaxReachLevel = 3;
+        PlayLevel(3);
+        Play(2);
+        while (Game.GameStart)
+        {
+            var item = Game.GetCurrentPuzzles().First();
+            var place = item.PuzzleData!.Places.Last(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
+            Assert.True(Game.Place(item, place.PosX, place.PosY));
+        }
+        PlayUntil(static () => Pages.Current is UITileSlotFull { isOpened: true });
+        Assert.Equal("No moves left!", Pages.Current!.Node.FindIn<Card>()!.Title);
+    }
+
     private static void EnterEndless()
     {
         Enter(Blocks);

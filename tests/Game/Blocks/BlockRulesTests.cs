@@ -178,6 +178,15 @@ public sealed class BlockRulesTests
         Assert.Equal(canErase, Foresight.CanErase(0, pieces, squares));
     }
 
+    /// <summary>Nothing fits. In each of them the pieces might reach the target on an empty board, but only where a way is known a bomb is offered.</summary>
+    [Theory]
+    [InlineData("14_11-2,13-2,4-1,10-3,11-0,2-1", true), InlineData("28_11-2,2-0,5-0,6-0,10-2,13-2,8-0", false)]
+    public void WhoHasLostIsOfferedABombThatCanWin(string target, bool isOffered)
+    {
+        var game = Play(target, GameModeType.Journey_EraseCellsCount, Single + string.Join(',', Enumerable.Range(0, 64).Where(static i => (i + i / 8) % 2 == 0)));
+        Assert.Equal((false, true, isOffered), (game.GameStart, ((GameMode_Journey)game.CurrentGameMode).CanBeWon(0), game.CanPlayOn));
+    }
+
     private static IEnumerable<ulong> After(ulong cells, PuzzleData puzzle) =>
         puzzle.Places.Where(place => (place.Cells & cells) == 0).Select(place => SimulateData.FillBlock(cells, place.Cells));
 

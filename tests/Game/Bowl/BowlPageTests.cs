@@ -126,6 +126,22 @@ public class BowlPageTests : SideGameTest
         Assert.Equal(1, Game.GetEliminateAreaItmeCount());
     }
 
+    /// <summary>The free "Continue" of one question lies where the next one's costs coins.</summary>
+    [Fact]
+    public void WhoStaysSeesTheBoardBeforeTheNextQuestion()
+    {
+        Open(4);
+        FillTray();
+        Page.CloseButton();
+        Play(3);
+        Assert.False(Run.CanGoOn);
+        Tap(Pages.Current!.Node.FindDeep("RightBtn")!);
+        Play(0.5f);
+        Assert.Same(Page, Pages.Current);
+        Play(1);
+        Assert.True(Run.CanGoOn);
+    }
+
     [Fact]
     public void WhenTheTimeIsOverAnotherMinuteCanBeBought()
     {

@@ -19,18 +19,35 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
     }
 
-    /// <summary>The last one goes for a word without butterflies.</summary>
     /// <param name="asks">Whether the player taps the board before the question comes by itself.</param>
     private static void UseUpMoves(bool asks = false)
     {
-        while (Game.moves > 1) Game.OnRightAnswer();
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        FindLastWord();
         if (asks)
         {
             PlayUntil(static () => Game.FailCover.Active);
             Tap(Game.Node);
         }
         PlayUntil(static () => Dialog is ButterFlyFailDialog);
+    }
+
+    /// <summary>With the last move, and without butterflies.</summary>
+    private static void FindLastWord()
+    {
+        while (Game.moves > 1) Game.OnRightAnswer();
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+    }
+
+    /// <summary>Hints on letters without butterflies, until the level can't be won any more.</summary>
+    private static void ShowTooMuch()
+    {
+        while (Game.TakesHints())
+        {
+            var cell = Game.GetUnShowedCells().Find(static cell => cell.butterFly is null)!;
+            cell.SetHintShown();
+            Game.NewFindCellOperation(cell);
+            PlayUntil(static () => !Game.IsBusy);
+        }
     }
 
     private static int Butterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
@@ -141,20 +158,28 @@ public class ButterflyTests : GameTest
     {
         Enter();
         Player.CurrencyData.SetBalance(300);
-        while (Game.TakesHints())
-        {
-            var cell = Game.GetUnShowedCells().Find(static cell => cell.butterFly is null)!;
-            cell.SetHintShown();
-            Game.NewFindCellOperation(cell);
-            PlayUntil(static () => !Game.IsBusy);
-        }
+        ShowTooMuch();
         var (hints, hidden) = (Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count);
         Tap(Game._skillManager.normalHint.hintButton);
         Assert.Equal((300, hints, hidden), (Player.CurrencyData.CurrentBalance, Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count));
-        while (Game.moves > 1) Game.OnRightAnswer();
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        FindLastWord();
         PlayUntil(static () => Dialog is not null);
         Assert.IsType<ButterFlyGameRetryDialog>(Dialog);
+    }
+
+    /// <summary>The question that follows the last move, and the way home from a garden that can't be won any more.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheEndWaitsForWhatThePlayerReads(bool lost)
+    {
+        Enter();
+        if (lost) ShowTooMuch();
+        FindLastWord();
+        DictionaryDialog.Open(DialogType.DictionaryDialog, ["SHOW"]);
+        PlayUntil(static () => Game.IsGameFinish());
+        Play(4);
+        Assert.Equal((SceneNames.Butterfly, true), (Stage.Scenes.Active, Dialog is DictionaryDialog));
+        Dialog!.Close();
+        PlayUntil(() => lost ? Dialog is ButterFlyGameRetryDialog : Dialog is ButterFlyFailDialog);
     }
 
     [Fact]

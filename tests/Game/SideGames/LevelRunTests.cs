@@ -121,6 +121,25 @@ public class LevelRunTests : SideGameTest
         Assert.Equal((hearts, next), (Hearts.Count, Hub.CurLevel));
     }
 
+    /// <summary>As in the word game. An ad would come over it, too.</summary>
+    [Fact]
+    public void WhatFollowsAWinWaitsForTheShop()
+    {
+        PlayLevel(9);
+        game.Entered!.Win(Celebrate());
+        DialogController.instance!.ShowDialog(DialogType.Shop);
+        Play(3);
+        Assert.Equal((typeof(StoreDialog), false, "SixthPage"), (DialogController.instance.current?.GetType(), HouseAds.IsShowing, Shown));
+        while (DialogController.instance.current is { } open)
+        {
+            open.Close();
+            Play(1);
+        }
+        PlayUntil(static () => Shown == "UITileGameSuccess");
+
+        static IEnumerator<Wait> Celebrate() { yield return Wait.Seconds(1); }
+    }
+
     [Fact]
     public void ALevelHasOneResultUntilPlayGoesOn()
     {

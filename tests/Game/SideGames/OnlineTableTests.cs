@@ -17,8 +17,9 @@ public class OnlineTableTests : GameTest
 
     private string[] Kept => [.. Directory.GetFiles(Data, "*.txt", SearchOption.AllDirectories).Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
 
-    /// <param name="answers">What the service says to each of these paths; none for a service that can't be reached.</param>
-    private void StartWith(params (string Path, string Says)[] answers)
+    /// <param name="keeps">What comes last. Answers take their own time.</param>
+    /// <param name="answers">What the service says to each of these paths.</param>
+    private void StartWith(string keeps, params (string Path, string Says)[] answers)
     {
         Start(prepare: () =>
         {
@@ -27,9 +28,7 @@ public class OnlineTableTests : GameTest
             foreach (var (path, says) in answers) OwnService.Here.Faults[path] = Fault.Says(says);
         });
         Play(2);
-        // Answers take their own time.
-        if (answers.Any(static answer => answer is { Path: Versions, Says: ['{', ..] })) PlayUntil(() => Kept.Contains("tile_version.txt"));
-        if (answers.Any(static answer => answer.Says == Dearer)) PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
+        PlayUntil(() => Kept.Contains(keeps));
         Stage.Close();
         SafeFile.Finish();
         Open();
@@ -48,7 +47,7 @@ public class OnlineTableTests : GameTest
     [Fact]
     public void AChangedPriceHoldsFromThenOn()
     {
-        StartWith((Versions, """{"1":4,"9":1,"2":0}"""), (Levels, Dearer));
+        StartWith("1_4.txt", (Versions, """{"1":4,"9":1,"2":0}"""), (Levels, Dearer));
         Assert.Equal(["1_4.txt", "tile_version.txt"], Kept);
         StartWithoutAnswers();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
@@ -65,10 +64,10 @@ public class OnlineTableTests : GameTest
     [InlineData("")]
     public void ATableThatCannotBePlayedChangesNothing(string table)
     {
-        StartWith((Versions, """{"1":4}"""), (Levels, table));
+        StartWith("tile_version.txt", (Versions, """{"1":4}"""), (Levels, table));
         Assert.Equal(["tile_version.txt"], Kept);
         // It is asked for again.
-        StartWith((Versions, """{"1":4}"""), (Levels, Dearer));
+        StartWith("1_4.txt", (Versions, """{"1":4}"""), (Levels, Dearer));
         StartWithoutAnswers();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
@@ -76,11 +75,11 @@ public class OnlineTableTests : GameTest
     [Fact]
     public void WeeksCanBeAddedAndDamageIsNoWeek()
     {
-        StartWith((Versions, """{"2":1}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"soon"}]"""));
+        StartWith("tile_version.txt", (Versions, """{"2":1}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"soon"}]"""));
         Assert.Equal(["tile_version.txt"], Kept);
-        StartWith((Versions, """{"2":2}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
+        StartWith("2_2.txt", (Versions, """{"2":2}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
         StartWithoutAnswers();
-        Assert.Equal(9000, Tables.GetTileOpenConfigs()[^1].Id);
+        PlayUntil(static () => Tables.GetTileOpenConfigs()[^1].Id == 9000);
     }
 
     /// <summary>A target of the blocks is made for its board.</summary>
@@ -141,8 +140,8 @@ public class OnlineTableTests : GameTest
     [Fact]
     public void AListThatIsNoneLeavesTheOldOne()
     {
-        StartWith((Versions, """{"1":4}"""), (Levels, Dearer));
-        StartWith((Versions, "<html>"));
+        StartWith("1_4.txt", (Versions, """{"1":4}"""), (Levels, Dearer));
+        StartWith("tile_version.txt", (Versions, "<html>"));
         StartWithoutAnswers();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }

@@ -8,6 +8,8 @@ public partial class ButterFlyGame
     private const float FailDelay = 0.9f, DefeatTime = 2, PartyTime = 1.2f, CellTime = 0.06f;
 
     private ButterflyWin? win;
+    /// <summary>Will ask whether the player wants more moves.</summary>
+    private Routine? question;
 
     /// <summary>How often the player bought more moves in this level.</summary>
     public int rebirthTimes { get; private set; }
@@ -108,18 +110,23 @@ public partial class ButterFlyGame
         (isLevelFinish, FailCover.Active) = (true, true);
         _pan.SetLineDrawer(false);
         Leave(LevelData.ButterflyModeQuitType.Lose);
-        After(FailDelay, () =>
-        {
-            Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-            // Not over the way home.
-            if (DialogController.instance is { current: null } && Mode.Quit.How == LevelData.ButterflyModeQuitType.Lose) AskForMoves();
-            if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
-        });
+        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
+        question = Run(AskSoon());
+    }
+
+    private IEnumerator<Wait> AskSoon()
+    {
+        yield return Wait.Seconds(FailDelay);
+        Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
+        yield return NothingOpen;
+        // Not over the way home.
+        if (Mode.Quit.How == LevelData.ButterflyModeQuitType.Lose) AskForMoves();
     }
 
     /// <summary>Also when the player has looked at the board for a while.</summary>
     public void AskForMoves()
     {
+        question?.Stop();
         if (isLevelFinish && meadow.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
     }
 
@@ -138,6 +145,7 @@ public partial class ButterFlyGame
         Splash.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
         Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
         yield return Wait.Seconds(DefeatTime);
+        yield return NothingOpen;
         Mode.GoToMap();
     }
 

@@ -40,6 +40,7 @@ public partial class ButterFlyGame
             if (race.Count > 0) yield return Wait.For(Fly(race));
             if (isLevelFinish)
             {
+                yield return NothingOpen;
                 if (meadow.IsWon) yield return Wait.For(Run(Celebrate()));
                 else if (meadow.IsLost) yield return Wait.For(Run(ShowDefeat()));
                 yield break;

@@ -68,6 +68,16 @@ public sealed class NewDailyWinDialog : Component
         else Leave();
     }
 
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+
+    private bool OnBackPressed()
+    {
+        if (StaticUI.Instance.IsSettingShowing()) return false;
+        NextClick();
+        return true;
+    }
+
     private static void Leave() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 
     private Node[] View()

@@ -11,6 +11,12 @@ public abstract class LevelPage : PageBase
 
     public override void CloseButton() => LevelRun.AskToLeave();
 
+    /// <summary>Until the player has looked at the page for so long, with nothing over it.</summary>
+    protected IEnumerator<Wait> Look(float seconds)
+    {
+        for (var left = seconds; left > 0; left = IsPlayed ? left - Stage.Clock.Delta : seconds) yield return Wait.Frame;
+    }
+
     /// <summary>Gives everything its place: the window has another shape, or the banner has gone.</summary>
     protected virtual void Fit() { }
 
