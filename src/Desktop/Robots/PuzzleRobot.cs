@@ -16,7 +16,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private const int WordLevel = 25;
 
     /// <summary>What leads on, page by page.</summary>
-    private static readonly string[] Answers = ["RightBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
+    private static readonly string[] Answers = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
@@ -75,6 +75,6 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not null);
+        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
     }
 }
