@@ -10,6 +10,10 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
 
     private readonly Spotlight mask = new();
     private readonly GuideHand hand = new();
+    /// <summary>The one on which the thing lies, if it does on any.</summary>
+    private readonly Dialog? dialog = DialogController.instance?.current;
+
+    private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || HouseAds.IsShowing;
 
     /// <param name="text">What is behind the door.</param>
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
@@ -49,6 +53,8 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         for (var above = item.Parent; above is not null; above = above.Parent)
             if (above is Scroller list) list.RollTo(item, RollTime);
         yield return Wait.Seconds(RollTime);
+        // Whoever has gone to the shop meanwhile would end it there, unseen.
+        yield return Wait.Until(() => !IsCovered);
         Show();
     }
 

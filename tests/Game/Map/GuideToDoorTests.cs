@@ -29,6 +29,23 @@ public sealed class GuideToDoorTests : GameTest
         Assert.False(StaticUI.Instance.IsSettingShowing());
     }
 
+    /// <summary>A touch there would end it, and it comes only once.</summary>
+    [Fact]
+    public void ItWaitsForWhoHasGoneToTheShop()
+    {
+        Start();
+        var door = new Button { Size = (100, 100) };
+        Stage.World.Add(new Canvas { Order = 900, Children = [door] });
+        HalloweenGuid.StartHalloweenGuid(door, "Here!");
+        Play(0.5f);
+        StoreDialog.Open(StoreDialog.OpenSource.Map);
+        Play(2);
+        Tap((20, 20));
+        Assert.Null(Guide!.FindDeep("Board"));
+        DialogController.instance!.CloseCurrentDialog();
+        PlayUntil(static () => Guide!.FindDeep("Board") is not null);
+    }
+
     [Fact]
     public void WhatLiesFurtherDownComesIntoView()
     {
