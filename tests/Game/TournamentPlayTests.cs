@@ -248,6 +248,20 @@ public class TournamentPlayTests : GameTest
         PlayUntil(static () => Shown is WeekRankFinishDialog);
     }
 
+    /// <summary>It is thought of seconds after a level has opened.</summary>
+    [Fact]
+    public void TheEndWaitsForWhoReadsSomethingInALevel()
+    {
+        Enter();
+        End(place: 3, reward: 250);
+        DictionaryDialog.Open(DialogType.DictionaryDialog, ["IT"]);
+        EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
+        Play(2);
+        Assert.IsType<DictionaryDialog>(Shown);
+        Shown.Close();
+        PlayUntil(static () => Shown is WeekRankFinishDialog);
+    }
+
     [Fact]
     public void TheOwnRowIsPinnedWhileItIsOutOfSight()
     {

@@ -38,8 +38,8 @@ public sealed partial class WeekendRankManager
         RetryReportData();
         // Whoever goes from level to level sees no map for a while.
         AskWhenDue();
-        // On the map it waits for its turn. Over the title a touch at "Play" would hit it.
-        if (Stage.Scenes.Active == SceneNames.Play) CheckResult();
+        // On the map it waits for its turn. Over the title a touch at "Play" would hit it. In a level the player may have begun a word by now.
+        if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.instance?.gamePtr._pan.WhenFree(0, CheckResult);
     }
 
     /// <summary>Whether the last tournament still owes the player something. Its prize comes once, so it waits until they have chosen which game to keep.</summary>
