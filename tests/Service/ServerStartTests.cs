@@ -102,6 +102,8 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("tournament", "LeastStars\": ", "LeastStars\": 9", "MostStars")]
     [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
     [InlineData("codes", ", \"Until\": \"2027-06-01\"", "", "Until")]
+    [InlineData("codes", "\"Until\": \"2027-06-01\"", "\"Until\": \"2026-06-01\"", "From")]
+    [InlineData("activities", "\"After\": 1", "\"After\": 11", "Task 2 would never come")]
     [InlineData("codes", "\"SPRING\": {", "\"NOTHING\": null, \"SPRING\": {", "'NOTHING', line")]
     [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     [InlineData("config", "segments\": {", "segments\": { \"all\": 5,", "all")]
@@ -149,6 +151,10 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("halloween", "[[\"0:", "[[\"0;", "0;")]
     [InlineData("activities", "\"Rocket\"", "\"Roket\"", "\"Roket\"")]
     [InlineData("activities", "\"What\": 7, \"Aim\": 8", "\"What\": 77, \"Aim\": 8", "77")]
+    [InlineData("activities", "\"gearType\": 2", "\"gearType\": 1", "gearType")]
+    [InlineData("activities", "\"gearReward1\": 6", "\"gearReward1\": 66", "66,1")]
+    [InlineData("halloween", "\"Nights\": 11", "\"Nights\": 13", "22 turns")]
+    [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigGiftReward": { "LuckyWheelProbability": "14,22" } } """, "pay_low")]
     [InlineData("activities", "\"0,50|4,1\"", "\"0,50|44,1\"", "\"44,1\"")]
     public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
     {

@@ -40,9 +40,13 @@ internal sealed class ServiceCheck : ContentCheck
             part.ToObject<GoldPigConfig>(strict);
             new GoldPigConfigData().SetData(Journey().ToObject<GoldPigConfig>());
         });
-        Try(activities, "Activities.*", static part => part.ToObject<ActivityItemData>(strict));
+        Try(activities, "Activities.*", static part => Look(part.ToObject<ActivityItemData>(strict)!));
         Try(activities, "Holidays[*].Tasks[*]", part => Look(part, root));
         Try("halloween.json", "Boxes[*][*]", static part => LookForPrizes($"{part}", ',', ':'));
+        Try("halloween.json", "Nights", static part =>
+        {
+            if ((int)part * (int)part.Root["Turns"]! > HolidayMode.Turns) throw new FormatException($"there are levels for {HolidayMode.Turns} turns in all nights together.");
+        });
         var prices = File("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
         Try("offers.json", "Turns[*].Offers", part =>
         {
@@ -61,6 +65,11 @@ internal sealed class ServiceCheck : ContentCheck
                 if (item is { productDollarPrice: not "", Dollars: <= 0 }) throw new FormatException($"\"{item.productDollarPrice}\" is no price.");
             }
         });
+        Try(config, "segments", _ =>
+        {
+            foreach (var tag in Segments.In(shipped))
+                if (BusinessConfigManager.Fault(Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault) throw new FormatException($"games would leave out all of {tag}: {fault}.");
+        });
         return faults;
 
         JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.Content(name)), DateTime.UtcNow);
@@ -75,6 +84,13 @@ internal sealed class ServiceCheck : ContentCheck
                 catch (Exception error) { faults.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.Place(part)}")}"); }
             }
         }
+    }
+
+    /// <summary>An activity. Where one has no steps games would leave out the others, too.</summary>
+    private static void Look(ActivityItemData activity)
+    {
+        if (!activity.HasSteps) throw new FormatException("it needs steps, each with a \"gearType\" of its own.");
+        LookForPrizes(string.Join('|', activity.gearItems.SelectMany(static step => step.Gift.Numbers).Select(static reward => $"{reward.Id},{reward.Count}")), '|', ',');
     }
 
     /// <summary>A task of a holiday.</summary>

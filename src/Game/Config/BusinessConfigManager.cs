@@ -176,16 +176,21 @@ public sealed class BusinessConfigManager : Component
         ReportDataManager.RequestBusinessFail("pos4");
     }
 
+    /// <summary>Why a game leaves such a configuration out; none if it can be played with.</summary>
+    public static string? Fault(UserConfig config)
+    {
+        // Without goods the shop would break, at each later start too.
+        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null)) return "its shop has no goods";
+        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Read(gifts) is null ? "nothing can be drawn from its lucky wheel" : null;
+    }
+
     /// <summary>On a worker. What can't be read isn't kept, so that it is fetched again.</summary>
     private static UserConfig? Read(string url, byte[] bytes)
     {
         try
         {
             var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty");
-            // Without goods the shop would break, at each later start too.
-            if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null)) throw new JsonException("Its shop has no goods");
-            return config.ConfigGiftReward is not { LuckyWheelProbability: not "" } gifts || LuckyWheel.Read(gifts) is not null ? config
-                : throw new JsonException("Nothing can be drawn from its lucky wheel");
+            return Fault(config) is { } fault ? throw new JsonException(fault) : config;
         }
         catch (Exception error) when (error is JsonException or FormatException)
         {

@@ -52,7 +52,11 @@ internal sealed class CodeEndpoints
 
     private static string EmailKey(string player) => $"email/{player}";
 
-    private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, [property: Required] DateTimeOffset? Until);
+    private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, [property: Required] DateTimeOffset? Until) : IValidatableObject
+    {
+        public IEnumerable<ValidationResult> Validate(ValidationContext all) => Until <= From ? [new("\"Until\" is no later than \"From\".", [nameof(Until)])] : [];
+    }
+
     private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
     private sealed record Used(string Ticket);
 }

@@ -46,8 +46,11 @@ internal sealed record ActivityPlan : IValidatableObject
 
 /// <summary>A holiday, and what players have to do in its week.</summary>
 /// <param name="Day">Month and day, or Easter.</param>
-internal sealed record Holiday(string Name, [property: Day("Easter")] string Day, [property: Required] HolidayTask[] Tasks)
+internal sealed record Holiday(string Name, [property: Day("Easter")] string Day, [property: Required] HolidayTask[] Tasks) : IValidatableObject
 {
+    public IEnumerable<ValidationResult> Validate(ValidationContext all) => Tasks.Index().Where(task => task.Item.After < 0 || task.Item.After > Tasks.Length || task.Item.After == task.Index + 1)
+        .Select(static task => new ValidationResult($"Task {task.Index + 1} would never come \"After\" {task.Item.After}.", [nameof(Tasks)]));
+
     public DateTime In(int year) => Day == "Easter" ? Easter(year) : DateTime.ParseExact($"{year}-{Day}", "yyyy-MM-dd", null);
 
     /// <summary>By the rule of the Gregorian calendar: the Sunday after the first full moon of spring.</summary>

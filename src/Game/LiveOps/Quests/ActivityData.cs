@@ -32,6 +32,10 @@ public sealed class ActivityItemData
     [JsonIgnore]
     public DateTimeOffset? End => field ??= XUtils.ReadMoment(endTime);
 
+    /// <summary>Whether there is anything to reach, and each step has a key of its own.</summary>
+    [JsonIgnore]
+    public bool HasSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null } && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
+
     /// <summary>Steps that were reached and not paid yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> Owed =>

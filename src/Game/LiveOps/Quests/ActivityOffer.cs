@@ -41,6 +41,5 @@ public static class ActivityOffer
         Data.CurrentActivityData.ChangeActivityData(offered);
     }
 
-    private static bool IsWhole(ActivityItemData? activity) =>
-        activity is { Start: not null, End: not null, Tags: not null, gearItems: [_, ..] gears, SelfProgress: not null } && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
+    private static bool IsWhole(ActivityItemData? activity) => activity is { Start: not null, End: not null, Tags: not null, HasSteps: true };
 }

@@ -6,8 +6,9 @@ namespace Quillet.Game;
 /// <summary>Butterflies at night: five levels lead to the witch's house, and one loss leads back to the first. It has lives of its own.</summary>
 public sealed class HolidayMode : ButterflyMode
 {
+    /// <summary>For which there are levels, in all nights together.</summary>
+    public const int Turns = 22;
     private const string Library = "Halloween";
-    private const int Turns = 22;
 
     public override Lives Lives { get; } = new HolidayLives();
 
