@@ -134,6 +134,26 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
+    /// <summary>Friends and gifts can be there all the same.</summary>
+    [Fact]
+    public void WhatHadNoAnswerIsNotCalledEmpty()
+    {
+        foreach (var path in new[] { FriendPaths.All, FriendPaths.Read }) Service.Faults[path] = Fault.Status(500);
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.Code != "");
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
+        DialogController.instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
+        Play(20);
+        Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", Texts(list)));
+        Service.Faults.Clear();
+        Current!.Close();
+        Play(1);
+        DialogController.instance.ShowDialog(DialogType.Friends);
+        PlayUntil(static () => Current!.Node.FindDeep("End", hidden: true) is not null);
+
+        static IEnumerable<string> Texts(Node node) => node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
+    }
+
     /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
     [Fact]
     public void AnInvitationThatFailedCanBeSentAgain()

@@ -184,7 +184,7 @@ public sealed class FaceBookManager : Component
 
     private void ClearData()
     {
-        InvitableFriends = null;
+        (InvitableFriends, FacebookFriendGiftLoad) = (null, false);
         AppFacade.Instance.GetFireBaseManager.Invited = [];
         Data.FireBaseData.Gifts = [];
     }

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class FriendsDialog : Dialog, IFBListener
 {
     private readonly CardList list = new(640) { List = { Make = static () => new FriendRow() } };
-    private readonly Label empty = new Paragraph("No friends here yet. Invite some!") { Active = false };
+    private readonly Label empty = new Paragraph("") { Active = false };
     private List<FBFriendItem> friends = [];
 
     protected override Node View()
@@ -28,11 +28,16 @@ public sealed class FriendsDialog : Dialog, IFBListener
         friends = [.. AppFacade.Instance.GetFaceBookManager.GetFriendList().AsEnumerable().Reverse()];
         list.List.Count = friends.Count;
         empty.Active = friends.Count == 0;
+        empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished ? "No friends here yet. Invite some!" : "No answer. Try again later.";
     }
 
     public void OnFBFriendGetFailer() { }
 
-    protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+    protected override void OnStart()
+    {
+        AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+        AppFacade.Instance.GetFaceBookManager.Refresh();
+    }
 
     protected override void OnDialogDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
 

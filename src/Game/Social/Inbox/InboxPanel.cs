@@ -100,7 +100,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         if (letters + Rewards.Count == 0 && !InviteSuccessGift.Waits)
         {
             last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
-            last.Add(new Label { Text = "Nothing new. Friends send gifts now and then.", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44) });
+            var known = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
+            last.Add(new Label { Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44) });
             last.Add(new Button(Theme.Green, "Invite friends") { Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends) });
         }
         last.Add(new InviteSuccessGift(Fly));
