@@ -87,6 +87,20 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
     }
 
+    /// <summary>It comes seconds after the calendar, when the player may be elsewhere.</summary>
+    [Fact]
+    public void ANewStoneWaitsForWhoHasGoneToTheShop()
+    {
+        (CUtils.DailyChallengeStarts, Player.ProcessData.dailyGetStar) = (Stone.StarsFor(1), 1);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => DailySelectController.instance is not null);
+        StoreDialog.Open(StoreDialog.OpenSource.Map);
+        Play(5);
+        Assert.IsType<StoreDialog>(DialogController.instance!.current);
+        DialogController.instance.CloseCurrentDialog();
+        PlayUntil(static () => DialogController.instance!.current is StoneClickDialog);
+    }
+
     [Fact]
     public void TheBackKeyLeadsFromAWinToTheMap()
     {

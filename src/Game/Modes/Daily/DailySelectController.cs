@@ -108,6 +108,7 @@ public sealed partial class DailySelectController : BasePanel
         var stones = Stone.UnlockedBy(total);
         if (stones == Stone.UnlockedBy(total - stars)) yield break;
         yield return Wait.Seconds(StarFlight + NextStar);
+        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
         DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
     }
 }
