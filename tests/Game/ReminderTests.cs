@@ -129,6 +129,8 @@ public class ReminderTests : GameTest
         Player.ShopData.PurchaserSucceed("quillet.pack.start");
         Stage.Clock.Sleep(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.RequestUrlState == RequestState.RequestFail);
+        // What comes by the calendar alone needs none.
+        Assert.True(Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         GoOnline();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true } && !Player.ShopData.OncePurchasedItems.ContainsKey("quillet.pack.start"));

@@ -14,6 +14,8 @@ public sealed class BusinessConfigManager : Component
     private const float LongestWait = 10;
 
     private string requested = "";
+    /// <summary>For which what ships was read last.</summary>
+    private DateTime day;
 
     /// <summary>The events after which another configuration may hold.</summary>
     public static IReadOnlyList<string> News { get; } =
@@ -54,8 +56,9 @@ public sealed class BusinessConfigManager : Component
 
     private static UserConfig Read(string shipped, string tag, DateTime now) => Segments.Of(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
 
-    private static void LoadDefaultTextAsset()
+    private void LoadDefaultTextAsset()
     {
+        day = Stage.Clock.Now.Date;
         Install(Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"), Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         DebugInfo("读取本地商业化文件成功.");
@@ -87,6 +90,8 @@ public sealed class BusinessConfigManager : Component
         {
             DebugInfo("用户分层的url数据请求失败，没有缓存");
             ReportDataManager.RequestBusinessFail("pos1");
+            // Some of it follows the calendar, and the game may have been open for weeks.
+            if (day != Stage.Clock.Now.Date) LoadDefaultTextAsset();
             Fail(RequestState.RequestFail);
             return;
         }
