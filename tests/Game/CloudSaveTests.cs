@@ -393,6 +393,25 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
 
+    /// <summary>The answer comes while the curtain closes on the scene that the player leaves. Nobody would see the question there.</summary>
+    [Fact]
+    public void WhoGoesOnAtOnceIsAskedWhereTheyArrive()
+    {
+        Be(35, 1500, 777, 5);
+        Tell();
+        SignIn("Ann");
+        Tell();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        Play(2);
+        Further(5);
+        Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        Step();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        PlayUntil(static () => Saves.HasOffer);
+        Assert.NotEqual(SceneNames.Map, Stage.Scenes.Active);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && Current is TipSyncDataChooseDialog);
+    }
+
     /// <summary>
     /// What is won or taken before the question goes with one of the two games, so it comes with the player. Who doesn't want to know has an hour's
     /// rest.

@@ -186,8 +186,8 @@ public sealed partial class DataSyncManager : Component
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
-    /// <summary>Tells the player of the other computer's game. Answers whether there was anything to tell.</summary>
-    public bool Offer() => SpeaksUp && DialogController.instance is { current: null } && ChoosesFirst();
+    /// <summary>Tells the player of the other computer's game, unless they are leaving. Answers whether there was anything to tell.</summary>
+    public bool Offer() => SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && ChoosesFirst();
 
     /// <summary>For whoever gives what comes only once, since it would go with the game that goes. Answers whether the player has to choose before, and asks them.</summary>
     public bool ChoosesFirst()
