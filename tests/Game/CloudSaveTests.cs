@@ -380,15 +380,11 @@ public class CloudSaveTests : ComputersTest
         Play(5);
         Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasOffer));
         Stage.Web.Offline = false;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Saves.HasOffer);
-        Assert.Equal(30, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
-
         // The gift of the day would go with the game that goes, so it lets the question come first.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
-        Assert.False(StaticUI.Instance.isMapSidebarShowing);
+        Assert.Equal((30, false), (Saves.CacheWebData!.ClassicAbsUnlockedLevel(), StaticUI.Instance.isMapSidebarShowing));
         Press("Close");
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
@@ -404,6 +400,8 @@ public class CloudSaveTests : ComputersTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
         Play(2);
         Further(5);
+        // The coins that welcome the player would go with the game that goes.
+        UPlayerPrefs.SetBool(PrefKeys.IsBack, true);
         Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
         Step();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
