@@ -253,6 +253,14 @@ public class CloudSaveTests : ComputersTest
         GiveHints();
         Later("laptop");
         var before = State;
+        // The winners may have been shown before the service told of the other game.
+        var tournament = Player.WeekendRankData;
+        (tournament.IsDone.Value, tournament.IsRewardClaimed.Value) = (false, false);
+        tournament.FinalRankList.Value = [new() { DeviceID = DataSyncManager.DeviceId, RewardCoin = 100 }];
+        DialogController.instance!.ShowDialog(DialogType.WeekRankEndDialog);
+        Press("Continue");
+        Play(1);
+        Assert.IsNotType<WeekRankGiftDialog>(Current);
         Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
         var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
         Play(1);
