@@ -253,6 +253,14 @@ public class CloudSaveTests : ComputersTest
         GiveHints();
         Later("laptop");
         var before = State;
+        // The winners may have been shown before the service told of the other game.
+        var tournament = Player.WeekendRankData;
+        (tournament.IsDone.Value, tournament.IsRewardClaimed.Value) = (false, false);
+        tournament.FinalRankList.Value = [new() { DeviceID = DataSyncManager.DeviceId, RewardCoin = 100 }];
+        DialogController.instance!.ShowDialog(DialogType.WeekRankEndDialog);
+        Press("Continue");
+        Play(1);
+        Assert.IsNotType<WeekRankGiftDialog>(Current);
         Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
         var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
         Play(1);
@@ -380,17 +388,34 @@ public class CloudSaveTests : ComputersTest
         Play(5);
         Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasOffer));
         Stage.Web.Offline = false;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Saves.HasOffer);
-        Assert.Equal(30, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
-
         // The gift of the day would go with the game that goes, so it lets the question come first.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
-        Assert.False(StaticUI.Instance.isMapSidebarShowing);
+        Assert.Equal((30, false), (Saves.CacheWebData!.ClassicAbsUnlockedLevel(), StaticUI.Instance.isMapSidebarShowing));
         Press("Close");
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
+    }
+
+    /// <summary>The answer comes while the curtain closes on the scene that the player leaves. Nobody would see the question there.</summary>
+    [Fact]
+    public void WhoGoesOnAtOnceIsAskedWhereTheyArrive()
+    {
+        Be(35, 1500, 777, 5);
+        Tell();
+        SignIn("Ann");
+        Tell();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        Play(2);
+        Further(5);
+        // The coins that welcome the player would go with the game that goes.
+        UPlayerPrefs.SetBool(PrefKeys.IsBack, true);
+        Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        Step();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        PlayUntil(static () => Saves.HasOffer);
+        Assert.NotEqual(SceneNames.Map, Stage.Scenes.Active);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && Current is TipSyncDataChooseDialog);
     }
 
     /// <summary>

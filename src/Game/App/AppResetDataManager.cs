@@ -79,6 +79,7 @@ public sealed class AppResetDataManager : Component
 
         if (sceneName == SceneNames.Map)
         {
+            AppFacade.Instance.GetDataSyncManager.OnMap();
             AskForGift();
             Data.RankData.LookForReward();
             if (AppConnectSer.HadNoAnswer) Service.AskAgain();

@@ -166,8 +166,15 @@ public sealed class MapSidebar : Component
     private IEnumerator<Wait> BringGift()
     {
         yield return Wait.Seconds(ForceDelay);
-        yield return Wait.Until(static () => IsFree() && !AppFacade.Instance.GetDataSyncManager.SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving);
-        if (!Data.ProcessData.Show13UserGuid && Front.Find<MapActivityCanvas>() is not { MapSceneGuidIsShowing: true }) ShowPanelAndBanOthers(MapTab.DailyGift);
+        yield return Wait.Until(IsFree);
+        if (Data.ProcessData.Show13UserGuid || Front.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
+        // The gift would go with the game that goes. The service may have told of the other one only now.
+        if (AppFacade.Instance.GetDataSyncManager.Offer())
+        {
+            Arrival.TakeWord();
+            yield return Wait.Until(IsFree);
+        }
+        ShowPanelAndBanOthers(MapTab.DailyGift);
     }
 
     private IEnumerator<Wait> Close()
@@ -194,5 +201,5 @@ public sealed class MapSidebar : Component
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 
-    private static bool IsFree() => !StaticUI.Instance.IsCovered && Front.Find<MapActivityCanvas>() is not { isShowing: true };
+    private static bool IsFree() => !StaticUI.Instance.IsCovered && Front.Find<MapActivityCanvas>() is not { isShowing: true } && !AppFacade.Instance.GetSceneLoadManager.IsLeaving;
 }

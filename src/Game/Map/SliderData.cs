@@ -1,9 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak. Where the player
-/// has to choose between two games, it waits for that, since it would go with the game that goes.
-/// </summary>
+/// <summary>Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak.</summary>
 public sealed class SliderData
 {
     /// <summary>The order in which others wait for the arrival's end begins with it.</summary>
@@ -16,17 +13,13 @@ public sealed class SliderData
     {
         Arrival.Begin();
         // Then the gift of the day waits for the next arrival.
-        if (BackDialog.IsDue && Arrival.TakeWord())
+        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.SpeaksUp && Arrival.TakeWord())
         {
             BackDialog.ShowItself();
             HandleReward();
         }
-        else
-        {
-            var gift = GetDailySignMustShow();
-            if (gift) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
-            if (!gift || AppFacade.Instance.GetDataSyncManager.SpeaksUp) HandleReward();
-        }
+        else if (GetDailySignMustShow()) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
+        else HandleReward();
     }
 
     /// <summary>What speaks may hang on the server's time, so that is asked first.</summary>

@@ -105,6 +105,12 @@ public sealed partial class DataSyncManager : Component
     /// <summary>After minutes away the player may come from another computer. They hear of it before they win or take anything here.</summary>
     public void OnReturn() => SyncAnew(nameof(OnReturn), () => Run(OfferSoon()));
 
+    /// <summary>Before anything is given there. A computer wakes before its network.</summary>
+    public void OnMap()
+    {
+        if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnMap));
+    }
+
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
     public void OnCompleteLevel()
     {
@@ -171,12 +177,7 @@ public sealed partial class DataSyncManager : Component
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        if (Stage.Scenes.Active != SceneNames.Map)
-        {
-            if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
-        }
-        // A computer wakes before its network.
-        else if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnSceneChanged));
+        if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
     }
 
     /// <summary>Neither over a dialog nor into a win, nor over a level of the puzzle games, whose clock runs.</summary>
@@ -186,8 +187,8 @@ public sealed partial class DataSyncManager : Component
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
-    /// <summary>Tells the player of the other computer's game. Answers whether there was anything to tell.</summary>
-    public bool Offer() => SpeaksUp && DialogController.instance is { current: null } && ChoosesFirst();
+    /// <summary>Tells the player of the other computer's game, unless they are leaving. Answers whether there was anything to tell.</summary>
+    public bool Offer() => SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && ChoosesFirst();
 
     /// <summary>For whoever gives what comes only once, since it would go with the game that goes. Answers whether the player has to choose before, and asks them.</summary>
     public bool ChoosesFirst()

@@ -27,8 +27,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         Player.IsDone.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
-        if (!Player.IsRewardClaimed.Value && Tournament.GetFinalRankList() is not null && Tournament.GetRewardCoin() > 0)
-            WeekendRankManager.Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        if (Tournament.OwesResult) WeekendRankManager.Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
         // The next one may have begun already.
         else Tournament.RequestConfig();
     }
