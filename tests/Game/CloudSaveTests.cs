@@ -147,7 +147,7 @@ public class CloudSaveTests : ComputersTest
         Sit("desk");
         Assert.False(Saves.HasOffer);
         Sit("laptop");
-        Assert.True(Saves.Offer());
+        SeeTip();
         Press("Compare");
         Press("UseWeb");
         Press("Confirm");
@@ -353,11 +353,12 @@ public class CloudSaveTests : ComputersTest
         Assert.True(Saves.HasOffer);
 
         // Whoever closes the tip is told again, and the title's button shows what waits.
-        Assert.True(Saves.Offer());
-        Play(1);
+        SeeTip();
         Escape();
-        Play(1);
-        Assert.Equal((null, false, true), (Current, DataSyncManager.IsChoosing, Saves.HasOffer));
+        PlayUntil(static () => Current is null);
+        // Frames pass quickly while an answer is awaited, and the key can be the first sign of the player for minutes.
+        Rest();
+        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasOffer));
         Saves.OnSyncBtnClick(static () => { });
         Play(1);
         Assert.Equal("21", Text("WebLevel"));
