@@ -244,6 +244,25 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((25, false), (State.Level, Saves.HasOffer));
     }
 
+    /// <summary>The curtain closes already when the question comes, and it goes with its scene. Nobody has answered, so it comes again at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AQuestionThatGoesWithItsSceneComesAgain(bool compares)
+    {
+        Gather("laptop");
+        Later("desk");
+        GiveHints();
+        Later("laptop");
+        Player.GuideData.CheckToClose();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        if (compares) Saves.ShowCacheWebDataChoose();
+        else Assert.True(Saves.Offer());
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.SpeaksUp));
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+    }
+
     /// <summary>It would go with the game that goes, and can't be had again.</summary>
     [Fact]
     public void APresentWaitsForTheChoice()

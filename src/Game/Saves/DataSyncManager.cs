@@ -209,8 +209,11 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player looks at two records.</summary>
     public void Begin() => (IsChoosing, IgnoreResponse, CacheWebData) = (true, true, null);
 
-    /// <summary>The player has gone away without a choice, and is asked again later.</summary>
-    public void PutOff(SyncData? onlineData) => (IsChoosing, CacheWebData, putOff) = (false, onlineData, Stage.Clock.UtcNow);
+    /// <summary>A question has gone without a choice: the player wants another one first, or it went with its scene. It comes again.</summary>
+    public void GoBack(SyncData? onlineData) => (IsChoosing, CacheWebData) = (false, onlineData);
+
+    /// <summary>The player doesn't want to know of it now.</summary>
+    public void PutOff() => putOff = Stage.Clock.UtcNow;
 
     private static void Choose(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, option,
         new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
