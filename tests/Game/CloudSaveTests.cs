@@ -429,7 +429,13 @@ public class CloudSaveTests : ComputersTest
         Play(6);
         Assert.True(Puzzle.IsPlaying);
         Further(5);
+        StaticUI.Instance.isUserGuideShowing = true;
         Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        PlayUntil(static () => Saves.HasOffer);
+        Play(1);
+        Assert.Null(Current);
+        // Now the lesson is over.
+        StaticUI.Instance.isUserGuideShowing = false;
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
         Press("Close");
         PlayUntil(static () => Current is null);

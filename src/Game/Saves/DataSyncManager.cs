@@ -179,10 +179,10 @@ public sealed partial class DataSyncManager : Component
         else if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnSceneChanged));
     }
 
-    /// <summary>Neither over a dialog nor into a win, nor over a level of the puzzle games, whose clock runs.</summary>
+    /// <summary>After a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
-        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        yield return Wait.Until(static () => StaticUI.Instance is { IsCovered: false } screen && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
