@@ -147,7 +147,7 @@ public class CloudSaveTests : ComputersTest
         Sit("desk");
         Assert.False(Saves.HasOffer);
         Sit("laptop");
-        Assert.True(Saves.Offer());
+        SeeTip();
         Press("Compare");
         Press("UseWeb");
         Press("Confirm");
@@ -242,6 +242,25 @@ public class CloudSaveTests : ComputersTest
         Saves.GoOnWith(Saves.CacheWebData);
         Rest();
         Assert.Equal((25, false), (State.Level, Saves.HasOffer));
+    }
+
+    /// <summary>The curtain closes already when the question comes, and it goes with its scene. Nobody has answered, so it comes again at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AQuestionThatGoesWithItsSceneComesAgain(bool compares)
+    {
+        Gather("laptop");
+        Later("desk");
+        GiveHints();
+        Later("laptop");
+        Player.GuideData.CheckToClose();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        if (compares) Saves.ShowCacheWebDataChoose();
+        else Assert.True(Saves.Offer());
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.SpeaksUp));
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
     }
 
     /// <summary>It would go with the game that goes, and can't be had again.</summary>
@@ -361,11 +380,12 @@ public class CloudSaveTests : ComputersTest
         Assert.True(Saves.HasOffer);
 
         // Whoever closes the tip is told again, and the title's button shows what waits.
-        Assert.True(Saves.Offer());
-        Play(1);
+        SeeTip();
         Escape();
-        Play(1);
-        Assert.Equal((null, false, true), (Current, DataSyncManager.IsChoosing, Saves.HasOffer));
+        PlayUntil(static () => Current is null);
+        // Frames pass quickly while an answer is awaited, and the key can be the first sign of the player for minutes.
+        Rest();
+        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasOffer));
         Saves.OnSyncBtnClick(static () => { });
         Play(1);
         Assert.Equal("21", Text("WebLevel"));
@@ -434,7 +454,13 @@ public class CloudSaveTests : ComputersTest
         Play(6);
         Assert.True(Puzzle.IsPlaying);
         Further(5);
+        StaticUI.Instance.isUserGuideShowing = true;
         Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        PlayUntil(static () => Saves.HasOffer);
+        Play(1);
+        Assert.Null(Current);
+        // Now the lesson is over.
+        StaticUI.Instance.isUserGuideShowing = false;
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
         Press("Close");
         PlayUntil(static () => Current is null);

@@ -104,6 +104,13 @@ public abstract class ComputersTest : GameTest
         if (Current is WhoseGameDialog whose) Tap(whose.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
     }
 
+    /// <summary>A level asks by itself once its letters stand. On a busy computer that comes before a late answer is seen here, or after it.</summary>
+    protected static void SeeTip()
+    {
+        Saves.Offer();
+        PlayUntil(static () => Current is TipSyncDataChooseDialog { isAnimPlaying: false });
+    }
+
     protected static void Press(string name)
     {
         PlayUntil(() => Current is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);

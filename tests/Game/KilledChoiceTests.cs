@@ -40,7 +40,7 @@ public sealed class KilledChoiceTests : IDisposable
             // Whoever wasn't signed in yet enters the words again, and others are asked as long as they haven't answered.
             var next = PlayAndKill(laptop, answer + words, server.Address, 2, chance.Next(400));
             if (after == there || told.Contains("answered")) Assert.Contains("settled", next);
-            if (!told.Contains("sure")) Assert.Contains("asked", next);
+            if (!told.Contains("sure")) Assert.True(next.Contains("asked"), $"{told}; {next}");
             Assert.True(Save(laptop) is var last && (IsOwn(last) || last == there), $"{told}; {next}: {last}");
             foreach (var way in (string[])[told, next]) seen[way] = seen.GetValueOrDefault(way) + 1;
 

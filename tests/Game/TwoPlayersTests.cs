@@ -105,7 +105,7 @@ public class TwoPlayersTests : ComputersTest
         Sit("desk");
         See("The network is back");
         Sit("family");
-        Assert.True(Saves.Offer());
+        SeeTip();
         Press("Compare");
         Choose("UseWeb");
         See("She takes the desk's game");

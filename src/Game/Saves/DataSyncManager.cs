@@ -180,10 +180,10 @@ public sealed partial class DataSyncManager : Component
         if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
     }
 
-    /// <summary>Neither over a dialog nor into a win, nor over a level of the puzzle games, whose clock runs.</summary>
+    /// <summary>After a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
-        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        yield return Wait.Until(static () => StaticUI.Instance is { IsCovered: false } screen && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
@@ -210,8 +210,11 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The player looks at two records.</summary>
     public void Begin() => (IsChoosing, IgnoreResponse, CacheWebData) = (true, true, null);
 
-    /// <summary>The player has gone away without a choice, and is asked again later.</summary>
-    public void PutOff(SyncData? onlineData) => (IsChoosing, CacheWebData, putOff) = (false, onlineData, Stage.Clock.UtcNow);
+    /// <summary>A question has gone without a choice: the player wants another one first, or it went with its scene. It comes again.</summary>
+    public void GoBack(SyncData? onlineData) => (IsChoosing, CacheWebData) = (false, onlineData);
+
+    /// <summary>The player doesn't want to know of it now.</summary>
+    public void PutOff() => putOff = Stage.Clock.UtcNow;
 
     private static void Choose(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, option,
         new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A step of the choice between two records. If the player goes away without one, they are asked again later.</summary>
+/// <summary>A step of the choice between two records. If it goes without one, the player is asked again.</summary>
 public abstract class SaveChoiceDialog : Dialog
 {
     private const float Farewell = 1;
@@ -36,6 +36,12 @@ public abstract class SaveChoiceDialog : Dialog
 
     protected override void OnClosed()
     {
-        if (!IsDecided && onlineData is not null && localData is not null) Saves.PutOff(onlineData);
+        if (!IsDecided && onlineData is not null && localData is not null) Saves.GoBack(onlineData);
+    }
+
+    // It can come while the player is leaving.
+    protected override void OnDialogDestroy()
+    {
+        if (isShowing) OnClosed();
     }
 }

@@ -13,6 +13,12 @@ public sealed class TipSyncDataChooseDialog : Dialog
         else Saves.ShowCacheWebDataChoose();
     }
 
+    public override void CloseButton()
+    {
+        Saves.PutOff();
+        Close();
+    }
+
     protected override Node View() => new Card("Your other computer", Theme.Blue)
     {
         Close = ClickClose,
@@ -23,5 +29,11 @@ public sealed class TipSyncDataChooseDialog : Dialog
         ],
     };
 
-    protected override void OnClosed() => Saves.PutOff(Saves.CacheWebData);
+    protected override void OnClosed() => Saves.GoBack(Saves.CacheWebData);
+
+    // It can come while the player is leaving.
+    protected override void OnDialogDestroy()
+    {
+        if (isShowing) OnClosed();
+    }
 }
