@@ -5,5 +5,5 @@ public sealed class BlockFailedPopup(UITileSlotFullParam param) : LostPopup(para
 {
     public override string Title => Run.CanGoOn ? Text(95127) : "No moves left!";
     public override string Describe => Text(Run.CanGoOn ? 95135 : 95160);
-    public override PopupAnswer Right => Run.CanGoOn ? base.Right with { Blinks = true } : base.Right with { Tone = Theme.Grey, Price = null };
+    public override PopupAnswer Right => base.Right with { Blinks = true };
 }

@@ -24,7 +24,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-cloud", Size = (130, 130) },
-            new Paragraph("You've played there too. Would you like to continue from there?"),
+            new Paragraph("You've played there too. First, choose which game to continue."),
             new Button(Theme.Green, "Compare") { Name = "Compare", Click = ShowChooseDialog },
         ],
     };

@@ -233,6 +233,7 @@ public sealed class BlockPageTests : SideGameTest
         }
         PlayUntil(static () => Pages.Current is UITileSlotFull { isOpened: true });
         Assert.Equal("No moves left!", Pages.Current!.Node.FindIn<Card>()!.Title);
+        Assert.Null(Pages.Current.Node.FindDeep("RightBtn"));
     }
 
     private static void EnterEndless()

@@ -59,11 +59,11 @@ public sealed class UITileSlotFull : PageBase
         if (pageParam is not UITileSlotFullParam param) return;
         popup = Popups.GetValueOrDefault(param.mode, Popups[NormalFailed])(param);
         (card.Title, describe.Text, hint.Text, hint.Active) = (popup.Title, popup.Describe, popup.Hint, popup.Hint != "");
-        var isHigh = popup.Left.Price is { rewardCount: > 0 } || popup.Right.Price is { rewardCount: > 0 };
-        left.Show(popup.Left, isHigh);
-        right.Show(popup.Right, isHigh);
         // Not every game can go on after a loss.
         var goesOn = param.Run.IsPlaying || param.Run.CanGoOn;
+        var isHigh = goesOn && (popup.Left.Price is { rewardCount: > 0 } || popup.Right.Price is { rewardCount: > 0 });
+        left.Show(popup.Left, isHigh);
+        right.Show(popup.Right, isHigh);
         (left.Active, right.Active) = (goesOn || popup.Left.Price is null, goesOn || popup.Right.Price is null);
         shop.Active = popup is GoBackPopup;
         strip.Active = param.Run.Row is not null;

@@ -128,7 +128,7 @@ public sealed class InviteFriendDialog : Dialog
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
         list.Active = choice.Active = send.Active = friendData.Count > 0;
         done.Active = friendData.Count == 0;
-        why.Text = Manager.InvitableFriends is null ? "No answer. Try again later." : "Everybody has been invited. They come to your map the day after.";
+        why.Text = Manager.InvitableFriends is null ? "No answer yet. Try again later." : "Everybody has been invited. They come to your map the day after.";
         send.Interactable = selectFriendID.Count > 0;
         codes.ShowCode();
     }
