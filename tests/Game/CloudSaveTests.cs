@@ -355,6 +355,7 @@ public class CloudSaveTests : ComputersTest
         Be(20, 1500, 777, 5);
         Tell();
         var words = SignIn("Ann");
+        Tell();
         Sit("laptop");
         Be(3, 40, 30, 1);
         Tell();
