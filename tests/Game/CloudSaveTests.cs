@@ -244,7 +244,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((25, false), (State.Level, Saves.HasOffer));
     }
 
-    /// <summary>The curtain closes already when the question comes, and it goes with its scene. Nobody has answered, so it comes again at once.</summary>
+    /// <summary>The curtain closes already when a touch brings the question, and it goes with its scene. Nobody has answered, so it comes again at once.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -257,7 +257,7 @@ public class CloudSaveTests : ComputersTest
         Player.GuideData.CheckToClose();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         if (compares) Saves.ShowCacheWebDataChoose();
-        else Assert.True(Saves.Offer());
+        else Assert.True(Saves.ChoosesFirst());
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.SpeaksUp));
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
@@ -467,7 +467,8 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Current is null);
         Assert.Equal((true, false), (Saves.HasOffer, Saves.Offer()));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(1));
-        Assert.True(Saves.Offer());
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];

@@ -162,10 +162,11 @@ public sealed partial class DataSyncManager : Component
         KeelLog.Log.Info(Tag + trigger);
         if (IsUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
+        var asked = choices;
         DoSyncData((webData, _, isFbBindFull) =>
         {
             if (webData is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse) CacheWebData = webData;
+            if (!IgnoreResponse && asked == choices) CacheWebData = webData;
             KeelLog.Log.Info($"{Tag}游戏内同步完成 线上记录更高={webData is not null} FB绑定超限制={isFbBindFull}");
             answered?.Invoke();
         }, static (code, error) => KeelLog.Log.Info($"{Tag}游戏内同步失败 code={code} 内容：{error}"));
@@ -173,11 +174,12 @@ public sealed partial class DataSyncManager : Component
 
     // ---- what the player is offered ----
 
-    /// <summary>At once, where nobody asks by themselves as the map (<see cref="Arrival"/>) and each level do.</summary>
+    /// <summary>On the maps of gardens, nights, postcards and islands. The road's (<see cref="Arrival"/>) and each level ask by themselves.</summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
-        if (Puzzle.Of(Stage.Scenes.Active) is null) Offer();
+        var scene = Stage.Scenes.Active;
+        if (scene != SceneNames.Map && Puzzle.Of(scene)?.Map == scene) Run(OfferSoon());
     }
 
     /// <summary>After a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
