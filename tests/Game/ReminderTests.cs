@@ -57,7 +57,7 @@ public class ReminderTests : GameTest
         (Player.LevelData.UnlockedWorld, Player.WeekendRankData.IsDuringRank.Value) = (1, tournament);
         Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
         Reminders.SendNotificationAWord();
-        Stage.Clock.SetNow(Planned(101).due);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow + (Planned(101).due - Stage.Clock.Now));
         LocalNotification.ShowDue();
         CUtils.Go(0);
         PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
