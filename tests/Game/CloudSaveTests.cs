@@ -439,6 +439,41 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && Current is TipSyncDataChooseDialog);
     }
 
+    /// <summary>A look at the other computer takes minutes, while this game stays in front; and a laptop wakes before its network.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(30, true)]
+    public void WhoTouchesTheGameAgainHearsOfTheOther(int minutes, bool sleeps)
+    {
+        Be(35, 1500, 777, 5);
+        Tell();
+        SignIn("Ann");
+        Tell();
+        Player.GuideData.CheckToClose();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        Play(6);
+        Tap((3, 3));
+        Further(5);
+        Stage.Web.Offline = sleeps;
+        if (sleeps) Stage.Clock.Sleep(TimeSpan.FromMinutes(minutes));
+        else Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
+        Play(6);
+        PlayUntil(static () => !Saves.IsAsking);
+        // The first touch can come before the network.
+        if (sleeps) Tap((3, 3));
+        PlayUntil(static () => !Saves.IsAsking);
+        Play(6);
+        Stage.Web.Offline = false;
+        Assert.False(Saves.HasOffer);
+        Press((3, 3));
+        PlayUntil(static () => Saves.HasOffer);
+        Play(0.5f);
+        // It may be a stroke over the letters.
+        Assert.Null(Current);
+        Release();
+        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+    }
+
     /// <summary>
     /// What is won or taken before the question goes with one of the two games, so it comes with the player. Who doesn't want to know has an hour's
     /// rest.

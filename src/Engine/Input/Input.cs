@@ -129,7 +129,7 @@ public sealed class Input
     // ---- frames ----
 
     /// <summary>Whether the player has done anything since the last frame.</summary>
-    internal bool Stirs { get; private set; }
+    public bool Stirs { get; private set; }
 
     internal void Step()
     {

@@ -7,10 +7,14 @@ namespace Quillet.Game;
 public sealed class AppResetDataManager : Component
 {
     private static readonly TimeSpan LongAway = TimeSpan.FromHours(2), Away = TimeSpan.FromMinutes(5);
+    /// <summary>Long enough for a look at another computer.</summary>
+    private static readonly TimeSpan Glance = TimeSpan.FromMinutes(1);
 
-    /// <summary>A moment: on the wall an hour can be missing, or come twice.</summary>
+    /// <summary>When the player was last seen here. A moment: on the wall an hour can be missing, or come twice.</summary>
     private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
 
+    /// <summary>While the game starts there is nothing to go back to.</summary>
+    private static bool HasBegun => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
     private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
@@ -30,28 +34,41 @@ public sealed class AppResetDataManager : Component
     protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
+    /// <summary>This game can stay in front while the player is at another computer.</summary>
+    protected override void OnStep()
+    {
+        if (Stage.Input.Stirs && Stage.InFront && HasBegun) See();
+    }
+
     protected override void OnFocus(bool focused)
     {
-        // While the game starts there is nothing to go back to.
-        if (!AppSDK.IsInitialized || Stage.Scenes.Active == SceneNames.Init) return;
+        if (!HasBegun) return;
         if (!focused)
         {
             playergoHomeDateTime = Stage.Clock.UtcNow;
             return;
         }
-        // A clock that was put right by hours is a return too, whichever way it went.
-        var away = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
+        var away = See();
         // The title reminds by itself.
         if (away > LongAway) BeginAnew();
         else Remind();
         if (away > Away)
         {
-            if (away <= LongAway) AppFacade.Instance.GetDataSyncManager.OnReturn();
             BQAnalyReport.PostUserActiveNEW();
             Data.BigActivitysdata.RefreshStates();
             Data.PushAppData.ResetAdMaterial();
         }
         ReportDataManager.Backtogame();
+    }
+
+    /// <summary>Answers how long the player wasn't seen. What happened elsewhere meanwhile is asked at once, or by the title.</summary>
+    private TimeSpan See()
+    {
+        // A clock that was put right by hours is a return too, whichever way it went.
+        var away = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
+        playergoHomeDateTime = Stage.Clock.UtcNow;
+        if (away > Glance && away <= LongAway) AppFacade.Instance.GetDataSyncManager.OnReturn();
+        return away;
     }
 
     /// <summary>As after a start: what comes once in each has its turn again.</summary>

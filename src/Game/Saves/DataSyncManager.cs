@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Keeps the player's progress at the service, so that they can go on with another computer. It tells after each win, gift and purchase,
-/// and when the player comes back after minutes, how far they are. Where another computer is ahead, or has got something at the same place,
+/// and when the player comes back after a minute, how far they are. Where another computer is ahead, or has got something at the same place,
 /// the answer brings its record, and the player chooses which one to keep.
 /// </summary>
 public sealed partial class DataSyncManager : Component
@@ -15,6 +15,8 @@ public sealed partial class DataSyncManager : Component
     private const string NoDevice = "00000000", Tag = "##DataSync##";
     /// <summary>What is given in a row is told together.</summary>
     private const float GiftPause = 1;
+    /// <summary>Where no answer comes, the service is asked again after so long, then after twice as long, and so on.</summary>
+    private const float FirstPause = 5;
     /// <summary>Whoever doesn't want to know of the other game isn't told of it again for so long.</summary>
     private static readonly TimeSpan rest = TimeSpan.FromHours(1);
 
@@ -22,7 +24,7 @@ public sealed partial class DataSyncManager : Component
     private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
 
     private int _SyncFbFullTipShown = -1;
-    private Routine? telling;
+    private Routine? telling, asking;
     private DateTimeOffset? putOff;
 
     /// <summary>As which computer the cloud knows this one.</summary>
@@ -102,7 +104,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>At the title, with the game or after hours away.</summary>
     public void OnAppStart() => SyncAnew(nameof(OnAppStart));
 
-    /// <summary>After minutes away the player may come from another computer. They hear of it before they win or take anything here.</summary>
+    /// <summary>After a minute away the player may come from another computer. They hear of it before they win or take anything here.</summary>
     public void OnReturn() => SyncAnew(nameof(OnReturn), () => Run(OfferSoon()));
 
     /// <summary>Before anything is given there. A computer wakes before its network.</summary>
@@ -154,7 +156,19 @@ public sealed partial class DataSyncManager : Component
     private void SyncAnew(string trigger, Action? answered = null)
     {
         LastSyncData = null;
-        SyncInGame(trigger, answered);
+        asking?.Stop();
+        asking = Run(AskUntilAnswered(trigger, answered));
+    }
+
+    /// <summary>A computer wakes before its network.</summary>
+    private IEnumerator<Wait> AskUntilAnswered(string trigger, Action? answered)
+    {
+        for (var pause = FirstPause; LastSyncData is null; pause *= 2)
+        {
+            SyncInGame(trigger, answered);
+            yield return Wait.Until(() => !IsAsking);
+            yield return Wait.Seconds(pause);
+        }
     }
 
     private void SyncInGame(string trigger, Action? answered = null)
@@ -182,10 +196,10 @@ public sealed partial class DataSyncManager : Component
         if (scene != SceneNames.Map && Puzzle.Of(scene)?.Map == scene) Run(OfferSoon());
     }
 
-    /// <summary>After a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
+    /// <summary>After a stroke, a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
-        yield return Wait.Until(static () => StaticUI.Instance is { IsCovered: false } screen && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
+        yield return Wait.Until(static () => !Stage.Input.Held && StaticUI.Instance is { IsCovered: false } screen && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
