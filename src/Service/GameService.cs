@@ -70,9 +70,9 @@ public sealed class GameService : IDisposable
         RowEndpoints.AddTo(this);
         ConfigEndpoints.AddTo(this);
         PlayerEndpoints.AddTo(this);
-        TournamentEndpoints.AddTo(this);
+        var tournaments = TournamentEndpoints.AddTo(this);
         OfferEndpoints.AddTo(this);
-        FriendEndpoints.AddTo(this);
+        Computers.AddTo(this, FriendEndpoints.AddTo(this), tournaments);
         Winnings.AddTo(this);
         SaveEndpoints.AddTo(this);
         TransferEndpoints.AddTo(this);

@@ -131,7 +131,7 @@ public sealed class SaveServiceTests : IDisposable
             Assert.Equal(isYours, Get<Won>(one, Winning.Take, new Winning(Winning.Ladder, step)).IsYours);
 
         // Both play for one seat, and whoever hears of the end first has the prize.
-        var running = (int)JObject.Parse(Ask(desk.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text)["WeekendRank"]!["RankId"]!;
+        var running = Tournament(desk);
         Assert.Equal((5, false), Play(desk, 5));
         Assert.Equal((9, false), Play(laptop, 9));
         now += TimeSpan.FromDays(60);
@@ -139,11 +139,16 @@ public sealed class SaveServiceTests : IDisposable
 
         (int, bool) Play(Computer one, int stars)
         {
-            var answer = JObject.Parse(Ask(one.Secret, "/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"{{one.Device}}","UserName":"Ann","Star":{{stars}}}""").Text);
+            var answer = Upload(one, running, stars);
             var own = answer["RankingList"]!.Single(row => $"{row["DeviceID"]}" == one.Device);
             return ((int)own["Star"]!, (bool)answer["IsPaid"]!);
         }
     }
+
+    private int Tournament(Computer one) => (int)JObject.Parse(Ask(one.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text)["WeekendRank"]!["RankId"]!;
+
+    private JObject Upload(Computer one, int tournament, int stars) =>
+        JObject.Parse(Ask(one.Secret, "/activeUpload", $$"""row={"RankId":{{tournament}},"DeviceId":"{{one.Device}}","UserName":"{{one.Device}}","Star":{{stars}}}""").Text);
 
     /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
     [Fact]
@@ -263,6 +268,19 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Single(service.Documents.All<Gift>($"gift/{me.Id}/"));
 
         IEnumerable<string> Friends(Computer one) => Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id);
+    }
+
+    /// <summary>Nobody plays against themselves: one seat of the two is left. Who can come back with words of their own keeps theirs.</summary>
+    [Fact]
+    public void WhoWasSomebodyElseHasOneSeat()
+    {
+        var (desk, others) = (SignUp("Ann"), new[] { Begin(), SignUp("Ann"), SignUp("Ben") });
+        var running = Tournament(desk);
+        foreach (var one in others) Upload(one, running, 9);
+        Draw(others[2]);
+        var words = Draw(desk);
+        foreach (var one in others) Join(one, words);
+        Assert.Equal([desk.Device, others[2].Device], Upload(desk, running, 10)["RankingList"]!.Where(static row => !(bool)row["IsComputer"]!).Select(static row => $"{row["UserName"]}"));
     }
 
     /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>

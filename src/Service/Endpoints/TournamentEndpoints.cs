@@ -23,7 +23,7 @@ internal sealed class TournamentEndpoints
     private Documents Documents => service.Documents;
     private DateTime Now => service.Now.UtcDateTime;
 
-    public static void AddTo(GameService service)
+    public static TournamentEndpoints AddTo(GameService service)
     {
         var endpoints = new TournamentEndpoints(service);
         service.Add("POST", "/api/glyphFair/getActivityInit", endpoints.Invite);
@@ -33,6 +33,7 @@ internal sealed class TournamentEndpoints
             service.Add("POST", "/activeGetLists" + build, call => endpoints.Respond(call, uploads: false));
             service.Add("POST", "/activeUpload" + build, call => endpoints.Respond(call, uploads: true));
         }
+        return endpoints;
     }
 
     private Answer Invite(Call call)
@@ -97,14 +98,29 @@ internal sealed class TournamentEndpoints
         if (Documents.Get<Seat>(tournament.Seat(device)) is null || !service.Players.NamedFirst(call, device)) return null;
         return Documents.Together(documents =>
         {
-            if (documents.Get<Seat>(tournament.Seat(device)) is not { } seat) return documents.Get<Seat>(tournament.Seat(player));
-            var room = tournament.Room(seat.Room);
-            documents.Set(tournament.Seat(player), seat);
-            documents.Set(room + player, documents.Get<Roomer>(room + device)!);
-            documents.Delete(tournament.Seat(device));
-            documents.Delete(room + device);
-            return seat;
+            Move(documents, tournament, device, player);
+            return documents.Get<Seat>(tournament.Seat(player));
         });
+    }
+
+    /// <summary>A player turns out to be another one, too. Nobody plays against themselves, but once a tournament is over, its prizes may have been paid.</summary>
+    public void Unite(Documents documents, string other, string me)
+    {
+        if (plan().Last(Now) is var tournament && Now < tournament.End) Move(documents, tournament, other, me);
+    }
+
+    /// <summary>Of two seats one is left.</summary>
+    private static void Move(Documents documents, Tournament tournament, string from, string to)
+    {
+        if (documents.Get<Seat>(tournament.Seat(from)) is not { } seat) return;
+        var room = tournament.Room(seat.Room);
+        if (documents.Get<Seat>(tournament.Seat(to)) is null)
+        {
+            documents.Set(tournament.Seat(to), seat);
+            documents.Set(room + to, documents.Get<Roomer>(room + from)!);
+        }
+        documents.Delete(tournament.Seat(from));
+        documents.Delete(room + from);
     }
 
     /// <summary>Keeps the player's stars.</summary>

@@ -23,7 +23,7 @@ internal sealed class FriendEndpoints
     private Documents Documents => service.Documents;
     private DateTime Now => service.Now.UtcDateTime;
 
-    public static void AddTo(GameService service)
+    public static FriendEndpoints AddTo(GameService service)
     {
         var friends = new FriendEndpoints(service);
         service.Add("POST", FriendPaths.SignIn, call => Answer.Json(friends.SignIn(call, call.Json<SignIn>())));
@@ -35,7 +35,7 @@ internal sealed class FriendEndpoints
         service.Add("POST", FriendPaths.End, call => Answer.Json(friends.End(friends.Asker(call), call.Json<Parting>())));
         GiftEndpoints.AddTo(service, friends);
         RecordEndpoints.AddTo(service, friends);
-        Computers.AddTo(service, friends);
+        return friends;
     }
 
     public NeighbourPlan Plan => plan();

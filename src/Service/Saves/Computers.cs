@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Newtonsoft.Json;
+using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
 
@@ -36,17 +37,18 @@ internal sealed class Computers
 
     private readonly GameService service;
     private readonly FriendEndpoints friends;
+    private readonly TournamentEndpoints tournaments;
     private readonly Func<string[]> words;
 
-    private Computers(GameService service, FriendEndpoints friends)
+    private Computers(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
-        (this.service, this.friends) = (service, friends);
+        (this.service, this.friends, this.tournaments) = (service, friends, tournaments);
         words = service.Made(() => service.Read(Source, Read), Source);
     }
 
-    public static void AddTo(GameService service, FriendEndpoints friends)
+    public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
-        var computers = new Computers(service, friends);
+        var computers = new Computers(service, friends, tournaments);
         service.Add("POST", ComputerPaths.Words, call => Answer.Json(computers.Draw(call)));
         service.Add("POST", ComputerPaths.Join, call => Answer.Json(computers.Join(call, call.Json<PassWords>())));
     }
@@ -106,11 +108,16 @@ internal sealed class Computers
             foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
             documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)] });
             Players.SignIn(documents, computer, owner.Id);
+            if (before == owner.Id) return new Joined(FriendEndpoints.Profile(person));
             // A player comes before their computers, here as elsewhere, or two would wait for each other.
-            if (before == owner.Id || documents.Get<Person>(Person.Key(before)) is not { } other) return new Joined(FriendEndpoints.Profile(person));
+            var other = documents.Get<Person>(Person.Key(before));
             // Who has words of their own can come back with them, and stays a player.
             if (documents.Get<Account>(Key(before)) is { } left) documents.Set(Key(before), left with { Computers = [.. left.Computers.Where(one => one.Id != computer)] });
-            else FriendEndpoints.Unite(documents, other, person);
+            else
+            {
+                if (other is not null) FriendEndpoints.Unite(documents, other, person);
+                tournaments.Unite(documents, before, owner.Id);
+            }
             return new Joined(FriendEndpoints.Profile(person));
         });
     }
