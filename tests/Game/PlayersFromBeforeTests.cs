@@ -34,6 +34,7 @@ public sealed class PlayersFromBeforeTests : GameTest
                 if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide && guide.FindIn<Label>()?.Text is { Length: > 0 } text)
                 {
                     said.Add(text.Split('\n')[0]);
+                    Play(1);
                     Tap(guide);
                 }
                 if (DialogController.instance?.current is not { } dialog) continue;

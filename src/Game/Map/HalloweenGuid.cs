@@ -6,12 +6,15 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool hidesBanner) : Component
 {
-    private const float Arrival = 0.9f, RollTime = 0.3f, Room = 16;
+    private const float Arrival = 0.9f, RollTime = 0.3f, Glance = 0.7f, Room = 16;
 
     private readonly Spotlight mask = new();
     private readonly GuideHand hand = new();
     /// <summary>The one on which the thing lies, if it does on any.</summary>
     private readonly Dialog? dialog = DialogController.instance?.current;
+
+    /// <summary>Whoever was about to touch something else has read it by then.</summary>
+    private bool isSeen;
 
     private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || HouseAds.IsShowing;
 
@@ -35,7 +38,9 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
 
     protected override void OnStep()
     {
-        if (!item.Exists() || !item.Alive || (mask.On && Stage.Input.Down && !Stage.Input.Reaches(item))) End();
+        // It comes only once, so nobody leaves before it. Whatever has opened over it can be touched.
+        Node.Touchable = !mask.On && !IsCovered;
+        if (!item.Exists() || !item.Alive || (isSeen && Stage.Input.Down && !Stage.Input.Reaches(item))) End();
     }
 
     protected override void OnDestroy()
@@ -56,6 +61,8 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         // Whoever has gone to the shop meanwhile would end it there, unseen.
         yield return Wait.Until(() => !IsCovered);
         Show();
+        yield return Wait.Seconds(Glance);
+        isSeen = true;
     }
 
     private void Show()

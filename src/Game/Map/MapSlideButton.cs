@@ -98,7 +98,7 @@ public sealed class MapSlideButton : Component
     }
 
     private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
-        && Front.Find<MapSidebar>() is null or { Open: < 0 } && !Data.ProcessData.Show13UserGuid;
+        && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && Front.Find<MapSidebar>() is null or { Open: < 0 } && !Data.ProcessData.Show13UserGuid;
 
     // ---- its life ----
 

@@ -240,6 +240,7 @@ public sealed class AdTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
         Assert.Null(Stage.Kept.Find("Banner"));
+        Play(1);
         Tap((20, 20));
         Assert.NotNull(Stage.Kept.Find("Banner"));
     }

@@ -29,6 +29,21 @@ public sealed class GuideToDoorTests : GameTest
         Assert.False(StaticUI.Instance.IsSettingShowing());
     }
 
+    /// <summary>The player goes on as soon as the curtain has opened: just before it comes, or just after.</summary>
+    [Theory, InlineData(1), InlineData(1.3f)]
+    public void WhoIsInAHurrySeesIt(float after)
+    {
+        Start();
+        var left = false;
+        var (door, way) = (new Button { Size = (100, 100) }, new Button { Size = (100, 100), X = 200, Click = () => left = true });
+        Stage.World.Add(new Canvas { Order = 900, Children = [door, way] });
+        HalloweenGuid.StartHalloweenGuid(door, "Here!");
+        Play(after);
+        Tap(way);
+        Play(1);
+        Assert.Equal((false, true), (left, Guide?.FindDeep("Board") is not null));
+    }
+
     /// <summary>A touch there would end it, and it comes only once.</summary>
     [Fact]
     public void ItWaitsForWhoHasGoneToTheShop()
@@ -42,7 +57,7 @@ public sealed class GuideToDoorTests : GameTest
         Play(2);
         Tap((20, 20));
         Assert.Null(Guide!.FindDeep("Board"));
-        DialogController.instance!.CloseCurrentDialog();
+        Tap(DialogController.instance!.current!.Node.FindDeep("Close")!);
         PlayUntil(static () => Guide!.FindDeep("Board") is not null);
     }
 

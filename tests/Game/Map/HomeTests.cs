@@ -49,6 +49,19 @@ public sealed class HomeTests : GameTest
         Assert.Equal(["offer", "other"], shown);
     }
 
+    /// <summary>The service's answer comes when the curtain closes already. What speaks once has its turn on the next arrival.</summary>
+    [Fact]
+    public void NobodySpeaksToWhoIsLeaving()
+    {
+        Visit();
+        var home = Home(Steps("Lesson"));
+        Arrival.Begin();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
+        home.ShowAnyDialog();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        Assert.Empty(shown);
+    }
+
     [Fact]
     public void TabsThatNeedTheServersTimeWaitForIt()
     {
