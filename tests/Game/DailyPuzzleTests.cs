@@ -87,6 +87,18 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
     }
 
+    /// <summary>They are paid out with the last letter, while the panel that counts them is still on its way.</summary>
+    [Fact]
+    public void ThePointsNeverCountDown()
+    {
+        while (Board.wordList.Count(static word => !word.hasFind) > 1) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
+        Play(5);
+        var (counter, before) = (Board.scoreComp!.scoreText, Player.ScoreData.PlayerScore);
+        Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
+        Play(1.5f);
+        Assert.True(int.Parse(counter.Text) > before, counter.Text);
+    }
+
     /// <summary>It comes seconds after the calendar, when the player may be elsewhere.</summary>
     [Fact]
     public void ANewStoneWaitsForWhoHasGoneToTheShop()

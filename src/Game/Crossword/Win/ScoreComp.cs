@@ -5,7 +5,8 @@ public sealed class ScoreComp : Component
 {
     private const float Outside = 400, SlideTime = 0.5f, CountTime = 0.5f, Stay = 0.6f;
 
-    private int OldScore;
+    /// <summary>What is shown, and what it counts up to. The puzzle of the day pays its points out before that is done.</summary>
+    private int OldScore, NewScore;
     private bool isShowing, ignoreQuit;
     private Tween? slide, count;
 
@@ -38,8 +39,9 @@ public sealed class ScoreComp : Component
 
     public void OnPlayerScoreChanged()
     {
+        NewScore = Score.PlayerScore;
         if (isShowing) AddScoreAnimation();
-        else if (Score.PlayerScore == 0) scoreText.Text = "0";
+        else if (NewScore == 0) scoreText.Text = "0";
         else
         {
             isShowing = true;
@@ -51,12 +53,11 @@ public sealed class ScoreComp : Component
 
     public void AddScoreAnimation()
     {
-        var score = Score.PlayerScore;
         scorePack.PackScale();
         count?.Kill();
         scoreText.Color = "#fbdb30";
         count = new Sequence(this)
-            .Append(this.Number(OldScore, score, CountTime, value => scoreText.SetNumber(OldScore = (int)MathF.Round(value))))
+            .Append(this.Number(OldScore, NewScore, CountTime, value => scoreText.SetNumber(OldScore = (int)MathF.Round(value))))
             .Append(() => scoreText.Color = Color.White)
             .Pause(Stay)
             .Then(FinishAddScoreAnimation);
