@@ -150,9 +150,19 @@ public class FriendsTests : GameTest
         Play(1);
         DialogController.instance.ShowDialog(DialogType.Friends);
         PlayUntil(static () => Current!.Node.FindDeep("End", hidden: true) is not null);
-
-        static IEnumerable<string> Texts(Node node) => node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
     }
+
+    /// <summary>The gifts come a moment after the name.</summary>
+    [Fact]
+    public void WhoSignsInAtTheInboxIsToldWhatIsThere()
+    {
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog);
+        PlayUntil(() => Texts(inbox).Contains("Nothing new. Friends send gifts now and then."));
+    }
+
+    private static IEnumerable<string> Texts(Node node) => node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
 
     /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
     [Fact]

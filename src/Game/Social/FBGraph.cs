@@ -41,6 +41,7 @@ public static class FBGraph
         try { Social.Gifts = JsonConvert.DeserializeObject<List<Gift>>(json) ?? []; }
         catch (JsonException) { Social.Gifts = []; }
         Manager.FacebookFriendGiftLoad = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
     }
 
     // ---- friends ----

@@ -31,8 +31,6 @@ public sealed class GiftWatch(MapSidebar bar) : Component, IFireBaseListener
 
     private void SetGiftData(string json)
     {
-        if (!this.Exists()) return;
-        FBGraph.SetGiftData(json);
-        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+        if (this.Exists()) FBGraph.SetGiftData(json);
     }
 }
