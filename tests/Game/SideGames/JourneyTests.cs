@@ -26,6 +26,22 @@ public class JourneyTests : SideGameTest
         Enter(playMode);
     }
 
+    /// <summary>Whoever only looks in needn't play to get out again.</summary>
+    [Fact]
+    public void EscapeLeadsPastTheGuideBackToTheWords()
+    {
+        Enter();
+        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.Locked);
+        for (var layer = 0; layer < 2; layer++)
+        {
+            Stage.Input.KeyDown(Key.Escape);
+            Step();
+            Stage.Input.KeyUp(Key.Escape);
+            Step();
+        }
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+    }
+
     [Fact]
     public void AGiftIsPaidOnceHoweverOftenItIsTouched()
     {

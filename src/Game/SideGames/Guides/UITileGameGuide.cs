@@ -33,6 +33,9 @@ public class UITileGameGuide : Node
         AddComponent(new Follows(Follow));
     }
 
+    /// <summary>Whether a tap beside the light, or Escape, ends the guide.</summary>
+    public bool CanBeLeft { get; init; }
+
     /// <summary>Keeps taps from all that isn't lit.</summary>
     protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill, Sound = "" };
     protected int curStep { get; private set; }
@@ -54,6 +57,12 @@ public class UITileGameGuide : Node
         guideFinishCallBack = GuideFinishCallBack;
         if (guideSteps.Count > 0) StartGuideByStep(0);
         else KeelLog.Log.Error("Steps is null");
+    }
+
+    /// <summary>For a player who would rather do something else.</summary>
+    public void Leave()
+    {
+        if (CanBeLeft) End();
     }
 
     protected void StartGuideByStep(int step)
@@ -79,7 +88,7 @@ public class UITileGameGuide : Node
         if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
 
         background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
-        background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : null;
+        background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : Leave;
         mask.Click = () => GoOn(step, true);
         if (step.IsNeedAnimation) Run(Zoom());
     }
@@ -128,14 +137,16 @@ public class UITileGameGuide : Node
     private void GoOn(TileGameGuideStepData step, bool advance)
     {
         step.OnClickMaskAction?.Invoke();
-        if (curStep + 1 >= guideSteps.Count)
-        {
-            var finished = guideFinishCallBack;
-            Active = false;
-            Destroy();
-            finished?.Invoke();
-        }
+        if (curStep + 1 >= guideSteps.Count) End();
         else if (advance) StartGuideByStep(curStep + 1);
+    }
+
+    private void End()
+    {
+        var finished = guideFinishCallBack;
+        Active = false;
+        Destroy();
+        finished?.Invoke();
     }
 
     /// <summary>A button that doesn't give in: what lies in its light stays as it is.</summary>

@@ -69,7 +69,7 @@ public sealed partial class UITileGameStart
 
     private bool Point(int text, Node target, Action? act)
     {
-        var guide = Node.Add(new UITileGameGuide());
+        var guide = Node.Add(new UITileGameGuide { CanBeLeft = true });
         guide.AddGuideStep(new(LanguageManager.Get(text)) { Target = target, IsNeedArrow = true, OnClickMaskAction = act });
         guide.StartGuide();
         return true;

@@ -25,7 +25,7 @@ public sealed partial class PageManager : Component
     /// <summary>The page on top.</summary>
     public PageBase? Current => active.Count > 0 ? active[^1] : null;
     /// <summary>What explains the game step by step, while it does.</summary>
-    public Node? Guide { get => field.OrNull(); set; }
+    public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
     /// <summary>Whether a page is on its way in.</summary>
     public bool OpenTaskOpening => opening > 0;
@@ -119,7 +119,9 @@ public sealed partial class PageManager : Component
     private bool OnBackPressed()
     {
         if (Current is not { } page || StaticUI.Instance.IsSettingShowing()) return false;
-        if (page is { isOpened: true, CanClose: true } && Guide is null && !Stage.Input.Locked) page.CloseButton();
+        if (Stage.Input.Locked) return true;
+        if (Guide is { } guide) guide.Leave();
+        else if (page is { isOpened: true, CanClose: true }) page.CloseButton();
         return true;
     }
 
