@@ -11,7 +11,7 @@ internal static class GuideExample
         guide.AddFullScreenGuideStep("That's all there is to it.");
     });
 
-    public static Node OnPage() => Make(static (guide, _) => guide.AddFullScreenGuideStep("Pick three of a kind to clear them.\nTap anywhere to begin."));
+    public static Node OnPage() => Make(static (guide, _) => guide.AddFullScreenGuideStep("Pick three of a kind to clear them."));
 
     private static Node Make(Action<UITileGameGuide, Node> explain)
     {

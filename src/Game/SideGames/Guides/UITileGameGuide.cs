@@ -82,7 +82,9 @@ public class UITileGameGuide : Node
     {
         Light(step);
         words.DestroyChildrenNow();
-        var board = words.Add(new GuideBoard(step.Message, confirms: false));
+        // Where no hand shows what to touch, any tap will do.
+        ReadOnlySpan<Node> hint = step.IsNeedArrow || step.IsDrag ? [] : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
+        var board = words.Add(new GuideBoard(step.Message, confirms: false, hint));
         if (step.Target is not null) board.PointAt(mask);
         else board.Y = step.yOffset / Housed.Units;
         if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
