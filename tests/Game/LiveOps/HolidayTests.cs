@@ -61,6 +61,24 @@ public sealed class HolidayTests : GameTest
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
 
+    /// <summary>Another reward waits below.</summary>
+    [Fact]
+    public void TheTasksStayInPlaceWhenTheirLastRewardIsTaken()
+    {
+        Celebrate();
+        for (var i = 0; i < 5; i++)
+        {
+            Holiday.PassedLevel();
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, 1);
+        }
+        var panel = DialogController.instance!.Node.Add(QuestPanel.Make());
+        Play(0.2f);
+        panel.FindIn<QuestRow>()!.Button.Press();
+        Play(0.2f);
+        Assert.Equal(0, Holiday.HasTaskItemWaitClaim);
+        Assert.True(panel.FindIn<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindIn<QuestRow>()!.WorldPosition.Y);
+    }
+
     /// <summary>So that its task can be done by whoever has won all gardens. An old level brings nothing else.</summary>
     [Theory]
     [InlineData(8, false)]

@@ -1,9 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>The side panel with the tasks of a holiday, the daily quests and the chains. Where a reward waits, that stands first.</summary>
+/// <summary>The side panel with the tasks of a holiday, the daily quests and the chains. Where a reward waits as it opens, that stands first.</summary>
 public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
     private bool forHoliday;
+    /// <summary>They keep their places, or a list would leave the player's hand with its last reward.</summary>
+    private Action[] lists = [];
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
@@ -16,19 +18,23 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Front.Find<QuestPanel>() is { } panel) panel.forHoliday = true;
     }
 
-    protected override void OnStart() => OnItemChanged();
-
-    /// <summary>Shows the lists as they are now.</summary>
-    private void OnItemChanged()
+    protected override void OnStart()
     {
-        Card.Rows.DestroyChildrenNow();
         if (Data.SourceData is not { } server) return;
         List<(bool Pays, Action List)> groups = [(forHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
         if (server.DailyQuestShow)
             groups.Add((Quests.HasDailyFinished(), () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
         if (server.QuestShow)
             groups.Add((Quests.HasQuestFinished(), () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
-        foreach (var group in groups.OrderByDescending(static group => group.Pays)) group.List();
+        lists = [.. groups.OrderByDescending(static group => group.Pays).Select(static group => group.List)];
+        OnItemChanged();
+    }
+
+    /// <summary>Shows the lists as they are now.</summary>
+    private void OnItemChanged()
+    {
+        Card.Rows.DestroyChildrenNow();
+        foreach (var list in lists) list();
         Quests.ItemShowed();
     }
 
