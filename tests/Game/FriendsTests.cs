@@ -149,7 +149,7 @@ public class FriendsTests : GameTest
         Current!.Close();
         Play(1);
         DialogController.instance.ShowDialog(DialogType.Friends);
-        PlayUntil(static () => Current!.Node.FindDeep("End", hidden: true) is not null);
+        PlayUntil(static () => Social.FakeFriends.Count > 0 && Texts(Current!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
     }
 
     /// <summary>The gifts come a moment after the name.</summary>

@@ -25,10 +25,11 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     public void OnFBFriendGetSuccess()
     {
-        friends = [.. AppFacade.Instance.GetFaceBookManager.GetFriendList().AsEnumerable().Reverse()];
+        // Who only stands near is no friend yet.
+        friends = [.. AppFacade.Instance.GetFaceBookManager.GetFriendList().Where(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id)).Reverse()];
         list.List.Count = friends.Count;
         empty.Active = friends.Count == 0;
-        empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished ? "No friends here yet. Invite some!" : "No answer. Try again later.";
+        empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished ? "No friends here yet. Whoever you invite comes the day after." : "No answer. Try again later.";
     }
 
     public void OnFBFriendGetFailer() { }
@@ -52,8 +53,6 @@ public sealed class FriendsDialog : Dialog, IFBListener
         public void Show(FBFriendItem friend, int rank)
         {
             Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null, isSelf: false);
-            // Who is only near is no friend yet.
-            end.Active = Data.FireBaseData.Friends.ContainsKey(friend.id);
             end.Click = () => DialogController.instance?.Open(new EndFriendshipDialog(friend));
         }
     }
