@@ -71,7 +71,8 @@ public class FriendsTests : GameTest
         Assert.Equal(["Sign in"], Rows());
         Manager.OnLoginClick(new("Ann", "avatar_5"));
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
-        Assert.Equal(["Your computers", "Sign out"], Rows());
+        // There is no other computer without a service.
+        Assert.Equal(["Sign out"], Rows());
         EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
         Assert.Equal(["Sign in"], Rows());
 

@@ -32,7 +32,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
-                Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()), static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()), static () => !OwnService.IsHere && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-wave", "Sign out", OnClickSignOut, static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => RateConfig is not { IsShown: false }),

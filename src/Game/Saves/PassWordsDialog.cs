@@ -18,14 +18,6 @@ public sealed class PassWordsDialog : Dialog
     protected override Node View()
     {
         renew.Click = () => DialogController.instance?.Open(new NewWordsDialog(Draw));
-        if (OwnService.IsHere) return new Card("Your computers", Theme.Purple)
-        {
-            Close = ClickClose,
-            Children = [
-                new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                new Paragraph("This game keeps everything on this computer, so there's no other one to continue on."),
-            ],
-        };
         return new Card("Your computers", Theme.Purple)
         {
             Close = ClickClose, Spacing = 26,
@@ -39,7 +31,6 @@ public sealed class PassWordsDialog : Dialog
 
     protected override void OnStart()
     {
-        if (OwnService.IsHere) return;
         if (Known == "") Draw();
         else words.Text = Known;
     }
