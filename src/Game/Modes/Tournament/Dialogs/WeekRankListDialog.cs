@@ -51,6 +51,6 @@ public sealed class WeekRankListDialog : TournamentDialog
     {
         if (Player.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;
         Player.ChnageNameGuideShown.Value = true;
-        HalloweenGuid.StartHalloweenGuid(row, "This is you!\nTap it to choose your name.");
+        HalloweenGuid.StartHalloweenGuid(row, "This is you!\nTap it to change your name.");
     }
 }
