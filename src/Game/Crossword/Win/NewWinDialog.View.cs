@@ -77,7 +77,10 @@ public partial class NewWinDialog
     /// <summary>The next level counts for the tournament.</summary>
     public Panel ToumamentObject { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
     /// <summary>The week's puzzle game waits. It has the sign that its door has on the map.</summary>
-    public Panel TileObject { get; } = new("Tiles") { Size = (68, 68), Anchor = Right, X = 48 };
+    public Button TileObject { get; } = new()
+    {
+        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.instance?.ShowMessage("This week's puzzle game waits on the map."),
+    };
 
     /// <summary>Shines behind the gift's coins.</summary>
     public Func<Node> m_OpenBoxEffect { get; init; } = static () => new Panel("OpenBoxEffect")
