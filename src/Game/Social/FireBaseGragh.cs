@@ -18,9 +18,9 @@ public static class FireBaseGragh
 
     public static bool IsReady => ready.Value;
 
-    /// <summary>Where shared pictures lie: among the player's own, if there is such a place.</summary>
-    private static string Pictures => Directory.CreateDirectory(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } own && !Stage.Headless
-        ? Path.Combine(own, "Quillet") : Path.Combine(Stage.Data, "image")).FullName;
+    /// <summary>Where shared pictures lie: among the player's own. Who hasn't any yet has a place for them then.</summary>
+    private static string Pictures => Directory.CreateDirectory(Stage.Headless ? Path.Combine(Stage.Data, "image")
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet")).FullName;
 
     public static void Init() => Stage.Post(static () =>
     {

@@ -7,9 +7,9 @@ public sealed class SharedPictureDialog(string file) : Dialog
 
     protected override Node View()
     {
-        var folder = new Button(Theme.Green, "Open folder") { Name = "OpenFolder", Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri)) };
+        var folder = new Button(Theme.Green, "Open folder") { Name = "OpenFolder", Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, "You'll find it among your pictures, under \"Quillet\".")) };
         // Where the picture lies on this computer is nobody's business there.
-        var page = new Button(Theme.Blue, "Share page") { Name = "SharePage", Click = Once(() => Share(FireBaseConfig.ShareURL.Replace("{0}", Uri.EscapeDataString(Path.GetFileName(file))))) };
+        var page = new Button(Theme.Blue, "Share page") { Name = "SharePage", Click = Once(() => Share(FireBaseConfig.ShareURL.Replace("{0}", Uri.EscapeDataString(Path.GetFileName(file))), "The picture couldn't be shared.")) };
         return new Card("Your picture", Theme.Blue)
         {
             Close = ClickClose, Spacing = 24,
@@ -26,10 +26,11 @@ public sealed class SharedPictureDialog(string file) : Dialog
         if (!shared) Toast.instance?.ShowMessage("The picture wasn't shared.");
     }
 
-    private void Share(string address)
+    /// <param name="refused">What is said if no program opens it.</param>
+    private void Share(string address, string refused)
     {
         shared = true;
-        Programs.Open(address, static () => Toast.instance?.ShowMessage("The picture couldn't be shared."), static () => Toast.instance?.ShowMessage("Your picture has been shared."));
+        Programs.Open(address, () => Toast.instance?.ShowMessage(refused), static () => Toast.instance?.ShowMessage("Your picture has been shared."));
         Close();
     }
 }
