@@ -27,6 +27,15 @@ public sealed class Landscape : Component
             Stage.Bundles.Register(Bundle(name), name, () => Make(name));
     }
 
+    /// <summary>The picture of a landscape, with what lives before it.</summary>
+    public static Panel Show(string name)
+    {
+        var land = new Panel("Land") { Picture = $"{Const.BackgroundFolder}/{name}", Fit = PictureFit.Cover, Anchor = Anchor.Fill };
+        if (Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
+            && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(Bundle(effect), effect) is { } life) land.Add(life);
+        return land;
+    }
+
     /// <summary>Takes the place of the one before. There is one sun at a time, so the new one sets out from where the old one stood.</summary>
     public void Follow(Landscape before, float seconds)
     {

@@ -15,8 +15,6 @@ public sealed class TestAd(AdKind kind) : TestPage
 
     private bool IsVideo => kind == AdKind.rewardVideo;
 
-    private static DataManager Data => AppFacade.Instance.GetDataManager;
-
     public static Node Make(AdKind kind)
     {
         var ad = new TestAd(kind);
@@ -61,10 +59,8 @@ public sealed class TestAd(AdKind kind) : TestPage
     private static Panel Land()
     {
         var place = (int)(Stage.Clock.Frame % (Worlds * Const.NUM_SUBWORLD));
-        var name = $"{place / Const.NUM_SUBWORLD + 1}_{place % Const.NUM_SUBWORLD + 1}";
-        var land = new Panel("Land") { Picture = $"{Const.BackgroundFolder}/{name}", Fit = PictureFit.Cover, Anchor = Fill, Touchable = true };
-        if (Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
-            && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>($"{Const.BackgroundEffectFolder}/{effect}", effect) is { } life) land.Add(life);
+        var land = Landscape.Show($"{place / Const.NUM_SUBWORLD + 1}_{place % Const.NUM_SUBWORLD + 1}");
+        land.Touchable = true;
         return land;
     }
 

@@ -12,7 +12,7 @@ public sealed class ShareArea : Node
         (Name, Size, Clip) = ("ShareArea", (Card.Inside + 40, (Card.Inside + 40f) * PictureHeight / PictureWidth), true);
         var level = Data.LevelData;
         var place = Data.MapData?.GetReferenceResWorldLocation(level.UnlockedWorld, level.UnlockedSubWorld) ?? default;
-        Add(new Panel { Picture = $"background/{place.Picture}", Anchor = Fill, Fit = PictureFit.Cover });
+        Add(Landscape.Show(place.Picture));
         foreach (var part in content) Add(part);
         Add(new Caption("Quillet", Theme.Small + 2, Theme.Purple) { Anchor = BottomRight, Position = (-58, 22) });
     }
