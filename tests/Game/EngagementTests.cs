@@ -22,6 +22,22 @@ public class EngagementTests : GameTest
     }
 
     [Fact]
+    public void EnterHandsInAMissingWordThatIsLongEnough()
+    {
+        DialogController.instance!.ShowDialog(DialogType.BonusWordMissingDialog);
+        Play(1);
+        foreach (var (typed, next) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
+        {
+            var field = Current!.Node.FindIn<TextField>()!;
+            field.Focus();
+            field.Text = typed;
+            Stage.Input.KeyDown(Key.Enter);
+            Play(1);
+            Assert.IsType(next, Current);
+        }
+    }
+
+    [Fact]
     public void ACodeWhoseAnswerGotLostPaysTheNextTime()
     {
         var (coins, worth) = (Coins, (int)JObject.Parse(File.ReadAllText(OwnService.Here!.Content("codes.json")))["WELCOME"]!["Coins"]!);

@@ -14,6 +14,10 @@ public sealed class BonusWordMissingWordDialog : Dialog
     {
         m_inputText.Changed = _ => m_submitBtn.Interactable = Word.Length >= ShortestWord;
         m_submitBtn.Click = Once(Submit);
+        m_inputText.Submitted = _ =>
+        {
+            if (m_submitBtn.Interactable) m_submitBtn.Press();
+        };
         return new Card("Missing a word?", Theme.Blue)
         {
             Close = ClickClose,
