@@ -317,6 +317,22 @@ public sealed class JourneyTests : GameTest
 
     // ---- the map ----
 
+    /// <summary>A wide window shows more lands than a tall one.</summary>
+    [Fact]
+    public void GiftsStillPopUpInAWindowThatGrows()
+    {
+        Begin("2026-12-10T12:00");
+        Trip.CloseGuides();
+        Trip.FirstEnter.Value = false;
+        Trip.UnlockedLevel = Trip.MapUnlockedLevel = 3;
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
+        Play(0.1f);
+        Stage.Screen.Resize((1280, 700));
+        Play(2);
+        Assert.True(Map!.BoxAniOver);
+    }
+
     [Fact]
     public void EachPostcardIsAnnouncedOnTheWay()
     {

@@ -60,7 +60,7 @@ public sealed partial class GoldPigMapController
     private IEnumerator<Wait> PlayBoxAni()
     {
         var turn = 0;
-        foreach (var stop in Ahead().Where(static stop => stop.HasGift))
+        foreach (var stop in Ahead().Where(static stop => stop.HasGift).ToList())
         {
             stop.PlayBoxAppearAni();
             if (turn++ < BoxesInTurn) yield return Wait.Seconds(BoxPause);
