@@ -106,7 +106,8 @@ public sealed class GameService : IDisposable
     {
         if (string.IsNullOrWhiteSpace(text)) return null;
         var all = JToken.Parse(text);
-        if ((all as JContainer)?.Descendants().FirstOrDefault(static part => part.Type == JTokenType.Null && !part.Path.StartsWith(Segments.Changes, StringComparison.Ordinal)) is { } nothing) throw new FormatException($"null can't stand there. {Place(nothing)}");
+        if ((all as JContainer)?.Descendants().FirstOrDefault(IsNothing) is { } nothing)
+            throw new FormatException($"{(nothing.Type == JTokenType.Null ? "null can't stand there" : "A value is missing there")}. {Place(nothing)}");
         using var reader = new JsonTextReader(new StringReader(text));
         try { return JsonSerializer.Create(strict).Deserialize<T>(reader); }
         catch (ValidationException error)
@@ -116,6 +117,10 @@ public sealed class GameService : IDisposable
             throw new FormatException($"{error.Message} {Place(around[error.ValidationResult.MemberNames.First()] ?? around)}", error);
         }
     });
+
+    /// <summary>What stands between two commas, too.</summary>
+    private static bool IsNothing(JToken part) =>
+        part.Type == JTokenType.Undefined || (part.Type == JTokenType.Null && !part.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
 
     /// <summary>Where a slip is, in the words in which the reader tells of its own.</summary>
     public static string Place(JToken part) => $"Path '{part.Path}', line {((IJsonLineInfo)part).LineNumber}.";

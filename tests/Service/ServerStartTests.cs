@@ -105,6 +105,7 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("codes", "\"Until\": \"2027-06-01\"", "\"Until\": \"2026-06-01\"", "From")]
     [InlineData("activities", "\"After\": 1", "\"After\": 11", "Task 2 would never come")]
     [InlineData("codes", "\"SPRING\": {", "\"NOTHING\": null, \"SPRING\": {", "'NOTHING', line")]
+    [InlineData("offers", "{ \"Days\": 1 },", "{ \"Days\": 1 },,", "Turns[1]")]
     [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     [InlineData("config", "segments\": {", "segments\": { \"all\": 5,", "all")]
     [InlineData("config", "main\": {", "man\": {", "man")]
