@@ -1,4 +1,6 @@
 using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
@@ -23,7 +25,7 @@ internal sealed class RankingEndpoints
     public static void AddTo(GameService service)
     {
         var ranking = new RankingEndpoints(service);
-        service.Add("GET", RankingPaths.List, call => Answer.Json(new ScoreRankData { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
+        service.Add("GET", RankingPaths.List, call => Answer.Json(new { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
             service.Add("POST", path, call => Answer.Json(ranking.Take(service.Players.Of(call), service.Players.Computer(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
     }
@@ -43,31 +45,42 @@ internal sealed class RankingEndpoints
         });
     }
 
-    private ScoreRankDataList List(string player, string device)
+    /// <summary>What games read as a <see cref="ScoreRankDataList"/>.</summary>
+    private object List(string player, string device)
     {
         var week = RankingWeek.Of(Now);
         var gains = (service.Documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
         var own = Shown(service.Documents, player, new() { tempName = gains.Name });
-        var (now, place) = List(week, player, own with { Points = gains.Points }, device);
+        var me = Me(gains.Points);
+        var (now, place) = List(week, me);
         // Whoever isn't among the best, or hasn't begun, is told all the same where they stand.
-        if (now.TrueForAll(static row => row!.deviceId == GloInfoCardModel.Nobody)) now.Add(Own(own with { Points = gains.Points }, player, device));
-        var (last, lastPlace) = List(week.Last, player, own with { Points = gains.LastPoints }, device);
-        return new()
+        if (!now.Contains(me.Json)) now.Add(me.Json);
+        var (last, lastPlace) = List(week.Last, Me(gains.LastPoints));
+        return new
         {
-            gloInfoList = now, myRanking = place, lastWeekgloInfoList = last, lastWeekRanking = gains.LastPoints > 0 ? lastPlace : 0,
-            time = Seconds(Now), refersTime = Seconds(week.Start),
+            gloInfoList = now,
+            myRanking = place,
+            lastWeekgloInfoList = last,
+            lastWeekRanking = gains.LastPoints > 0 ? lastPlace : 0,
+            time = Seconds(Now),
+            refersTime = Seconds(week.Start),
         };
+
+        Row Me(int points)
+        {
+            var row = (own with { Points = points }).Row();
+            (row.deviceId, row.fbId) = (device, own.IsSignedIn ? player : "");
+            return new(player, points, Json(row));
+        }
     }
 
     /// <summary>The best of a week, and the place of who asks. Their own points are those of now, whenever the others were looked up.</summary>
-    private (List<GloInfoCardModel?> Rows, int Place) List(RankingWeek week, string player, Ranked own, string device)
+    private (List<JRaw> Rows, int Place) List(RankingWeek week, Row me)
     {
         var board = BoardOf(week);
-        var me = (Id: player, Player: own);
-        var others = board.Best.Select(one => one.Id == player ? me : one);
-        var rows = (own.Points == 0 || board.Best.Exists(one => one.Id == player) ? others : others.Append(me)).OrderByDescending(static one => one.Player.Points).Take(crowd().Places)
-            .Select(one => one.Id == player ? Own(own, player, device) : one.Player.Row()).ToList<GloInfoCardModel?>();
-        return (rows, 1 + (own.Points == 0 ? board.Players + board.Others.Count : new Standings(service.Documents, week).Above(player, own.Points) + board.Others.Count(one => one.Points > own.Points)));
+        var others = board.Best.Select(one => one.Id == me.Id ? me : one);
+        var rows = (me.Points == 0 || board.Best.Exists(one => one.Id == me.Id) ? others : others.Append(me)).OrderByDescending(static one => one.Points).Take(crowd().Places).Select(static one => one.Json).ToList();
+        return (rows, 1 + (me.Points == 0 ? board.Players + board.Others.Count : new Standings(service.Documents, week).Above(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points)));
     }
 
     /// <summary>What all see alike is looked up once a second, however many open the map.</summary>
@@ -79,15 +92,11 @@ internal sealed class RankingEndpoints
         var players = standings.Count();
         var others = plan.Of(week, Now, players).ToList();
         return known = new(week, Now, players, others,
-            [.. standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)]);
+            [.. standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)
+                .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.Row())))]);
     }
 
-    private static GloInfoCardModel Own(Ranked own, string player, string device)
-    {
-        var row = own.Row();
-        (row.deviceId, row.fbId) = (device, own.IsSignedIn ? player : "");
-        return row;
-    }
+    private static JRaw Json(GloInfoCardModel row) => new(JsonConvert.SerializeObject(row));
 
     /// <summary>Who has signed in can't appear as anybody else.</summary>
     private static Ranked Shown(Documents documents, string player, ScoreUpload upload) => documents.Get<Person>(Person.Key(player)) is { } known
@@ -100,6 +109,10 @@ internal sealed class RankingEndpoints
     private static int Seconds(DateTime time) => (int)new DateTimeOffset(time).ToUnixTimeSeconds();
 
     /// <param name="Others">Those who are made up.</param>
-    /// <param name="Best">Of all together; without an id for who is made up.</param>
-    private sealed record Board(RankingWeek Week, DateTime Time, int Players, List<Ranked> Others, List<(string Id, Ranked Player)> Best);
+    /// <param name="Best">Of all together.</param>
+    private sealed record Board(RankingWeek Week, DateTime Time, int Players, List<Ranked> Others, List<Row> Best);
+
+    /// <summary>A player in the list. Most of an answer's time would go into writing them all.</summary>
+    /// <param name="Id">None for who is made up.</param>
+    private sealed record Row(string Id, int Points, JRaw Json);
 }
