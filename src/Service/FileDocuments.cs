@@ -11,7 +11,7 @@ public sealed class FileDocuments : Documents
     private readonly FileStream? owner;
 
     /// <param name="file">None for documents that go with the process.</param>
-    /// <exception cref="IOException">Another server uses it.</exception>
+    /// <exception cref="IOException">Another server uses it, or nobody can write there.</exception>
     /// <exception cref="InvalidDataException">It is damaged. It stays as it is.</exception>
     public FileDocuments(string? file)
     {
@@ -64,7 +64,7 @@ public sealed class FileDocuments : Documents
         try { return new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException error)
         {
-            throw new IOException($"Another server uses the folder {Path.GetDirectoryName(file)}. Give this one a folder of its own with --data, or let both share a database (docs/serving.md).", error);
+            throw new IOException($"The folder {Path.GetDirectoryName(file)} can't be used: {error.Message.TrimEnd('.')}. Where another server uses it, give this one a folder of its own with --data, or let both share a database (docs/serving.md).", error);
         }
     }
 

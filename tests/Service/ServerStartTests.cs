@@ -54,6 +54,11 @@ public sealed class ServerStartTests : IDisposable
         Assert.Contains("is a file", await Refusal(new(content, Write("file", ""))));
         Assert.Contains("settings.json", await Refusal(new(content, folder, Path.Combine(folder, "settings.json"))));
 
+        // As on a disk that can only be read: no other server is to blame.
+        var nowhere = Directory.CreateDirectory(Path.Combine(folder, "nowhere")).FullName;
+        File.CreateSymbolicLink(Path.Combine(nowhere, "service.db.lock"), "/missing/lock");
+        Assert.Contains("can't be used: Could not find", await Refusal(new(content, nowhere)));
+
         // As where the server's user may only read it.
         var closed = Path.Combine(folder, "second", "service.db");
         using (var store = new SqliteConnection($"Data Source={closed};Pooling=False"))
