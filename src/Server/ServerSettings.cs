@@ -3,6 +3,7 @@ using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.AspNetCore.RateLimiting;
 using Newtonsoft.Json;
+using Npgsql;
 using Quillet.Service.Endpoints;
 
 namespace Quillet.Server;
@@ -34,10 +35,12 @@ public sealed class ServerSettings
             var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore })
                 ?? throw new FormatException("it is empty");
             if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name) throw new FormatException($"\"{name}\" is no address of a proxy");
+            if (settings.Database is { } database && new NpgsqlConnectionStringBuilder(database).Host is null or "") throw new FormatException("\"Database\" names no host");
+            if (settings.Files == "") throw new FormatException("\"Files\" names no folder");
             if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1) throw new FormatException("nobody could ask anything");
             return settings;
         }
-        catch (Exception error) when (error is JsonException or FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or IOException or UnauthorizedAccessException)
         {
             throw new InvalidDataException($"The settings in {file} can't be used: {error.Message}", error);
         }

@@ -41,6 +41,8 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("""{ "TrustedProxies": ["proxy.example"] }""", "proxy.example")]
     [InlineData("""{ "TrustedProxies": null, "Database": "Hoost=db" }""", "hoost")]
     [InlineData("""{ "Database": "Hoost=db" }""", "hoost")]
+    [InlineData("""{ "Database": "" }""", "\"Database\"")]
+    [InlineData("""{ "Files": "" }""", "\"Files\"")]
     [InlineData("""{ "Database": "Host=127.0.0.1;Port=1" }""", "127.0.0.1:1")]
     public async Task SettingsThatCantBeUsedAreNamed(string settings, string named) =>
         Assert.Contains(named, await Refusal(new(content, folder, Write("settings.json", settings))));
