@@ -54,6 +54,8 @@ public abstract class StageTest : IDisposable
     /// <summary>One frame.</summary>
     protected static void Step(float seconds = FrameTime)
     {
+        // On a busy computer hundreds of frames would pass before an answer comes.
+        if (Stage.Web.IsWaiting) Thread.Sleep(1);
         Stage.Step(seconds);
         Stage.EndFrame();
     }
@@ -65,9 +67,10 @@ public abstract class StageTest : IDisposable
     }
 
     /// <summary>Frames until something has come that takes its own time: an answer, a worker. On a busy computer that can be long.</summary>
-    protected static void PlayUntil(Func<bool> come) => Assert.True(SpinWait.SpinUntil(() =>
+    /// <param name="frame">In seconds; 0 where nothing else may come before.</param>
+    protected static void PlayUntil(Func<bool> come, float frame = FrameTime) => Assert.True(SpinWait.SpinUntil(() =>
     {
-        Step();
+        Step(frame);
         return come();
     }, 60_000));
 

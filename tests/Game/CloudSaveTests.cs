@@ -412,6 +412,7 @@ public class CloudSaveTests : ComputersTest
         // The gift of the day would go with the game that goes, so it lets the question come first.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Saves.HasOffer, frame: 0);
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
         Assert.Equal((30, false), (Saves.CacheWebData!.ClassicAbsUnlockedLevel(), StaticUI.Instance.isMapSidebarShowing));
         Press("Close");

@@ -88,7 +88,7 @@ public class RankingTests : GameTest
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             Play(3);
-            PlayUntil(static () => !Stage.Web.IsAnswering);
+            PlayUntil(static () => !Stage.Web.IsWaiting);
         }
     }
 

@@ -312,7 +312,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         {
             belongings?.Look();
             // What was asked for can still come, and would count for the next press.
-            if (Stage.Web.IsAnswering && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
+            if (Stage.Web.IsWaiting && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
             if (Unrest() is { } why)
             {
                 calm = Stage.Clock.RealTime;

@@ -85,7 +85,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     {
         // What is new today has to be known by the first win, however fast the game runs.
         var holiday = ActivityPlan.Read(OwnService.Here!).HolidayIn(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
-        yield return Wait.For(Expect("the service's answers", () => !Stage.Web.IsAnswering && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
+        yield return Wait.For(Expect("the service's answers", () => !Stage.Web.IsWaiting && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         had.Clear();
         yield return Wait.For(PlayDay());
         // One thing speaks on an arrival, so the last win's reward can need another one.

@@ -18,11 +18,11 @@ public sealed class Web(Action<Action> post) : IDisposable
     private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> within = [];
     /// <summary>It is said once.</summary>
     private bool distrusts;
-    /// <summary>How many requests are being answered in the process itself.</summary>
-    private int answering;
+    /// <summary>How many answers are still to come.</summary>
+    private int waiting;
 
-    /// <summary>Whether a request is being answered in the process itself.</summary>
-    public bool IsAnswering => Volatile.Read(ref answering) > 0;
+    /// <summary>Whether an answer is still to come.</summary>
+    public bool IsWaiting => Volatile.Read(ref waiting) > 0;
 
     /// <summary>As if the cable were pulled. Local files can still be read.</summary>
     public bool Offline { get; set; }
@@ -34,6 +34,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     public Request Send(Request request, Action<Request>? answered = null)
     {
         var offline = Offline && !request.IsLocal;
+        Interlocked.Increment(ref waiting);
         Task.Run(async () =>
         {
             var answer = offline ? new Request.Answer("Offline") : await Ask(request);
@@ -43,6 +44,7 @@ public sealed class Web(Action<Action> post) : IDisposable
                 request.Finish(answer);
                 answered?.Invoke(request);
             });
+            Interlocked.Decrement(ref waiting);
         });
         return request;
     }
@@ -51,7 +53,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     public void Dispose()
     {
         closed.Cancel();
-        SpinWait.SpinUntil(() => !IsAnswering, TimeSpan.FromSeconds(5));
+        SpinWait.SpinUntil(() => !IsWaiting, TimeSpan.FromSeconds(5));
         foreach (var one in new[] { client, sender })
             if (one.IsValueCreated) one.Value.Dispose();
     }
@@ -82,26 +84,15 @@ public sealed class Web(Action<Action> post) : IDisposable
 
     private async Task<Request.Answer> Fetch(Request request, CancellationToken limit)
     {
+        limit.ThrowIfCancellationRequested();
         using var message = request.ToMessage();
         using var response = await (within.TryGetValue(message.RequestUri?.Host ?? "", out var answer)
-            ? AskWithin(answer, message, limit)
+            ? answer(message, limit)
             : (message.Content is null ? client : sender).Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";
         return new(error, (int)response.StatusCode, headers) { Bytes = await response.Content.ReadAsByteArrayAsync(limit) };
-    }
-
-    private async Task<HttpResponseMessage> AskWithin(
-        Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer, HttpRequestMessage message, CancellationToken limit)
-    {
-        Interlocked.Increment(ref answering);
-        try
-        {
-            limit.ThrowIfCancellationRequested();
-            return await answer(message, limit);
-        }
-        finally { Interlocked.Decrement(ref answering); }
     }
 
     private static async Task<Request.Answer> Read(Request request, CancellationToken limit)

@@ -198,7 +198,7 @@ public sealed class JourneyTests : GameTest
         static void ComeBack(string now)
         {
             // What is on its way would still tell the time of before.
-            PlayUntil(static () => !Stage.Web.IsAnswering);
+            PlayUntil(static () => !Stage.Web.IsWaiting);
             Step();
             SetNow(now);
             Open(SceneNames.Map);
