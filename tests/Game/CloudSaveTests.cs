@@ -317,6 +317,18 @@ public class CloudSaveTests : ComputersTest
         Rest();
     }
 
+    /// <summary>Ann has signed in, and is in the middle of a level.</summary>
+    private static void PlayAtTheDesk()
+    {
+        Be(35, 1500, 777, 5);
+        Tell();
+        SignIn("Ann");
+        Tell();
+        Player.GuideData.CheckToClose();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        Play(6);
+    }
+
     /// <summary>The other computer wins levels meanwhile.</summary>
     private void Further(int levels)
     {
@@ -446,13 +458,7 @@ public class CloudSaveTests : ComputersTest
     [InlineData(30, true)]
     public void WhoTouchesTheGameAgainHearsOfTheOther(int minutes, bool sleeps)
     {
-        Be(35, 1500, 777, 5);
-        Tell();
-        SignIn("Ann");
-        Tell();
-        Player.GuideData.CheckToClose();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-        Play(6);
+        PlayAtTheDesk();
         Tap((3, 3));
         Further(5);
         Stage.Web.Offline = sleeps;
@@ -482,13 +488,7 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void WhoWasAwayForHalfAnHourHearsOfTheOtherAtOnce()
     {
-        Be(35, 1500, 777, 5);
-        Tell();
-        SignIn("Ann");
-        Tell();
-        Player.GuideData.CheckToClose();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-        Play(6);
+        PlayAtTheDesk();
         Assert.True(Puzzle.IsPlaying);
         Further(5);
         StaticUI.Instance.isUserGuideShowing = true;

@@ -64,10 +64,12 @@ public sealed class AppResetDataManager : Component
     /// <summary>Answers how long the player wasn't seen. What happened elsewhere meanwhile is asked at once, or by the title.</summary>
     private TimeSpan See()
     {
+        var saves = AppFacade.Instance.GetDataSyncManager;
         // A clock that was put right by hours is a return too, whichever way it went.
         var away = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
         playergoHomeDateTime = Stage.Clock.UtcNow;
-        if (away > Glance && away <= LongAway) AppFacade.Instance.GetDataSyncManager.OnReturn();
+        // Until the answer comes, what is known of another computer's game doesn't count: it is looked up anew only after minutes.
+        if (away > Glance && away <= LongAway && (away > Away || !saves.HasOffer)) saves.OnReturn();
         return away;
     }
 
