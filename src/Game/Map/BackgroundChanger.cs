@@ -120,12 +120,8 @@ public class BackgroundChanger : Component
         var before = particle;
         before?.After(FadeTime, before.Destroy);
         particle = null;
-        if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name) return;
-        var effect = Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name);
-        if (string.IsNullOrEmpty(effect)) return;
-        particle = AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>($"{Const.BackgroundEffectFolder}/{effect}", effect);
-        if (particle is null) return;
-        Node.Add(particle);
+        if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.Life(name) is not { } life) return;
+        particle = Node.Add(life);
         if (before?.Get<Landscape>() is { } old) particle.Get<Landscape>()?.Follow(old, FadeTime);
     }
 }

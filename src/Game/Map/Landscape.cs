@@ -31,10 +31,13 @@ public sealed class Landscape : Component
     public static Panel Show(string name)
     {
         var land = new Panel("Land") { Picture = $"{Const.BackgroundFolder}/{name}", Fit = PictureFit.Cover, Anchor = Anchor.Fill };
-        if (Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
-            && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(Bundle(effect), effect) is { } life) land.Add(life);
+        if (Life(name) is { } life) land.Add(life);
         return land;
     }
+
+    /// <summary>What lives before that picture, if anything does.</summary>
+    public static Node? Life(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
+        ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(Bundle(effect), effect) : null;
 
     /// <summary>Takes the place of the one before. There is one sun at a time, so the new one sets out from where the old one stood.</summary>
     public void Follow(Landscape before, float seconds)

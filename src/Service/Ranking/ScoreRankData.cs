@@ -24,13 +24,10 @@ public sealed class ScoreRankDataList
     public int myRanking, lastWeekRanking;
 }
 
-/// <summary>A player in the ranking. Only who asks has ids there.</summary>
+/// <summary>A player in the ranking. Only who asks has ids there; the device of all others is "0".</summary>
 public sealed class GloInfoCardModel
 {
-    /// <summary>The device of all others.</summary>
-    public const string Nobody = "0";
-
-    public string fbName = "", tempName = "", score = "", deviceId = Nobody, fbId = "", headUrl = "";
+    public string fbName = "", tempName = "", score = "", deviceId = "0", fbId = "", headUrl = "";
     public int time;
     public bool line;
     /// <summary>Whether the service has made this player up.</summary>
