@@ -7,7 +7,7 @@ internal static class GuideExample
 {
     public static Node OnButton() => Make(static (guide, button) =>
     {
-        guide.AddCircleGuideStep("This brings your last tile back. Tap it!", button, 230);
+        guide.AddCircleGuideStep("This brings your *last tiles* back. Tap it!", button, 230);
         guide.AddFullScreenGuideStep("That's all there is to it.");
     });
 

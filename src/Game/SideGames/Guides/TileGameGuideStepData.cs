@@ -1,6 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>A step of a <see cref="UITileGameGuide"/>: what it says, and what it points at.</summary>
+/// <param name="Message">"Tap the *first* one!" has one word in colour.</param>
 public sealed record TileGameGuideStepData(string Message)
 {
     /// <summary>What is lit, and tapped to go on; none for the whole page.</summary>

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Quillet.Game.SideGames;
 
 /// <summary>
@@ -12,6 +14,8 @@ namespace Quillet.Game.SideGames;
 public class UITileGameGuide : Node
 {
     private const float ZoomFrom = 4.5f, ZoomTime = 0.5f;
+    /// <summary>Of the words that matter.</summary>
+    private const string Accent = "#dd30f7";
 
     private static readonly Vec2 Around = (12, 12);
 
@@ -84,7 +88,7 @@ public class UITileGameGuide : Node
         words.DestroyChildrenNow();
         // Where no hand shows what to touch, any tap will do.
         ReadOnlySpan<Node> hint = step.IsNeedArrow || step.IsDrag ? [] : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
-        var board = words.Add(new GuideBoard(step.Message, confirms: false, hint));
+        var board = words.Add(new GuideBoard(Colored(step.Message), confirms: false, hint));
         if (step.Target is not null) board.PointAt(mask);
         else board.Y = step.yOffset / Housed.Units;
         if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
@@ -94,6 +98,8 @@ public class UITileGameGuide : Node
         mask.Click = () => GoOn(step, true);
         if (step.IsNeedAnimation) Run(Zoom());
     }
+
+    private static string Colored(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={Accent}>$1</color>");
 
     private void Light(TileGameGuideStepData step)
     {

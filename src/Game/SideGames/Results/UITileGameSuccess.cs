@@ -69,7 +69,7 @@ public sealed class UITileGameSuccess : PageBase
         if (!Hub.CanGuideLevelPass) return;
         Hub.CanGuideLevelPass = false;
         var guide = Node.Add(new UITileGameGuide());
-        guide.AddGuideStep(new("Each level that you win brings a reward!") { Target = rewards, MaskShape = "ui/box-40", IsNeedBackgroundAction = true });
+        guide.AddGuideStep(new("*Each level* that you win brings *a reward*!") { Target = rewards, MaskShape = "ui/box-40", IsNeedBackgroundAction = true });
         guide.StartGuide();
     }
 

@@ -16,16 +16,16 @@ public sealed partial class TileGameNormalRule
         if (equals.Length < NormalGame.Set) return;
         Hub.CanGuideRules = false;
         TileGuides.Tap(Page, equals.Zip([
-            "Three tiles of a kind clear each other.\nTap the first one!",
+            "*Three tiles of a kind* clear each other.\nTap the first one!",
             "Well done! Now the second one.",
             "And the third!",
-        ]), "Three of a kind are gone!\nNow clear all the others.");
+        ]), "*Three of a kind* are gone!\nNow clear all the others.");
     }
 
     private void ShowProps()
     {
         Hub.CanGuideProps = false;
-        TileGuides.Give(Page, "Here are three helpers for you!", "They are yours.\nUse them when you get stuck.",
-            "Takes your last tile back", "Clears three tiles of a kind", "Shuffles all tiles");
+        TileGuides.Give(Page, "Here are *three helpers* for you!", "They are yours.\nUse them when you *get stuck*.",
+            "Takes *your last three tiles* back", "Clears *three tiles of a kind*", "*Shuffles* all tiles");
     }
 }
