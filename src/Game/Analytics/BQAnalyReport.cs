@@ -109,8 +109,8 @@ public static partial class BQAnalyReport
         PostCommTable("remind_success", Row("remind_success", remindtype, (int)Data.PlayerData.LoginDistanceInTwoLogin)(), "打开推送记录表");
 
     /// <summary>The studio's other game was shown or touched.</summary>
-    /// <param name="clickType">0 shown, 1 touched.</param>
-    /// <param name="displayType">1 at the title, 2 after a win.</param>
+    /// <param name="clickType">0 shown, 1 touched, 2 found on this computer.</param>
+    /// <param name="displayType">1 at the title, 2 after a win, 3 its film.</param>
     /// <param name="resourcesid">The number of the picture.</param>
     public static void InternalPush(int clickType, int displayType, int resourcesid) =>
         Post(OwnPath + "mainBase", Row("InternalPush", clickType, displayType, resourcesid), "内推表", "", "", static answer =>

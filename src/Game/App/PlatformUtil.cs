@@ -54,8 +54,8 @@ public static class PlatformUtil
     /// <summary>Robots and tests pull the plug.</summary>
     public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
 
-    // Nothing is known of other programs on this computer.
-    public static bool AppIsInstall(string urlScheme) => false;
+    /// <summary>Whether another game of this maker has a folder beside this one's. Nothing else is known of other programs.</summary>
+    public static bool AppIsInstall(string folder) => SafeFile.IsBareName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
     public static int GetAppVerCode(string id) => -1;
 
     public static void CopyToBoard(string content) => Stage.Input.Clipboard.Text = content;

@@ -217,6 +217,8 @@ public static class PrefKeys
     public const string CodeTicket = "code ticket ";
     public const string NotificationState = "notification state";
     public const string PushAppRandId = "PushApp_RandId";
+    public const string PushAppUrlScheme = "PushApp_UrlScheme";
+    public const string PushAdVideoShow = "PushAdVideoShow";
     public const string AdMaterialIndex = "AdMaterialIndex";
     // The box of the day, and who was away
     public const string DailyRewardTime = "DailyRewardTime";
@@ -355,7 +357,6 @@ public static class PrefKeys
     // Promoted apps
     public const string PushAppMarkOldUser = "PushApp_OldUser";
     public const string PushAppCacheFileId = "PushApp_CacheFileId";
-    public const string PushAppUrlScheme = "PushApp_UrlScheme";
     public const string LoginBGImg_URL = "LoginBGImg_URL";
 
     // Push notifications

@@ -22,7 +22,7 @@ public static class PlayerFolder
     public static bool IsGuest => Path.GetDirectoryName(Stage.Data) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
 
     /// <summary>The folder that the options name.</summary>
-    private static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.Data))! : Stage.Data;
+    public static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.Data))! : Stage.Data;
 
     /// <summary>Where who played last goes on.</summary>
     /// <param name="home">The folder that the options name.</param>

@@ -75,7 +75,7 @@ public static class ConsoleFacts
         [
             new("FirebaseId", PlatformUtil.GetIDFA),
             new("是否是pad", static () => Join($"{CommUtil.IsPad()}", ("排行榜第几周：", Data.RankData.Currentweek))),
-            new("同步设备ID：", static () => Join($"{DataSyncManager.DeviceId} | {PlatformUtil.GetDeviceId()}", ("==内推:", Data.PushAppData.PushAB))),
+            new("同步设备ID：", static () => Join($"{DataSyncManager.DeviceId} | {PlatformUtil.GetDeviceId()}", ("==内推:", Data.PushAppData.GetPushStates()))),
             new("广告id和兑换码:", static () => $"{PlatformUtil.GetAdId()}\n{AppFacade.Instance.GetTransferManager.ExchangeCode}".Trim()),
         ]),
     ];

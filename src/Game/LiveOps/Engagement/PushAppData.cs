@@ -3,12 +3,15 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The other game that is shown to the player: to most of those who were new when this came, where the service has pictures for it and
-/// the settings a page. Nobody looks which programs are on the computer.
+/// The other game that is shown to the player: to most of those who were new when this came and don't have it, where the service has
+/// pictures for it and the settings a page.
 /// </summary>
 public sealed class PushAppData
 {
     private const int Shown = 1, LastOfGroupB = 80;
+
+    /// <summary>The names of other games that were found on this computer.</summary>
+    private readonly ObjectPrefData<List<string>> urlSchemeList = new(PrefKeys.PushAppUrlScheme, []);
 
     /// <summary>From 1 to 100, drawn once; -1 for who had played before.</summary>
     public int RandId { get; private set; } = -1;
@@ -27,10 +30,13 @@ public sealed class PushAppData
     public static string Page => Settings.SiblingPage;
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
-    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && Page != "";
+    private string UrlScheme => AppConfig.UrlScheme ?? "";
+    /// <summary>Who has chosen between two saved games isn't new, whatever this one says.</summary>
+    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && Page != "" && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
 
     public bool LoginIsDisplay() => IsPushAppUser && AppConfig.LoginDisplay == Shown;
     public bool WinIsDisplay() => IsPushAppUser && AppConfig.WinDisplay == Shown;
+    public bool VideoPlayerIsDisplay() => IsPushAppUser && AppConfig.Level1Display == Shown;
 
     public void Init()
     {
@@ -43,5 +49,22 @@ public sealed class PushAppData
         });
     }
 
-    public void ResetAdMaterial() => AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
+    /// <summary>The next picture's turn. The player may have got the game meanwhile.</summary>
+    public void ResetAdMaterial()
+    {
+        AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
+        CheckInstall();
+    }
+
+    /// <summary>For testers: who the player is to it, where it would be shown, and what was found here.</summary>
+    public string GetPushStates() => $"{PushAB} {RandId}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
+
+    /// <summary>Whoever has it, or had it once, isn't shown it any more.</summary>
+    private void CheckInstall()
+    {
+        if (!IsPushAppUser || !PlatformUtil.AppIsInstall(UrlScheme)) return;
+        urlSchemeList.Value = [.. urlSchemeList.Value, UrlScheme];
+        BQAnalyReport.InternalPush(2, 1, 1);
+        Testers.Tell("已上报用户已经安装了app");
+    }
 }

@@ -50,7 +50,7 @@ public class WinDialog : Component
         card.Appear(gained > 0).Then(() =>
         {
             card.Friends.StartOverAnimation();
-            Node.AddComponent(settlement).Begin(newest: true, gained, static () => { });
+            Node.AddComponent(settlement).Begin(newest: true, gained, VideoDialog.Offer);
         });
         Node.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = Anchor.BottomLeft, Position = (96, 110) });
         if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
