@@ -47,13 +47,17 @@ public class ReminderTests : GameTest
         Assert.Null(DialogController.instance.current);
     }
 
-    /// <summary>In a tournament the evening's reminder is its own.</summary>
+    /// <summary>In the evening there is a new puzzle, or praise for one that was won. In a tournament the reminder is its own.</summary>
     [Theory]
-    [InlineData(false, 4)]
-    [InlineData(true, 6)]
-    public void AFollowedReminderIsReportedAsWhatItWas(bool tournament, int kind)
+    [InlineData(false, false, 3)]
+    [InlineData(false, true, 4)]
+    [InlineData(true, false, 6)]
+    public void AFollowedReminderIsReportedAsWhatItWas(bool tournament, bool won, int kind)
     {
         GoOnline();
+        // From 19:00 on the next evening is tomorrow's.
+        var evening = Stage.Clock.Now.AddHours(5);
+        if (won) CUtils.SetDailyStars(evening.Year, evening.Month, evening.Day, 1);
         (Player.LevelData.UnlockedWorld, Player.WeekendRankData.IsDuringRank.Value) = (1, tournament);
         Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
         Reminders.SendNotificationAWord();

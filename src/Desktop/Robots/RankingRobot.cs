@@ -94,7 +94,7 @@ internal sealed class RankingRobot : SocialRobot
     private static int PointsToPass(int friends)
     {
         var ahead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore()).FindAll(static score => score > Player.ScoreData.All_PlayerScore);
-        return ahead[friends - 1] - Player.ScoreData.All_PlayerScore + 1;
+        return ahead.Take(friends).LastOrDefault(Player.ScoreData.All_PlayerScore - 1) - Player.ScoreData.All_PlayerScore + 1;
     }
 
     private IEnumerator<Wait> WatchPassing()

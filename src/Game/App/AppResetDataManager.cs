@@ -137,7 +137,7 @@ public sealed class AppResetDataManager : Component
         {
             { type: LocalNotificationManager.Tournament } => 6,
             { id: < 100 } => 2,
-            { id: 101 } => 4,
+            { id: 101 } => reminder.message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
             { id: 202 or 203 or 204 } => 5,
             { id: 301 } => 1,
             _ => null,

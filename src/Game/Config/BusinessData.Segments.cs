@@ -82,6 +82,8 @@ public sealed partial class BusinessData
     private void OnTagChanged(string old, bool isFirst)
     {
         KeelLog.Log.Info($"{old}标签发生变化{tag}");
+        // Some activities are for certain segments only.
+        if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
         ReportDataManager.NewFeatureUser();
         // What a tester tries isn't told.
         if (ConsoleDialog.targetTag == "")

@@ -36,8 +36,6 @@ public sealed class IronSourceData
     /// <summary>Which kinds of quests there are.</summary>
     public bool EventShow = true, QuestShow = true, DailyQuestShow = true;
 
-    /// <summary>"true" where a rating is worth coins.</summary>
-    public string IsRateGiveCoins = "false";
     /// <summary>"true" where the settings lead to the help, "false" where to a mail.</summary>
     public string IsShowFaq = "false";
     /// <summary>How often the title offers to log in; never if empty.</summary>

@@ -69,7 +69,16 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>Downloads the backgrounds of the world that the player has nearly done, to have them without the web too.</summary>
-    public void LoadNextBackGroundTexutre() => Run(DownloadBackgrounds());
+    public void LoadNextBackGroundTexutre()
+    {
+        var level = Data.LevelData;
+        if (level.UnlockedSubWorld != LastSubWorldButOne) return;
+        var land = $"{LevelAssetLoadUtils.GetPlace(level.UnlockedWorld, level.UnlockedSubWorld).Land + 1}_";
+        Run(Download(name => name.StartsWith(land)));
+    }
+
+    /// <summary>The same for those that a new player sees first, and for lands that are still closed.</summary>
+    public void DownLoadbackGround() => Run(Download(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
 
     /// <summary>A player can stay on the map for long and see many pictures there.</summary>
     protected override void OnStep()
@@ -86,13 +95,11 @@ public sealed class ResourceManager : Component
 
     private static string? ShippedName(string url) => url.StartsWith(Shipped) ? url[Shipped.Length..] : null;
 
-    private static IEnumerator<Wait> DownloadBackgrounds()
+    /// <summary>One after the other, those that are on the web and not here yet.</summary>
+    private static IEnumerator<Wait> Download(Predicate<string> isWanted)
     {
-        var data = Data;
-        if (data.ListBackgroundData is not { } backgrounds || data.LevelData.UnlockedSubWorld != LastSubWorldButOne) yield break;
-        var place = LevelAssetLoadUtils.GetPlace(data.LevelData.UnlockedWorld, data.LevelData.UnlockedSubWorld);
-        foreach (var background in backgrounds.data.Where(background => background.name.Contains($"{place.Land + 1}_")))
-            if (ShippedName(background.url) is null) yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: false));
+        foreach (var background in Data.ListBackgroundData?.data ?? [])
+            if (isWanted(background.name) && ShippedName(background.url) is null) yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: true));
     }
 
     /// <summary>A bundle of a single file is named after it, a folder's picture after both.</summary>

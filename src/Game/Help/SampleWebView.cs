@@ -10,6 +10,8 @@ namespace Quillet.Game;
 public sealed partial class SampleWebView : Scroller
 {
     private const float Spacing = 16;
+    /// <summary>Every page says so when it is there. Reports know it by this name.</summary>
+    private const string Loaded = "event{'eventName':'aa','level':'2'}";
 
     private readonly Stack<string> history = [];
     private Dictionary<string, string> facts = [];
@@ -88,6 +90,7 @@ public sealed partial class SampleWebView : Scroller
         };
         Offset = Vec2.Zero;
         foreach (var message in page.OnLoad) CallFromJS(message);
+        CallFromJS(Loaded);
     }
 
     private Node Make(HelpPart part) => part.Kind switch

@@ -224,5 +224,6 @@ public sealed class AppConnectSer : Component
         if (Assets.LoadSheet<List<OnlineBackgroundData>>("OnlineBGConfig") is not { } list) return;
         Data.ListBackgroundData = new OnlineBackgroundList { data = list };
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
+        Assets.DownLoadbackGround();
     }
 }

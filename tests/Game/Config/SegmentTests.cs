@@ -79,6 +79,15 @@ public class SegmentTests : DataTest
         Assert.Equal("campaign", Game.BusinessData.PlayerTag);
     }
 
+    [Fact]
+    public void BringsItsOwnActivitiesAtOnce()
+    {
+        Game.ProcessData.ActivityData = new() { activitys = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
+        Buy(20);
+        Game.BusinessData.TaggingPlayer();
+        Assert.Equal(["a"], Game.CurrentActivityData.ActivityData.activitys.Keys);
+    }
+
     private static void Buy(float price)
     {
         Game.ShopData.ServerProductList["pack"] = new() { id = "pack", productDollarPrice = FormattableString.Invariant($"{price}") };

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Quillet.Tests;
 
 public class ResourcesTests : DataTest
@@ -59,6 +61,27 @@ public class ResourcesTests : DataTest
         Resources.Release();
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Assert.NotSame(shown[0], shown[2]);
+    }
+
+    [Fact]
+    public void TheFirstBackgroundsAreAskedForUntilTheyAreHere()
+    {
+        Game.ListBackgroundData = new()
+        {
+            data = [new() { name = "1_1", url = "https://host/a" }, new() { name = "2_1_b", url = "https://host/b" }, new() { name = "2_1", url = "https://host/c" }, new() { name = "1_2", url = "content:1_2" }],
+        };
+        var asked = "";
+        Stage.Web.Offline = false;
+        Stage.Web.Serve("host", (question, _) =>
+        {
+            asked += question.RequestUri!.AbsolutePath;
+            return Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound));
+        });
+        Resources.DownLoadbackGround();
+        PlayUntil(() => asked == "/a/b");
+        SafeFile.Write(UPlayerPrefs.savepath + "a", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
+        Resources.DownLoadbackGround();
+        PlayUntil(() => asked == "/a/b/b");
     }
 
     [Theory]
