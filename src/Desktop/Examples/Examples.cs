@@ -48,7 +48,6 @@ internal static class Examples
         ["guide-cells"] = () => Page("Squares of a lesson", OlderExamples.GuideCells()),
         ["blur"] = () => Page("A blur", OlderExamples.Blur()),
         ["turns"] = () => Page("Buttons in turn", OlderExamples.Turns()),
-        ["world-clear"] = () => Page("A cleared world", OlderExamples.World()),
         ["older-settings"] = () => Page("", OlderExamples.Settings()),
         ["gear"] = () => Page("A gear that unfolds", OlderExamples.Gear()),
         ["level-offer"] = () => Page("", OfferExamples.InALevel()),

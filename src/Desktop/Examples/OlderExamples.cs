@@ -90,26 +90,6 @@ internal static class OlderExamples
         return new Node { Children = [first, second], Components = [new RoadToButtonScripts { RoadToXButton1 = first, RoadToXButton2 = second }] };
     }
 
-    /// <summary>The mark comes anew after a while.</summary>
-    public static Node World()
-    {
-        var (light, mark) = (new Panel { Picture = "ui/icon-sparkles", Size = (120, 120), Position = (130, 120) }, new Panel { Picture = "ui/icon-trophy", Size = (240, 240) });
-        var clips = mark.Add<Clips>();
-        clips.Add("get", () => new Sequence(mark).Append(mark.ScaleTo(0, 0)).Append(mark.ScaleTo(1, 0.8f).Ease(Ease.BackOut)))
-            .Add("idle", () => new Sequence(mark).Append(mark.PunchRotation(6, 1)));
-        var clear = new WorldClear { particle = light, skeletonAni = clips };
-        return new Node { Children = [mark, light], Components = [clear, new Loop(Play)] };
-
-        IEnumerator<Wait> Play()
-        {
-            while (true)
-            {
-                clear.StartSkeletonAnimation();
-                yield return Wait.Seconds(4);
-            }
-        }
-    }
-
     public static Node Settings()
     {
         OfferExamples.AddPlayer();

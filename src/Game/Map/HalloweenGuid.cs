@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Points at a door that has just opened, or at something else to touch: all else is dark, and a hand taps on it. A touch on it does what
 /// that always does; one anywhere else ends the guide, and so does the back key. It never outlives what it points at.
 /// </summary>
-public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool hidesBanner) : Component
+public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool hidesBanner, bool fromRoad) : Component
 {
     private const float Arrival = 0.9f, RollTime = 0.3f, Glance = 0.7f, Room = 16;
 
@@ -22,11 +22,12 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
     /// <param name="shape">The light around what can't be read without the ground that it lies on; none lights the thing alone.</param>
     /// <param name="hidesBanner">The banner is away while all else is dark.</param>
-    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool hidesBanner = false)
+    /// <param name="fromRoad">The road has opened it: first a light flies there.</param>
+    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool hidesBanner = false, bool fromRoad = false)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, hidesBanner)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, hidesBanner, fromRoad)] });
     }
 
     protected override void OnStart()
@@ -58,11 +59,24 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         for (var above = item.Parent; above is not null; above = above.Parent)
             if (above is Scroller list) list.RollTo(item, RollTime);
         yield return Wait.Seconds(RollTime);
+        if (fromRoad) yield return Wait.For(SendLight());
         // Whoever has gone to the shop meanwhile would end it there, unseen.
         yield return Wait.Until(() => !IsCovered);
         Show();
         yield return Wait.Seconds(Glance);
         isSeen = true;
+    }
+
+    private IEnumerator<Wait> SendLight()
+    {
+        var light = (Particles)Node.Add(CellEffects.Trail());
+        (light.Rate, light.Life, light.PieceSize) = (120, (0.3f, 0.7f), (24, 64));
+        var (start, end) = (light.WorldPosition, item.WorldPosition);
+        yield return Wait.For(light.FollowInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
+        light.Rate = 0;
+        Sound.instance?.Play(Sound.Others.ExtraCollect, 1);
+        item.PunchScale((0.3f, 0.3f), 0.4f, 2);
+        yield return Wait.Seconds(0.5f);
     }
 
     private void Show()

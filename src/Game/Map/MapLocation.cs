@@ -10,7 +10,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     /// <summary>Ground before the first sign and behind the last level.</summary>
     private const float StartRoom = 56, EndRoom = 620;
 
-    private static readonly Color Sand = "#fdebc4", Border = "#e6c27c";
+    private static readonly Color Sand = "#fdebc4", Dark = "#d8d8d8";
 
     private readonly List<MapNormalLevel> leveButtons = [], unlockLeveButtons = [];
     private Node levels = null!;
@@ -112,7 +112,8 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     {
         var (road, land) = (Template.Road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex));
         MapLand.ReadAhead(land.Picture);
-        border = new Line("Border") { Thickness = RoadWidth, Color = Border };
+        // Half of it is the land's own colour: a blue edge on a meadow looks like a wire.
+        border = new Line("Border") { Thickness = RoadWidth, Color = (mapWorldData.GetMapColor() * Dark).Fade(0.5f) };
         trodden = new Line("Trodden") { Thickness = Surface, Color = Sand };
         path = new Line("Path") { Thickness = Surface, Color = Sand.Fade(0.62f), Points = [.. road.Points], Alpha = 0 };
         Node.Add(path);

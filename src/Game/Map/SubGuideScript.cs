@@ -10,7 +10,7 @@ public sealed class SubGuideScript : Component
     {
         var script = new SubGuideScript();
         var (hand, board) = (new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
-        var target = new Button { Name = "Level", Size = (Side, Side), Sound = "", Click = script.Play };
+        var target = new Button { Name = "Level", Size = (Side, Side), Click = script.Play };
         var dark = new Mask
         {
             Hole = true, Over = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],

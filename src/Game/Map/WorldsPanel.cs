@@ -26,6 +26,7 @@ public sealed class WorldsInfoCard : Component
 {
     private const float FillTime = 1, FillDelay = 0.6f;
 
+    private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
     private readonly Panel levelProgrcessBar = new("Bar") { Picture = "ui/pill", Anchor = Fill, Fill = 0 };
     private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
     private readonly int index;
@@ -52,7 +53,10 @@ public sealed class WorldsInfoCard : Component
         {
             Picture = card.IsOpen ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.Inside, 132),
             Children = [
+                // The road goes on into the world above, and is pale where the player hasn't been.
+                new Panel("Road") { Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58), Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1 },
                 new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
+                card.cleared,
                 new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0) },
                 new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = (318, 26), Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
@@ -67,12 +71,20 @@ public sealed class WorldsInfoCard : Component
     {
         levelProgrcessBar.Color = world.GetMapColor();
         progressText.Y = -26;
+        if (index < Player.UnlockedWorld) Mark();
         if (Progress >= 1) Show(1);
         else if (Progress > 0)
         {
             Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
             this.Number(0, Progress, FillTime, Show).Ease(Ease.QuadOut).Delay(FillDelay);
         }
+    }
+
+    /// <summary>The newest one is celebrated until the first level of the next world is won.</summary>
+    private void Mark()
+    {
+        if (index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 }) After(FillDelay + FillTime, cleared.StartSkeletonAnimation);
+        else cleared.SetWorldCleared();
     }
 
     private void Show(float share)

@@ -31,7 +31,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), ShowsHelp),
                 Entry("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
-                Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                SignIn(),
                 Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()), static () => !OwnService.IsHere && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-wave", "Sign out", OnClickSignOut, static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
@@ -107,6 +107,13 @@ public sealed partial class SettingPanel
         var row = new Button { Name = text, Picture = "ui/panel-cream", Size = (Inside, RowHeight), Click = click };
         row.Add(Plate(new Row(), null, icon, text, Inside - 160));
         offers.Add((row, isOffered ?? (static () => true)));
+        return row;
+    }
+
+    private Button SignIn()
+    {
+        var row = Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
+        row.Add(new LoginReward { Anchor = Right, X = -76 });
         return row;
     }
 

@@ -62,10 +62,8 @@ public sealed class CoinFlight(int coins) : Component
     {
         if (left > 0)
         {
-            var balance = Node.Add(CoinBalance.MakeOver());
-            balance.Alpha = 0;
-            balance.FadeTo(1, 0.15f);
-            var aim = balance.Find("CoinPos")!;
+            var aim = Node.Find("RubyBalance/CoinPos") ?? ShowPurse();
+            After(Seconds, () => aim.Add(CellEffects.Puff()));
             for (var i = 0; i < Pieces; i++)
             {
                 RubyFly.Send(Node, from.WorldPosition, aim.WorldPosition, Seconds);
@@ -77,6 +75,15 @@ public sealed class CoinFlight(int coins) : Component
             yield return Wait.Seconds(Rest);
         }
         End();
+    }
+
+    /// <summary>It stays for what flies there next.</summary>
+    private Node ShowPurse()
+    {
+        var balance = Node.Add(CoinBalance.MakeOver());
+        balance.Alpha = 0;
+        balance.FadeTo(1, 0.15f);
+        return balance.Find("CoinPos")!;
     }
 
     private void Land(int count)

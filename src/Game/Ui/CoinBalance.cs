@@ -76,7 +76,8 @@ public sealed class CoinBalance : Component
         private void Place()
         {
             Node.Position = Corner;
-            if (purse is { Alive: true } && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1) Node.WorldPosition = purse.WorldPosition;
+            // That of the map is beyond the corner while a panel is open.
+            if (purse is { Alive: true } && purse.WorldPosition.X < Node.WorldPosition.X && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1) Node.WorldPosition = purse.WorldPosition;
         }
     }
 }

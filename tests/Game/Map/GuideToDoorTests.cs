@@ -45,14 +45,14 @@ public sealed class GuideToDoorTests : GameTest
     }
 
     /// <summary>A touch there would end it, and it comes only once.</summary>
-    [Fact]
-    public void ItWaitsForWhoHasGoneToTheShop()
+    [Theory, InlineData(0.5f, false), InlineData(1.5f, true)]
+    public void ItWaitsForWhoHasGoneToTheShop(float after, bool fromRoad)
     {
         Start();
         var door = new Button { Size = (100, 100) };
         Stage.World.Add(new Canvas { Order = 900, Children = [door] });
-        HalloweenGuid.StartHalloweenGuid(door, "Here!");
-        Play(0.5f);
+        HalloweenGuid.StartHalloweenGuid(door, "Here!", fromRoad: fromRoad);
+        Play(after);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         Play(2);
         Tap((20, 20));

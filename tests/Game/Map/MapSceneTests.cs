@@ -200,6 +200,58 @@ public class MapSceneTests : GameTest
         Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
     }
 
+    /// <summary>The map's own purse is out of sight then.</summary>
+    [Fact]
+    public void OverAPanelCoinsFlyToAPurseInTheWindow()
+    {
+        Visit(newest: 40);
+        Play(Arrival);
+        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
+        Play(1);
+        DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        var purse = DialogController.instance.current!.Node.Add(CoinBalance.MakeOver());
+        Play(1);
+        Assert.InRange(At(purse).X, 360, 720);
+    }
+
+    /// <summary>Whoever doesn't want to sign in isn't told of it for good.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheInboxTellsOfSigningInUntilItWasOpenedOrThePlayerHas(bool opened)
+    {
+        Visit(newest: 40);
+        Play(Arrival);
+        var bar = Front.Find<MapSidebar>()!;
+        var tab = (TabButton)bar.ButtonOf(MapTab.Inbox)!;
+        Assert.Equal("+50", tab.Count);
+        if (opened)
+        {
+            bar.ShowPanel(MapTab.Inbox);
+            Play(1);
+            bar.HidePanel();
+        }
+        else
+        {
+            Stage.Web.Offline = false;
+            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_1"));
+        }
+        PlayUntil(() => tab.Count == "");
+    }
+
+    /// <summary>The newest one's mark comes while the list is open, but not again after the next level.</summary>
+    [Theory, InlineData(85, false), InlineData(86, true)]
+    public void ClearedWorldsWearAMark(int newest, bool atOnce)
+    {
+        Visit(newest);
+        Play(Arrival);
+        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
+        Play(1);
+        Assert.Equal((atOnce, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
+        Play(1);
+        Assert.Equal((true, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
+
+        static bool IsMarked(string world) => Stage.World.FindIn<WorldsPanel>()!.Node.FindDeep(world)!.FindDeep("Mark") is not null;
+    }
+
     /// <summary>A minute of taps, drags and keys without any sense, on doors and panels as they come.</summary>
     [Fact]
     public void WhateverIsTouchedNothingStaysHidden()

@@ -3,11 +3,22 @@ namespace Quillet.Game;
 /// <summary>What the first login brings; there until it was taken.</summary>
 public sealed class LoginReward : Row
 {
+    private readonly Label coins = new() { TextSize = Theme.Small };
+
     public LoginReward()
     {
         (Name, Picture, Color, FitWidth, FitHeight, Padding, Spacing) = ("Reward", "ui/pill", Theme.Coral, true, true, (12, 4, 16, 4), 4);
         Add(new Panel { Picture = "ui/icon-coin", Size = (32, 32) });
-        Add(new Label { Text = $"+{FBLoginGiftDialog.rewardCoin}", TextSize = Theme.Small });
-        Active = !Data.PlayerData.FbLoginGiftClaimed;
+        Add(coins);
+    }
+
+    /// <summary>Whether signing in still brings something.</summary>
+    public static bool Waits => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+    public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";
+
+    protected override void OnAlive(bool alive)
+    {
+        if (alive) (coins.Text, Alpha) = (Text, Waits ? 1 : 0);
+        base.OnAlive(alive);
     }
 }

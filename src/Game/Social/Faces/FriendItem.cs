@@ -7,13 +7,14 @@ namespace Quillet.Game;
 public sealed class FriendItem : Toggle
 {
     private readonly Photo photo = new(58) { Anchor = Left, X = 40 };
-    private readonly Label nameText = new() { TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 78, Size = (96, 40), BestFitFrom = 16 };
+    private readonly Label nameText = new() { TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, 13), Size = (96, 36), BestFitFrom = 16 };
+    private readonly Label currentLevelText = new("Level") { TextSize = 18, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, -16), Size = (110, 24) };
     private readonly Panel check = new("Check") { Picture = "ui/icon-check", Size = (34, 34), Anchor = Right, X = -26 };
 
     public FriendItem()
     {
         (Name, Picture, OffPicture, Knob) = ("Friend", "ui/panel-cream", "ui/panel-blue", null);
-        foreach (var part in (Node[])[photo, nameText, check]) Add(part);
+        foreach (var part in (Node[])[photo, nameText, currentLevelText, check]) Add(part);
     }
 
     public string id { get; private set; } = "";
@@ -21,7 +22,7 @@ public sealed class FriendItem : Toggle
     public void Build(FBFriendItem friend, bool chosen)
     {
         id = friend.id;
-        nameText.Text = friend.name;
+        (nameText.Text, currentLevelText.Text) = (friend.name, $"Level {FaceBookManager.LevelOf(friend):N0}");
         photo.Show(friend);
         Choose(chosen);
     }

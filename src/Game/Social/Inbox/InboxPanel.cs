@@ -24,6 +24,9 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>How many things wait here.</summary>
     public static int Count => Gifts.Waiting.Count + Rewards.Count + (InviteSuccessGift.Waits ? 1 : 0);
 
+    /// <summary>What its tab says: how many things wait, or else what signing in brings, until the player has looked in.</summary>
+    public static string Tip => Count > 0 ? $"{Count}" : LoginReward.Waits && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginReward.Text : "";
+
     /// <summary>From its level on, or from the first present on. Once it was there it stays.</summary>
     public static bool IsOpen
     {
@@ -41,6 +44,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     protected override void OnCreate()
     {
         ReportDataManager.InBoxClick();
+        UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
         foreach (var part in (Node[])[who, cards, last]) Card.Rows.Add(part);
         ShowAll();
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, ShowAll);
