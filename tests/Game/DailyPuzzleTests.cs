@@ -52,6 +52,19 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((0, false), (DailyPuzzle.Flowers, Shown().Contains('1')));
     }
 
+    /// <summary>The letters of one would lie on those of the other.</summary>
+    [Fact]
+    public void ATestersPuzzleAndTodaysKnowNothingOfEachOther()
+    {
+        foreach (var day in new[] { 45, 0 })
+        {
+            Find(through: true);
+            TestDaily.DailyLevelIndex = day;
+            Enter();
+            Assert.DoesNotContain('1', Shown());
+        }
+    }
+
     /// <summary>The road's first level would be won with two words.</summary>
     [Fact]
     public void ItIsTheDaysOwnAlsoWhereThePlaceOnTheRoadIsUnknown()

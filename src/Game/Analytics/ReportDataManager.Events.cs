@@ -136,6 +136,8 @@ public sealed partial class ReportDataManager
     public static void ButterflyGuide_Btn_OK() => Send("teach_butterFly_btn_OK");
     public static void ButterflyGuide_Btn_Join() => Send("teach_butterFly_btn_join");
     public static void ButterflyGuide_Btn_Leave() => Send("teach_leave_butterFly");
+    public static void UserGuide_ReduceLife() => Send("UserGuide_ReduceLife_Got");
+    public static void UserGuide_BuyLife() => Send("UserGuide_BuyLife_Got");
     public static void ButterflyPlay() => TellGarden("butterFlyPlaybutton");
     /// <param name="moves">Those that were left.</param>
     /// <param name="lost">How often the level was given up before.</param>
@@ -182,6 +184,7 @@ public sealed partial class ReportDataManager
         ActivityEnum.Level => "Levels_Played",
         _ => "",
     });
+    public static void PlayerClickGardens() => Send("Activity_gameplay_played", "butterFly_Played");
     public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
     /// <param name="typename">"Levels", "Coins" or "Combos".</param>
     public static void PlayerFinishActivity(string typename, string gear) => Send("PlayerFinishActivity_{0}", typename, gear);

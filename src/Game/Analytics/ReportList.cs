@@ -120,6 +120,8 @@ internal static class ReportList
         teach_butterFly_btn_OK
         teach_butterFly_btn_join
         teach_leave_butterFly
+        UserGuide_ReduceLife_Got
+        UserGuide_BuyLife_Got
         @garden abslevel=gardenLevel version='0'
         butterFlyPlaybutton @garden
         butterFlywin_popup @garden moves={0} losepopup={1}
@@ -134,6 +136,7 @@ internal static class ReportList
 
         FinishReduceMovesGuide
         FinishButterflyTargetGuide
+        FinishButterflyHint
         FinishButterflyCombo
         ButterflyFinishShow
         ButterflyFinishHow
@@ -264,11 +267,11 @@ internal static class ReportList
         DeviceIdException Fabric
 
         # These can't happen here, and nothing sends them:
-        # FinishButterflyHint, as no hint is explained among butterflies; PP_AGREE, InitLocalNotification and main_btn_share, as there are no such
-        # buttons; ad_extraword_popup and ad_extraword_claim, as bonus words have no box; languageMayBeError, as there is one language;
-        # AssetBundleManagerFailed, GameLibFailed, GameLibLoadFailed, PlayerWordLoadError, query_db_error, PlaySceneEmpty,
-        # PlayerGoToSceneWith1Progress, MultiHint_Error and level_time, as nothing asks for them; and ad_organicuser_type, ad_channel_type,
-        # ad_classtype and unity_onRewardedVideoAvailabilityChanged, as no ad library is asked.
+        # PP_AGREE, InitLocalNotification and main_btn_share, as there are no such buttons; ad_extraword_popup and ad_extraword_claim, as bonus
+        # words have no box; languageMayBeError, as there is one language; AssetBundleManagerFailed, GameLibFailed, GameLibLoadFailed,
+        # PlayerWordLoadError, query_db_error, PlaySceneEmpty, PlayerGoToSceneWith1Progress, MultiHint_Error, level_time, combo and
+        # PlayerWordGroup_..., as nothing asks for them; and ad_organicuser_type, ad_channel_type, ad_classtype and
+        # unity_onRewardedVideoAvailabilityChanged, as no ad library is asked.
         """);
 
     /// <summary>The rows of the studio's own tables. Whether a value is a number or a text counts there.</summary>

@@ -198,6 +198,9 @@ public static class PrefKeys
     public const string NoviceGuidance_ButteflyLevelGuide4 = "NoviceGuidance_ButteflyLevelGuide4";
     public const string ButterflyEnterBtnClicked = "ButterflyEnterBtnClicked";
     public const string HalloweenSlideGuide = "HalloweenSlideGuide";
+    public const string ReduceLifeGuideShown = "ReduceLifeGuideShown";
+    public const string BuyLifeGuideShown = "BuyLifeGuideShown";
+    public const string ClaimGiftGuideShown = "ClaimGiftGuideShown";
     public const string BeeGuide = "BeeGuide";
     /// <summary>Followed by a mode: the level in which bees were offered last.</summary>
     public const string BeesOffered = "BeesOffered";

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Points at a door that has just opened, or at something else to touch: all else is dark, and a hand taps on it. A touch on it does what
 /// that always does; one anywhere else ends the guide, and so does the back key. It never outlives what it points at.
 /// </summary>
-public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool hidesBanner, bool fromRoad) : Component
+public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool fromRoad) : Component
 {
     private const float Arrival = 0.9f, RollTime = 0.3f, Glance = 0.7f, Room = 16;
 
@@ -21,13 +21,12 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     /// <param name="text">What is behind the door.</param>
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
     /// <param name="shape">The light around what can't be read without the ground that it lies on; none lights the thing alone.</param>
-    /// <param name="hidesBanner">The banner is away while all else is dark.</param>
-    /// <param name="fromRoad">The road has opened it: first a light flies there.</param>
-    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool hidesBanner = false, bool fromRoad = false)
+    /// <param name="fromRoad">The road has opened it: first a light flies there, and no banner shines in the dark.</param>
+    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool fromRoad = false)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, hidesBanner, fromRoad)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, fromRoad)] });
     }
 
     protected override void OnStart()
@@ -47,7 +46,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     protected override void OnDestroy()
     {
         item.Click -= End;
-        if (hidesBanner && mask.On) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        if (fromRoad && mask.On) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
     }
@@ -88,7 +87,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
             return;
         }
         item.Click += End;
-        if (hidesBanner) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        if (fromRoad) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Node.Add(mask);
         mask.Show(new Hole(item, shape, shape is null ? Room : 0, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });

@@ -147,7 +147,7 @@ public abstract class PlayMode : Puzzle
         GuideType.SecondWord => last is GuideType.FirstWord or GuideType.SecondWord,
         GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(game.wordList).Count > 0,
         GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
-        GuideType.WeekRankGetStar or GuideType.DailyMore or (>= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord) => false,
+        GuideType.WeekRankGetStar or GuideType.DailyMore or GuideType.CatchButterfly2 or (>= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord) => false,
         _ => true,
     };
 }

@@ -82,6 +82,9 @@ public class ButterflyTests : GameTest
         Assert.True(points > 0);
         PlayUntil(static () => Dialog is ButterFlyWinDialog);
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
+        // What flew there from moves and words is all of it.
+        Play(1);
+        Assert.Equal($"{points}", Game.scoreComp!.scoreText.Text);
     }
 
     /// <summary>What flies on under the way home has nothing to say about the board.</summary>
@@ -229,6 +232,28 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Level.ButterflyCurrentLevel);
+    }
+
+    /// <summary>Each card of the gardens has one line more when it first opens.</summary>
+    [Fact]
+    public void WhatMattersInTheGardensIsExplainedOnce()
+    {
+        Start();
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
+        Dialog!.Close();
+        Player.PlayerData.LifeCount = 0;
+        Func<Dialog>[] cards = [static () => new ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType.GiveUp), static () => new BuyLifeDialog(), static () => new GiftShowDialog([])];
+        foreach (var card in cards) Assert.Equal(1, Lines(card()) - Lines(card()));
+
+        static int Lines(Dialog dialog)
+        {
+            DialogController.instance!.Open(dialog);
+            Play(1);
+            var count = dialog.Node.FindIn<Card>()!.Children.OfType<Paragraph>().Count();
+            dialog.ClickClose();
+            return count;
+        }
     }
 
     /// <summary>With it the next garden's levels would be meant.</summary>

@@ -53,6 +53,8 @@ public sealed class PlayModeTests : GameTest
     [InlineData("b2-4", SceneNames.Butterfly, "2-4")]
     [InlineData("b30-9", SceneNames.Butterfly, "30-9")]
     [InlineData("flip-12", SceneNames.Tile, "12")]
+    [InlineData("d45", SceneNames.Daily, "46")]
+    [InlineData("d367", null, null)]
     [InlineData("b2", null, null)]
     [InlineData("b31-1", null, null)]
     [InlineData("12", null, null)]

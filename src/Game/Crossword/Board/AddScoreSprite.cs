@@ -32,13 +32,19 @@ public sealed class AddScoreSprite : Component
     public void ExtraWordAddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack) =>
         Land(Leave(Rise(Appear(score, (-120, 0), -20, Step), 1.1f, -8), -32), scoreFlowerTrans, FlightTime, scorePack);
 
-    /// <summary>For what was left when the level ended. It starts where it was put.</summary>
-    public void ButterflyFinishAddScoreFly(int score, Node scoreFlowerTrans, ScorePack scorePack, float YCoreDistance, float YStartDistance) =>
-        Land(Leave(Appear(score, Node.Position, -80, 0.2f), -YCoreDistance), scoreFlowerTrans, Step, scorePack);
+    /// <summary>For what was left when the level ended, and is in the sum already. It starts where it was put.</summary>
+    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive) =>
+        Fly(Leave(Appear(score, Node.Position, -80, 0.2f), -51.8f), end, Step, () =>
+        {
+            Sound.instance?.Play(Sound.Others.ScoreGet, 1);
+            scoreSprite.FadeTo(0, 0.2f);
+            arrive();
+            DestroySelf();
+        });
 
     /// <summary>The three points of a daily puzzle. They only show; its bar counts by itself.</summary>
     public void ShowComboNum(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
-        Fly(Leave(Rise(Appear(3, (-312, 0), 64, Step), 1.1f, 12.8f), 51.2f), dailyProgressBar.scoreFlowerTrans, FlightTime, () =>
+        Fly(Leave(Rise(Appear(3, (-312, 0), 64, Step), 1.1f, 12.8f), 51.2f), dailyProgressBar.scoreFlowerTrans.WorldPosition, FlightTime, () =>
         {
             dailyProgressBar.scorePack.PackScale();
             DestroySelf();
@@ -64,12 +70,12 @@ public sealed class AddScoreSprite : Component
 
     private Sequence Leave(Sequence way, float up) => way.Append(Move(up, Step));
 
-    private void Land(Sequence way, Node target, float time, ScorePack scorePack) => Fly(way, target, time, () => Arrive(scorePack));
+    private void Land(Sequence way, Node target, float time, ScorePack scorePack) => Fly(way, target.WorldPosition, time, () => Arrive(scorePack));
 
-    private void Fly(Sequence way, Node target, float time, Action arrive)
+    private void Fly(Sequence way, Vec2 end, float time, Action arrive)
     {
         var at = way.Length;
-        way.Insert(at, Node.ScaleTo(0.4f, FlightTime)).Insert(at, Node.MoveInWorldTo(target.WorldPosition, time).Ease(Ease.QuadIn));
+        way.Insert(at, Node.ScaleTo(0.4f, FlightTime)).Insert(at, Node.MoveInWorldTo(end, time).Ease(Ease.QuadIn));
         way.Append(arrive);
     }
 

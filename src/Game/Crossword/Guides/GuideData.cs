@@ -20,6 +20,10 @@ public sealed class GuideData : IData
     public PrefData<bool> MultiHint { get; private set; } = null!;
     public PrefData<bool> ButterflyEnterBtnClicked { get; private set; } = null!;
     public PrefData<bool> HalloweenSlideGuide { get; private set; } = null!;
+    // In the gardens: what a lost level costs, what to do without lives, and where gifts wait
+    public PrefData<bool> ReduceLife { get; private set; } = null!;
+    public PrefData<bool> BuyLife { get; private set; } = null!;
+    public PrefData<bool> ClaimGift { get; private set; } = null!;
     public PrefData<bool> Bee { get; private set; } = null!;
 
     public void Initilize()
@@ -40,6 +44,9 @@ public sealed class GuideData : IData
         MultiHint = new BoolPrefData(PrefKeys.NoviceGuidance_MultiHint, false);
         ButterflyEnterBtnClicked = new BoolPrefData(PrefKeys.ButterflyEnterBtnClicked, false);
         HalloweenSlideGuide = new BoolPrefData(PrefKeys.HalloweenSlideGuide, false);
+        ReduceLife = new BoolPrefData(PrefKeys.ReduceLifeGuideShown, false);
+        BuyLife = new BoolPrefData(PrefKeys.BuyLifeGuideShown, false);
+        ClaimGift = new BoolPrefData(PrefKeys.ClaimGiftGuideShown, false);
         Bee = new BoolPrefData(PrefKeys.BeeGuide, false);
     }
 

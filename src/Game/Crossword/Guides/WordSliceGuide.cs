@@ -19,6 +19,8 @@ public sealed class WordSliceGuide : NoviceGuide
     public bool isFirstDes { get; init; }
     /// <summary>Whether another word is as good as the one that is shown.</summary>
     public bool AnyWord { get; init; }
+    /// <summary>What it says about the word, where that isn't the usual.</summary>
+    public string? Text { get; init; }
 
     private static Pan Wheel => Game._pan;
 
@@ -59,7 +61,7 @@ public sealed class WordSliceGuide : NoviceGuide
     private void Say(string word)
     {
         var marked = $"<color=#d3314a><size=44>{word}</size></color>";
-        var text = isFirstDes ? LanguageManager.Get("Guide_Word1") : LanguageManager.Get("Guide_Word2");
+        var text = Text ?? LanguageManager.Get(isFirstDes ? "Guide_Word1" : "Guide_Word2");
         if (!AnyWord)
         {
             if (isFirstDes) ReportDataManager.Level1_spell1();

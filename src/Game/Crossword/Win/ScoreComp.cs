@@ -13,6 +13,9 @@ public sealed class ScoreComp : Component
     public required Label scoreText { get; init; }
     public required ScorePack scorePack { get; init; }
 
+    /// <summary>In the world, when the panel has come in.</summary>
+    public Vec2 StarPlace => Node.Parent!.ToWorld(scorePack.Node.LocalPosition);
+
     private static ScoreData Score => Data.ScoreData;
 
     public static ScoreComp Make()
@@ -37,9 +40,11 @@ public sealed class ScoreComp : Component
         OldScore = Score.PlayerScore;
     }
 
-    public void OnPlayerScoreChanged()
+    public void OnPlayerScoreChanged() => CountTo(Score.PlayerScore);
+
+    public void CountTo(int score)
     {
-        NewScore = Score.PlayerScore;
+        NewScore = score;
         if (isShowing) AddScoreAnimation();
         else if (NewScore == 0) scoreText.Text = "0";
         else

@@ -61,6 +61,14 @@ public sealed class ButterFly : Component
         return Node.FollowInWorld([CUtils.GetMiddlePoint(begin, end, way.Length * Bend * side), end], seconds).Ease(Ease.QuadInOut).Then(Calm);
     }
 
+    /// <summary>Leaves the screen at its upper edge.</summary>
+    public void FlyAway(Node sky)
+    {
+        Node.KillTweens();
+        Node.SetParent(sky, keepPlace: true);
+        FlyTo(sky.ToWorld((Node.LocalPosition.X * 1.5f, sky.RealSize.Y / 2 + Size)), 0.6f, Size);
+    }
+
     public void Hurry() => aim = Flight;
 
     public void Calm()

@@ -37,13 +37,22 @@ public partial class ButterFlyGame
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
-    /// <summary>Moves that are left, and the words that show themselves: those count as a row.</summary>
-    private int BalancePoints()
+    /// <summary>Moves that are left, and the words that show themselves.</summary>
+    private int BalancePoints() => moves * PointsForAMove + Enumerable.Range(0, GetUnFinishWord().Count).Sum(PointsForAWord);
+
+    /// <summary>Those words count as a row.</summary>
+    private int PointsForAWord(int number) => 1 + Math.Min((_comboManager?.GetComboNum() ?? 0) + number, MostForACombo);
+
+    /// <summary>They are the player's already, and fly to the level's other ones.</summary>
+    /// <param name="sum">What is there when they have arrived.</param>
+    private void SendPoints(Node from, int points, int sum)
     {
-        var points = moves * PointsForAMove;
-        var row = _comboManager?.GetComboNum() ?? 0;
-        for (var left = GetUnFinishWord().Count; left > 0; left--) points += 1 + Math.Min(row++, MostForACombo);
-        return points;
+        if (scoreComp is null) return;
+        var flight = AddScoreSprite.Make();
+        Sky.Add(flight.Node);
+        flight.Node.WorldPosition = from.WorldPosition;
+        scoreComp.CallScoreCompInstant();
+        flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPlace, () => scoreComp.CountTo(sum));
     }
 
     private IEnumerator<Wait> Celebrate()
@@ -54,12 +63,14 @@ public partial class ButterFlyGame
             Splash.Show(Sky, "Wonderful!", PartyTime);
             Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(PartyTime);
+            var points = win.Points.After - win.Points.Before - BalancePoints();
             for (var left = moves - 1; left >= 0; left--)
             {
                 Counter.ShowMoves(left);
+                SendPoints(Counter.Moves, PointsForAMove, points += PointsForAMove);
                 yield return Wait.Seconds(0.12f);
             }
-            yield return Wait.For(CompleteCor());
+            yield return Wait.For(CompleteCor(points));
         }
         else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
         yield return NothingOpen;
@@ -68,9 +79,9 @@ public partial class ButterFlyGame
     }
 
     /// <summary>The words that are left show themselves, a light runs over the board, and the letters leave.</summary>
-    private IEnumerator<Wait> CompleteCor()
+    private IEnumerator<Wait> CompleteCor(int points)
     {
-        foreach (var word in GetUnFinishWord())
+        foreach (var (number, word) in GetUnFinishWord().Index())
         {
             Sound.instance?.Play(Sound.Others.Butterfly_Automove, 1);
             foreach (var cell in word.cellList.Where(static cell => !cell.isShown))
@@ -81,6 +92,7 @@ public partial class ButterFlyGame
                 yield return Wait.Seconds(CellTime);
             }
             word.ShowPreCells();
+            SendPoints(word.cellList[^1].Node, PointsForAWord(number), points += PointsForAWord(number));
         }
         yield return Wait.Seconds(0.3f);
         foreach (var row in cellsYIndexDictionary.Values)
@@ -96,6 +108,16 @@ public partial class ButterFlyGame
     }
 
     // ---- lost ----
+
+    /// <summary>Nobody catches those that are left.</summary>
+    private void LetGo()
+    {
+        foreach (var cell in allCells)
+        {
+            cell.butterFly?.FlyAway(Sky);
+            cell.butterFly = null;
+        }
+    }
 
     /// <summary>The player may go on to the last move, but nothing is sold that can't help.</summary>
     public override bool TakesHints()
@@ -142,6 +164,7 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> ShowDefeat()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
+        LetGo();
         Splash.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
         Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
         yield return Wait.Seconds(DefeatTime);
@@ -157,7 +180,7 @@ public partial class ButterFlyGame
         leftMove = meadow.Moves = MoreMoves;
         isLevelFinish = FailCover.Active = false;
         Mode.Quit = default;
-        Counter.ShowMoves(moves);
+        Counter.CountUp(moves);
         Open();
     }
 
@@ -177,6 +200,7 @@ public partial class ButterFlyGame
         Leave(LevelData.ButterflyModeQuitType.GiveUp);
         UpLoadFailPassEvent();
         Sound.instance?.Play(Sound.Others.Butterfly_Lose, 1);
+        LetGo();
         Mode.GoToMap();
     }
 

@@ -50,8 +50,15 @@ public partial class ButterFlyGame
     {
         var asked = _pan.GetFixedAnswer();
         if (!base.CheckAnswer(word)) return false;
-        // Only the first two words of all have reports of their own.
-        if (word == asked && Level.ButterFlyLevelIndex == FirstWordLevel && word is "SHOW" or "HOW") ReportDataManager.ButterflyGuideEvent($"ButterflyFinish{word[0]}{word[1..].ToLowerInvariant()}");
+        // Only these have reports of their own.
+        var report = (Level.ButterFlyLevelIndex, word) switch
+        {
+            (FirstWordLevel, "SHOW") => "ButterflyFinishShow",
+            (FirstWordLevel, "HOW") => "ButterflyFinishHow",
+            (ChainLevel, "HALVE") => "FinishButterflyHint",
+            _ => null,
+        };
+        if (word == asked && report is not null) ReportDataManager.ButterflyGuideEvent(report);
         _pan.SetFixedAnswer("");
         return true;
     }
@@ -90,7 +97,7 @@ public partial class ButterFlyGame
 
     private void Teach()
     {
-        if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() == 0 ? GuideType.FirstWord : GuideType.SecondWord);
+        if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord);
     }
 
     /// <summary>The race stops for a moment, and the letters that the first butterfly has shown are in the light.</summary>

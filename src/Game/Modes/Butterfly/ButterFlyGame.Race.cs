@@ -98,7 +98,7 @@ public partial class ButterFlyGame
         var light = Sky.Add(CellEffects.SparklingTrail());
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
-        yield return Wait.For(light.FollowInWorld([CUtils.GetMiddlePoint(from, end, 50), end], MarkTime).Ease(Ease.QuadInOut));
+        yield return Wait.For(light.FollowInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], MarkTime).Ease(Ease.QuadInOut));
         Sound.instance?.Play(Sound.Others.Butterfly_Hint, 1);
         cell.Animate(end, 0);
         ((Particles)light).Rate = 0;

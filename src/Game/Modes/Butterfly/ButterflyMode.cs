@@ -57,6 +57,8 @@ public class ButterflyMode : PlayMode
     /// <summary>"Level 2-4", wherever it is named.</summary>
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
+    /// <summary>Whether that question comes with the player's own face.</summary>
+    public virtual bool ShowsPlayer => false;
 
     /// <summary>What three more moves cost. Players who keep the prices of old pay what the garden asks.</summary>
     public virtual int MovePrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
@@ -168,7 +170,7 @@ public class ButterflyMode : PlayMode
 
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
     {
-        GuideType.FirstWord => game.CanInitFirstWord("default"),
+        GuideType.FirstWord or GuideType.CatchButterfly2 => game.CanInitFirstWord("default"),
         GuideType.SecondWord => last is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
         _ => base.CanTeach(lesson, last, game),
     };

@@ -1,3 +1,4 @@
+using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
@@ -5,6 +6,8 @@ namespace Quillet.Game;
 /// <summary>The puzzle of the day.</summary>
 public sealed class DailyMode : PlayMode
 {
+    private const int DaysOfAYear = 366;
+
     public override LevelData.GameMode gameMode => LevelData.GameMode.Daily;
     public override GameType gameType => GameType.Daily;
     public override string Scene => SceneNames.Daily;
@@ -23,9 +26,24 @@ public sealed class DailyMode : PlayMode
     public override bool LoadLevel(GameLevelData level)
     {
         DailyPuzzle.Open();
-        Level.DailyLevelIndex = TestDaily.DailyLevelIndex is not 0 and var day ? day : DailyPuzzle.Day.DayOfYear;
+        var day = TestDaily.DailyLevelIndex is not 0 and var chosen ? chosen : DailyPuzzle.Day.DayOfYear;
+        // What was found in another one would lie on other letters.
+        if (Level.DailyLevelIndex != day) Level.DailyLevelProgress = [];
+        Level.DailyLevelIndex = day;
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
     }
+
+    /// <summary>"d45" is the puzzle of the 45th day of any year. It stands in for today's until the game ends.</summary>
+    public override bool Knows(string level) => Find(level) is not null;
+
+    public override void Open(string level)
+    {
+        TestDaily.DailyLevelIndex = Find(level)!.Value;
+        DailySelectController.Play();
+    }
+
+    private static int? Find(string level) =>
+        level is ['d', .. var day] && int.TryParse(day, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number is > 0 and <= DaysOfAYear ? number : null;
 
     public override BaseGame Board(BoardParts parts) => new DailyGame { Parts = parts };
 

@@ -18,12 +18,7 @@ public sealed class NewDailyWinDialog : Component
     private readonly Label gift = new Caption("", Theme.Heading, Theme.Gold);
     private readonly Panel GiftBoxTrans = new("Gift") { Picture = "ui/icon-gift", Size = (96, 96) };
     private readonly Button NextButton = new(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
-    private readonly Particles confetti = new("Confetti")
-    {
-        Picture = "ui/petal", Size = (460, 40), Y = 260, Life = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -620),
-        Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), PieceSize = (20, 34), Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c", "#ffe08a"],
-        Colors = [Color.White, Color.White, Color.White, Color.Clear],
-    };
+    private readonly Petals petals = new() { Y = 260 };
     private readonly winFriendComp friends = new();
     private bool leaving;
 
@@ -50,7 +45,7 @@ public sealed class NewDailyWinDialog : Component
         After(FirstStar + NextStar * 3 + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         friends.StartFunc(result.PointsBefore, result.Points);
         After(FirstStar + NextStar * 3, () => friends.StartOverAnimation());
-        After(0.3f, () => confetti.Burst(30 + 30 * result.Stars));
+        After(0.3f, () => petals.Burst(30 + 30 * result.Stars));
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
     }
@@ -94,7 +89,7 @@ public sealed class NewDailyWinDialog : Component
         return
         [
             new Panel("Rays") { Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }] },
-            confetti, card,
+            petals, card,
         ];
     }
 

@@ -47,8 +47,12 @@ public sealed class HalloweenHelpDialog(bool last) : Dialog
 /// <summary>A turn, a night or all of them are over.</summary>
 public sealed class HalloweenTurnDialog(string title, string text, string go) : Dialog
 {
+    private readonly Petals petals = new() { Anchor = Anchor.Top };
+
     protected override Node View() => new Card(title, Theme.Purple)
     {
-        Children = [new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) }, new Paragraph(text), new Button(Theme.Green, go) { Name = "Go", Click = ClickClose }],
+        Children = [petals, new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) }, new Paragraph(text), new Button(Theme.Green, go) { Name = "Go", Click = ClickClose }],
     };
+
+    protected override void ShowComplete() => petals.Burst(60);
 }

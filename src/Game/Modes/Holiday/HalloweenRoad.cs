@@ -68,6 +68,7 @@ public sealed class HalloweenRoad : Node
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         ShowBox(box, open: true);
         gifts[box].PunchScale((0.35f, 0.35f), 0.7f, 4);
+        gifts[box].Add(CellEffects.Splash());
         yield return Wait.Seconds(0.7f);
     }
 

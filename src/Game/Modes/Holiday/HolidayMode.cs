@@ -40,7 +40,9 @@ public sealed class HolidayMode : ButterflyMode
     public override int Points { get => Activity.Points; set => Activity.Points = value; }
 
     public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
-    public override string LeaveText => "A life is lost, and the round starts again at its first level.";
+    public override string LeaveText =>
+        $"A life is lost, and the round starts again at its first level.\n{string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.TurnLevels - Progress.playedLevel)}";
+    public override bool ShowsPlayer => DataSyncManager.IsFbLoggedIn();
     public override int MovePrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.HalloweenFail;
     public override string MoveSource => "holiday_coinRebirth";

@@ -6,6 +6,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
     private const float CountDelay = 0.5f, CountTime = 0.8f;
 
     private readonly Label points = new() { TextSize = 66, Color = Theme.Green.Dark, Size = (Card.Inside, 80) };
+    private readonly Petals petals = new() { Anchor = Anchor.Top };
 
     protected override Node View()
     {
@@ -19,6 +20,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         return new Card(win.Title, Theme.Green)
         {
             Children = [
+                petals,
                 new Butterflies(),
                 new Paragraph(win.IsNew ? "All caught! Your points:" : "All caught again! Your points:"),
                 points,
@@ -32,6 +34,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 
     protected override void ShowComplete()
     {
+        petals.Burst(60);
         After(CountDelay + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         if (win.Points.After == win.Points.Before) return;
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);

@@ -21,6 +21,7 @@ public sealed class BuyLifeDialog : Dialog
                 new Panel { Picture = "ui/icon-heart", Size = (130, 130) },
                 new Paragraph("The next life comes in"),
                 NextLifeTime,
+                .. ButterflyMapUserGuide.Line(Data.GuideData.BuyLife, "Until then, new levels wait for you on the road.", ReportDataManager.UserGuide_BuyLife),
                 new PriceButton(Theme.Green, "+3 lives", Lives.Price) { Name = "BuyLife", Width = 400, Click = BuyLife },
                 video,
             ],
@@ -42,6 +43,7 @@ public sealed class BuyLifeDialog : Dialog
     {
         Lives.ReportClose();
         base.CloseButton();
+        Front.Find<ButterflyMapNewController>()?.PointHome();
     }
 
     protected override void OnStep()

@@ -4,7 +4,8 @@ namespace Quillet.Game;
 /// <param name="more">What else was in it.</param>
 public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 {
-    private readonly Rewards rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]);
+    private readonly Rewards rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]) { Scale = Vec2.Zero };
+    private readonly Panel box = new("Box") { Picture = "journey/gift", Size = (144, 136), Anchor = Anchor.Bottom, Pivot = (0.5f, 0) };
     private CoinFlight? coins;
 
     protected override Node View()
@@ -16,12 +17,30 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
             if (coins is null) Close();
             else coins.Fly(rewards, Close);
         });
-        return new Card(LanguageManager.Get("Gift_Box_Title2"), Theme.Gold) { Children = [new Panel { Picture = "ui/icon-gift", Size = (140, 140) }, rewards, claim] };
+        return new Card(LanguageManager.Get("Gift_Box_Title2"), Theme.Gold)
+        {
+            Children = [
+                new Node { Size = (150, 156), Children = [box] },
+                rewards,
+                .. ButterflyMapUserGuide.Line(Data.GuideData.ClaimGift, "A gift like this waits after every third level."),
+                claim,
+            ],
+        };
     }
+
+    protected override void OnStart() => After(0.3f, OpenBox);
 
     protected override void ReActive()
     {
         var sum = prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
         if (sum > 0) coins ??= Node.AddComponent(new CoinFlight(sum));
+    }
+
+    private void OpenBox()
+    {
+        (box.Picture, box.Size) = ("journey/gift-open", (144, 156));
+        box.PunchScale((0.2f, 0.2f), 0.5f, 3);
+        box.Add(CellEffects.Splash());
+        rewards.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
     }
 }

@@ -22,7 +22,7 @@ public sealed class ButterflyEnter : Component
     }
 
     /// <summary>None while the door is there.</summary>
-    public static Node? MakeRow() => IsOpen && !HasPlace ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", Click) { Name = "GardensRow", About = Text } : null;
+    public static Node? MakeRow() => IsOpen && !HasPlace ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", About = Text } : null;
 
     /// <summary>Shows once where the butterflies are.</summary>
     public static void StartGuide()
@@ -33,7 +33,7 @@ public sealed class ButterflyEnter : Component
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
         enter.UpdateContent();
-        HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!", hidesBanner: true);
+        HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!", fromRoad: true);
     }
 
     public static void Click()
@@ -43,6 +43,12 @@ public sealed class ButterflyEnter : Component
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;
         ButterflyMapNewController.EnterMap();
+    }
+
+    private static void ClickRow()
+    {
+        ReportDataManager.PlayerClickGardens();
+        Click();
     }
 
     protected override void OnStart()

@@ -41,6 +41,7 @@ public sealed class ButterflyGiftBox : Button
     {
         Game.Sound.instance?.Play(Game.Sound.Others.Butterfly_Map_Gift, 1);
         picture.PunchScale((0.35f, 0.35f), OpenTime, 4);
+        Add(CellEffects.Splash());
         yield return Wait.Seconds(OpenTime);
         Refresh();
     }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyMapNewController : Component
 {
-    private const float ArrivalDelay = 1.3f, TurnTime = 0.5f, TurnDelay = 0.6f;
+    private const float ArrivalDelay = 1.3f, TurnTime = 0.5f, TurnDelay = 0.6f, WingInterval = 5;
 
     private static readonly PerStage<bool> isFromEnter = new(static () => true);
 
@@ -55,6 +55,9 @@ public sealed class ButterflyMapNewController : Component
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
     }
 
+    /// <summary>Whoever has no lives, and buys none, has something to do on the road.</summary>
+    public void PointHome() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
+
     public void ClickPrev() => Turn(-1);
     public void ClickNext() => Turn(1);
 
@@ -77,6 +80,7 @@ public sealed class ButterflyMapNewController : Component
         if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.LookBack();
         EnablePageView(false);
         Run(Arrive());
+        Run(Flutter());
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
@@ -108,6 +112,16 @@ public sealed class ButterflyMapNewController : Component
         }
         EnablePageView(true);
         IsFromEnter = false;
+    }
+
+    /// <summary>Wings are heard now and then while the butterfly rests, and somebody looks at it.</summary>
+    private IEnumerator<Wait> Flutter()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(WingInterval);
+            if (enabled && Stage.InFront && DialogController.instance?.current is null) Sound.instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
+        }
     }
 
     /// <summary>What is in it is the player's before they see it.</summary>
