@@ -18,7 +18,6 @@ public static class DialogTemplates
         [DialogType.AddressDialog] = static () => new AddressDialog(),
         [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),
-        [DialogType.BeeGuideDialog] = static () => new BeeGuideDialog(),
         [DialogType.MultiHintGuideDialog] = static () => new MultiHintGuideDialog(),
         [DialogType.HintRewardDialog] = static () => new HintRewardDialog(),
         [DialogType.Gift] = static () => new GiftDialog(),

@@ -99,6 +99,7 @@ public sealed partial class ExtraWordComponent : Component
         {
             Data.PlayerData.SetExtraWords(Preferkey, m_extraWords);
             Data.ScoreData.ExtraWord(word);
+            LevelMaster.instance?.gamePtr.scoreComp?.OnPlayerScoreChanged();
         }
         if (LevelMaster.instance is { } master) master.gamePtr.bonusWordCount++;
     }

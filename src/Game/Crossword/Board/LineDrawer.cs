@@ -52,6 +52,10 @@ public sealed class LineDrawer : Component
     public static LineDrawer Make(TextPreview preview)
     {
         var line = new Line("LineDrawer");
+        line.AddComponent(new LineDrawerMesh
+        {
+            par = new Particles("Sparks") { Picture = "ui/spark", Life = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, PieceSize = (14, 32), Sizes = [1, 0] },
+        });
         return line.AddComponent(new LineDrawer { _lineRenderer = line, textPreview = preview });
     }
 
@@ -224,6 +228,14 @@ public sealed class LineDrawer : Component
     }
 
     // ---- the line ----
+
+    /// <summary>The word was found.</summary>
+    public void Sparkle()
+    {
+        var ribbon = Get<LineDrawerMesh>()!;
+        ribbon.par.Tints = [normalColor, Theme.Gold];
+        ribbon.Begin(_lineRenderer);
+    }
 
     /// <summary>Puts so many steps between each two points.</summary>
     public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int smooth)

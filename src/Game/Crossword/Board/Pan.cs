@@ -160,11 +160,16 @@ public sealed partial class Pan : Component
 
     public void RightAnswer()
     {
+        ExistAnswer();
+        lineDrawer.Sparkle();
+    }
+
+    public void ExistAnswer()
+    {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.RightLettersEffect();
     }
 
-    public void ExistAnswer() => RightAnswer();
-    public void ValidAnswer() => RightAnswer();
+    public void ValidAnswer() => ExistAnswer();
 
     public void WrongAnswer()
     {

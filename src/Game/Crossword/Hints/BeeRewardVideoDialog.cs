@@ -11,7 +11,7 @@ public sealed class BeeRewardVideoDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-bee", Size = (190, 190) },
             descriptionText,
-            new Paragraph("Each one shows the first letter of a word."),
+            new Paragraph("Each one shows the first letter of a word and leaves coins on the others."),
             new Button(Theme.Green, "Watch") { Click = Once(OnPlayVideoBtnClick) },
         ],
     };

@@ -14,7 +14,11 @@ public sealed class Hint3UnlockDialog : DailyGiftDialog
         Gifts.Scale = Vec2.Zero;
         new Sequence(closed)
             .Append(closed.PunchScale((0.15f, 0.15f), Shake, 4))
-            .Append(() => closed.Picture = "ui/icon-unlock")
+            .Append(() =>
+            {
+                closed.Picture = "ui/icon-unlock";
+                Node.Add(CellEffects.Splash()).Scale = (2, 2);
+            })
             .Append(closed.FadeTo(0, Gone))
             .Insert(Shake, closed.ScaleTo(1.5f, Gone))
             .Insert(Shake, Gifts.ScaleTo(1, Gone + 0.1f).Ease(Ease.BackOut));

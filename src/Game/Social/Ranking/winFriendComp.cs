@@ -81,7 +81,12 @@ public sealed class winFriendComp : Panel
     {
         passedOnes.X = -Step * steps;
         others.X = -Step * steps * passed.Count / (passed.Count + 1);
-        for (; _startRank - shown < Math.Min((int)steps, passed.Count); shown--) passed[_startRank - shown].SetNo(shown);
+        for (; _startRank - shown < Math.Min((int)steps, passed.Count); shown--)
+        {
+            var friend = passed[_startRank - shown];
+            friend.SetNo(shown);
+            friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
+        }
         selfInfo.SetNo(shown);
     }
 
