@@ -122,7 +122,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(See(dialog.GetType().Name));
             if (dialog.Node.FindIn<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button) yield return Wait.For(Tap(button));
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
+            if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
             // The plane waits for the last dialog.
             if (dialog is not GoldPigGiftBoxDialog || DialogController.instance?.current is not null) yield break;
             yield return Wait.For(Film(Trip.UnlockedLevel % TravelLand.Levels == 0 ? "film-postcard" : "film-plane", 3));

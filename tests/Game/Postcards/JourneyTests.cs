@@ -317,6 +317,54 @@ public sealed class JourneyTests : GameTest
 
     // ---- the map ----
 
+    /// <summary>Behind the letter the first level opens by itself, unless the player goes home before.</summary>
+    [Theory]
+    [InlineData(false, SceneNames.Travel)]
+    [InlineData(true, SceneNames.Map)]
+    public void TheLetterLeadsIntoTheFirstLevel(bool goesHome, string scene)
+    {
+        Begin("2027-01-06T12:00");
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => DialogController.instance?.current is GoldPigMailDialog { isAnimPlaying: false });
+        DialogController.instance!.current!.Close();
+        PlayUntil(static () => DialogController.instance?.current is null);
+        Play(0.9f);
+        if (goesHome) Tap(Stage.World.FindDeep("Back")!);
+        PlayUntil(static () => Stage.Scenes.Active != SceneNames.TravelMap);
+        Assert.Equal(scene, Stage.Scenes.Active);
+    }
+
+    [Fact]
+    public void TheGuideToTheNextLevelLeadsThere()
+    {
+        Begin("2027-01-06T12:00");
+        Trip.FirstEnter.Value = false;
+        (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (1, 0);
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is not null);
+        Play(0.5f);
+        Tap(Stage.World.FindDeep("Stop")!);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Travel);
+    }
+
+    /// <summary>They are in the bar already, and nothing goes on before they have landed there.</summary>
+    [Fact]
+    public void PigsOfABoxFlyToTheBar()
+    {
+        Begin("2027-01-06T12:00");
+        (Trip.UnlockedLevel, Trip.MapUnlockedLevel, Trip.CurCount) = (7, 6, 1);
+        Trip.CloseGuides();
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        DialogController.instance!.current!.Close();
+        PlayUntil(static () => Pigs == 2);
+        Assert.Equal((3, 6), (Trip.CurCount, Map!.CurLevelIndex));
+        PlayUntil(static () => Map is { mainMask.Active: false });
+        Assert.Equal((0, 7), (Pigs, Map.CurLevelIndex));
+    }
+
+    private static int Pigs => Map!.mainMask.Parent!.Children.Count(static node => node.Get<GoldPig>() is not null);
+
     /// <summary>A wide window shows more lands than a tall one.</summary>
     [Fact]
     public void GiftsStillPopUpInAWindowThatGrows()

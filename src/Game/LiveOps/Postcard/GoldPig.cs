@@ -28,7 +28,7 @@ public sealed class GoldPig : Component
         Node.ScaleTo(1.5f, Pop).Ease(Ease.BackOut).Delay(GrowDelay);
         yield return Wait.Seconds(FlightDelay);
         Node.ScaleTo(0.9f, Flight).Ease(Ease.QuadIn);
-        yield return Wait.For(Node.FollowInWorld([CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 60), target.WorldPosition], Flight).Ease(Ease.QuadInOut));
+        yield return Wait.For(Node.FollowInWorld([CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f), target.WorldPosition], Flight).Ease(Ease.QuadInOut));
     }
 
     private static GoldPig Make(string name, Panel look)

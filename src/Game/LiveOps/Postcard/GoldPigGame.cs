@@ -173,7 +173,8 @@ public sealed partial class GoldPigGame : ClassicGame
     private void ShowMissionSplash()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        Splash.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashTime);
+        Splash.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashTime,
+            [new("ui/icon-pig", $"{Trip.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.Of(hunt.Gift)]);
     }
 
     // ---- the win ----

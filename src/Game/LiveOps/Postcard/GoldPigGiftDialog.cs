@@ -12,12 +12,16 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hel
     /// <summary>Until the dialog comes, no balance shows its coins.</summary>
     public static Node Hold(Node scene, GoldPigLevelGift gift, int times) => scene.Add(new Node("Held") { Components = [new CoinFlight(gift.coin * times)] });
 
+    /// <summary>What a bar that is so often full brings.</summary>
+    public static IEnumerable<Reward> Of(GoldPigLevelGift gift, int times = 1)
+    {
+        if (gift.coin > 0) yield return new Prize(PrizeKind.Coins, gift.coin * times);
+        if (gift.score > 0) yield return new("ui/icon-glowing-star", $"+{gift.score * times:N0}", Theme.Blue);
+    }
+
     protected override Node View()
     {
-        var shown = new List<Reward>();
-        if (gift.coin > 0) shown.Add(new Prize(PrizeKind.Coins, gift.coin * times));
-        if (gift.score > 0) shown.Add(new("ui/icon-glowing-star", $"+{gift.score * times:N0}", Theme.Blue));
-        rewards = new Rewards([.. shown]);
+        rewards = new Rewards([.. Of(gift, times)]);
         return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewards] };
     }
 

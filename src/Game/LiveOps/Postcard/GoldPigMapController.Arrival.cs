@@ -3,8 +3,9 @@ namespace Quillet.Game.Postcards;
 // What happens when the player has arrived.
 public sealed partial class GoldPigMapController
 {
-    private const float BoxPause = 0.3f, BeforeBox = 0.4f, CameraTime = 0.9f;
-    private const int BoxesInTurn = 3;
+    private const float BoxPause = 0.3f, BeforeBox = 0.4f, CameraTime = 0.9f, StopPause = 0.13f;
+    private const float PigSide = 130, PigApart = 170;
+    private const int BoxesInTurn = 3, MostPigs = 5;
 
     /// <summary>To the player's level, unless the journey has ended.</summary>
     public void EnterLevel()
@@ -36,22 +37,42 @@ public sealed partial class GoldPigMapController
     {
         try
         {
+            var isNew = Trip.FirstEnter.Value && Trip.IsStart;
+            var stops = isNew ? Ahead().ToList() : [];
+            foreach (var stop in stops) stop.Node.Scale = Vec2.Zero;
             yield return Wait.Until(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
-            if (Trip.FirstEnter.Value && Trip.IsStart)
+            if (isNew)
             {
                 Trip.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
-                EnterLevel();
+                yield return Wait.For(Appear(stops));
+                // Who has turned back meanwhile gets home.
+                if (!AppFacade.Instance.GetSceneLoadManager.IsLeaving) EnterLevel();
                 yield break;
             }
             if (!passAllLevel) FlyIn();
             yield return Wait.For(PlayBoxAni());
             while (Trip.DueBox is { } earned) yield return Wait.For(OpenGiftBox(earned));
+            var begins = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
             Trip.MapUnlockedLevel = Trip.UnlockedLevel;
             if (!Trip.IsStart) QuitToMap();
-            else yield return Wait.For(Guide());
+            else yield return Wait.For(Guide(begins));
         }
         finally { mainMask.Active = false; }
+    }
+
+    /// <summary>To whoever comes for the first time, the way shows itself stop by stop.</summary>
+    private IEnumerator<Wait> Appear(List<GoldPigMapLevel> stops)
+    {
+        Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
+        foreach (var stop in stops.Where(static stop => stop.Exists()))
+        {
+            stop.Node.ScaleTo(1, GoldPigMapLevel.PopTime).Ease(Ease.BackOut);
+            if (GetScreenPosition(stop.Node.WorldPosition).Y > Stage.Screen.Size.Y) continue;
+            Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+            yield return Wait.Seconds(StopPause);
+        }
+        yield return Wait.Seconds(GoldPigMapLevel.PopTime);
     }
 
     private void FlyIn() => plane.FirstFlyIn(InSky(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), InSky(PlaceOf(CurLevelIndex)));
@@ -76,6 +97,7 @@ public sealed partial class GoldPigMapController
         var (gift, full) = (Trip.Gift, Trip.Open(earned));
         var held = full > 0 ? GoldPigGiftDialog.Hold(mainMask.Parent!, gift, full) : null;
         yield return Wait.For(Show(new GoldPigGiftBoxDialog(earned.gift!)));
+        yield return Wait.For(CatchPigs(Math.Min(earned.gift!.pig, MostPigs)));
         if (held is not null)
         {
             pigProgress.ShowFull();
@@ -83,6 +105,23 @@ public sealed partial class GoldPigMapController
         }
         pigProgress.UpdateProgress();
         yield return Wait.For(FlyOn(Trip.DueBox?.AllLevelIndex ?? Trip.UnlockedLevel));
+    }
+
+    /// <summary>Pigs out of a box fly to the others. They are counted already.</summary>
+    private IEnumerator<Wait> CatchPigs(int count)
+    {
+        var flights = Enumerable.Range(0, count).Select(i => Run(CatchPig((i - (count - 1) / 2f) * PigApart))).ToList();
+        foreach (var flight in flights) yield return Wait.For(flight);
+    }
+
+    private IEnumerator<Wait> CatchPig(float place)
+    {
+        var (sky, pig) = (mainMask.Parent!, GoldPig.Make());
+        pig.SetparentTrans(sky, PigSide, 0);
+        pig.Node.X = place;
+        yield return Wait.For(Run(pig.MoveBeCatched(sky, pigProgress.Pig)));
+        pigProgress.CatchPigAni();
+        pig.Node.Destroy();
     }
 
     /// <summary>Levels that the plane passes are done, and postcards get their colours.</summary>
@@ -120,10 +159,12 @@ public sealed partial class GoldPigMapController
 
     // ---- what is told once ----
 
-    private IEnumerator<Wait> Guide()
+    /// <param name="begins">The first level has just been won. It had opened by itself.</param>
+    private IEnumerator<Wait> Guide(bool begins)
     {
         if (passAllLevel) yield break;
-        if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
+        if (begins) yield return Wait.For(Point(() => PlaceOf(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
+        else if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
         {
             Trip.MapGiftGuideShown.Value = true;
             yield return Wait.For(Point(() => box.BoxPlace, "Gifts wait along the way. Win their levels, and they open!"));
@@ -137,9 +178,9 @@ public sealed partial class GoldPigMapController
         Trip.ShowMapGoldPigGuide = false;
     }
 
-    private IEnumerator<Wait> Point(Func<Vec2> place, string text)
+    private IEnumerator<Wait> Point(Func<Vec2> place, string text, Action? touched = null)
     {
-        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(place()), text));
+        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(place()), text, touched));
         yield return Wait.Until(() => !guide.Alive);
     }
 

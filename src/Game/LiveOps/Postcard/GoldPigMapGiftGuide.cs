@@ -1,17 +1,23 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>All is dark but a place on the map, and a board tells about it. A touch anywhere ends it.</summary>
+/// <summary>All is dark but a place on the map, and a board tells about it. A touch anywhere ends it; one on the place may do more.</summary>
 public sealed class GoldPigMapGiftGuide : Button
 {
-    private readonly Node target = new("Stop") { Size = (150, 150) };
+    private readonly Button target = new() { Name = "Stop", Size = (150, 150) };
     private readonly GuideBoard board;
     private readonly Func<Vec2> screen;
 
     /// <param name="screen">Where the place is on the screen.</param>
-    public GoldPigMapGiftGuide(Func<Vec2> screen, string text)
+    /// <param name="touched">What a touch on the place does besides.</param>
+    public GoldPigMapGiftGuide(Func<Vec2> screen, string text, Action? touched = null)
     {
         (this.screen, Name, Anchor, Click) = (screen, nameof(GoldPigMapGiftGuide), Anchor.Fill, Destroy);
         board = new(text, confirms: false) { TouchThrough = true };
+        target.Click = () =>
+        {
+            Destroy();
+            touched?.Invoke();
+        };
         Add(target).AddComponent(new Follows(Follow));
         Add(new Mask { Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }] });
         Add(board);

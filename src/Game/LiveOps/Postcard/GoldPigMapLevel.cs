@@ -3,7 +3,9 @@ namespace Quillet.Game.Postcards;
 /// <summary>A stop on the journey's map: a level, perhaps with a box or golden pigs, or a postcard that gets its colours when it is reached.</summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
-    private const float Side = 92, LargeSide = 124, CardTurn = 4, PopTime = 0.4f;
+    public const float PopTime = 0.4f;
+
+    private const float Side = 92, LargeSide = 124, CardTurn = 4;
     /// <summary>Of a box beside its level. A narrow window ends right behind the outermost ones.</summary>
     private const float BoxGap = 2, BoxY = 8;
 
