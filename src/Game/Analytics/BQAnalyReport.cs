@@ -48,7 +48,7 @@ public static partial class BQAnalyReport
     public static void RewardADFunnel(string actiontiming) => PostCommTable("RewardADFunnel", Row("RewardADFunnel", actiontiming)(), "小蜜蜂激励表");
     public static void NotificationPop(int code) =>
         PostCommTable("notificationPop", Row("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0)(), "推送打开优化");
-    /// <summary>What has counted for a holiday's tasks in this run.</summary>
+    /// <summary>What has counted for a holiday's tasks.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
         PostCommTable("2ndquests", Row("2ndquests", levels, stars, hints2, hints3, cents)(), "推送打开优化");
     /// <summary>What a player who isn't happy tells us.</summary>

@@ -61,6 +61,19 @@ public sealed class HolidayTests : GameTest
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
 
+    /// <summary>Also of tasks that were claimed before.</summary>
+    [Fact]
+    public void ReportsGoOnCountingAfterARestart()
+    {
+        Celebrate();
+        Holiday.DaliyStar(8);
+        Holiday.ClaimTaskItem(Holiday.Shown.Single(static item => item.Condition == Const.EventQuestType.DAILY_STAR));
+        Restart();
+        Celebrate();
+        Holiday.PassedLevel();
+        PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("\"levelQuests\":1,\"starsQuests\":8,")));
+    }
+
     /// <summary>Another reward waits below.</summary>
     [Fact]
     public void TheTasksStayInPlaceWhenTheirLastRewardIsTaken()

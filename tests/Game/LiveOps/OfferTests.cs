@@ -194,6 +194,9 @@ public sealed class OfferTests : GameTest
         Pay();
         Play(3);
         Assert.IsType<ShopSuccessDialog>(Front);
+        Press("Collect");
+        Play(1);
+        Assert.Null(Front);
     }
 
     /// <summary>Another catalogue knows the offer too, and changes nothing about its end.</summary>
@@ -225,9 +228,7 @@ public sealed class OfferTests : GameTest
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
         Play(3);
         Press("Collect");
-        Play(1);
-        GiftPackageActivity.Open();
-        Play(1);
+        Play(2);
         Assert.Equal("$1.99", ((Button)Front!.Node.FindDeep("Buy")!).Text);
         Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
         Play(1);

@@ -33,6 +33,16 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
+    public void AHardQuestIsMarked()
+    {
+        Quests.GetCurrentDailyQuest()[1].DifficultDegree = EventQuestItem.DifficultyDegree.Special;
+        Overlay.Add(QuestPanel.Make());
+        Play(0.2f);
+        var rows = Overlay.FindIn<QuestRow>()!.Parent!.Children.OfType<QuestRow>();
+        Assert.Equal([false, true], rows.Take(2).Select(static row => row.Children.OfType<Badge>().Any(static badge => badge.Text == "Hard")));
+    }
+
+    [Fact]
     public void WhoDoesNotKnowQuestsIsNotToldThatOneIsDoneButFindsItsReward()
     {
         Player.GuideData.Quests.Value = false;

@@ -92,6 +92,9 @@ public sealed partial class IapItem
     /// <summary>Sold once at a time, and again some day.</summary>
     public bool ComesBack => IsSet(RefreshEnable);
     public bool ShowsFirst => IsSet(IsFirstShown);
+    /// <summary>What its badge says; empty without one.</summary>
+    [JsonIgnore]
+    public string Praise => isBestIap == "1" ? "Best value" : isPopularIap == "1" ? "Popular" : "";
 
     public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
     /// <summary>Whether it removes the ads for good.</summary>

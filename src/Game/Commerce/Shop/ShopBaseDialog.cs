@@ -115,7 +115,7 @@ public abstract class ShopBaseDialog : Dialog
         OnCalm();
     }
 
-    private void Thank(IapItem item)
+    protected virtual void Thank(IapItem item)
     {
         wanted = null;
         DialogController.instance?.ShowDialog(Thanks(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));

@@ -37,8 +37,7 @@ public sealed class ShopNormalItem : Panel
                 Children = [new Label { Text = $"+{item.percentMore.TrimStart('+')}", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
-        if (item.isBestIap == "1" || item.isPopularIap == "1")
-            Add(new Badge { Text = item.isBestIap == "1" ? "Best value" : "Popular", Anchor = TopLeft, Position = (218, -4) });
+        Add(new Badge(item.Praise) { Anchor = TopLeft, Position = (218, -4) });
         if (item.RemovesAds) coins.Add(new Panel { Picture = "ui/icon-no-ads", Size = (48, 48), Anchor = BottomRight, Position = (-16, 22) });
         Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
     }
@@ -47,12 +46,13 @@ public sealed class ShopNormalItem : Panel
 /// <summary>Something that lasts: its name, what it is, and the price.</summary>
 public sealed class ShopRowItem : Panel
 {
-    public ShopRowItem(string name, string about, string price, Picture icon, Color color, Action<Node> buy)
+    public ShopRowItem(string name, string about, string price, Picture icon, Color color, Action<Node> buy, string praise = "")
     {
         (Picture, Color, Size) = ("ui/row", color, (TallCard.Inside, 98));
         var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (78, 2) });
         Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (162, 19) });
         Add(new Label { Text = about, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (162, -18) });
+        Add(new Badge(praise) { Anchor = TopLeft, Position = (322, -4) });
         Add(Price(price, () => buy(sign)));
     }
 

@@ -146,7 +146,7 @@ public sealed class StoreDialog : ShopBaseDialog
     private Node Make(IapItem item, bool isFirst) => item.Type switch
     {
         IapType.e_Normal => new ShopNormalItem(item, cell => Buy(item, PayType.normal, cell)),
-        IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff", cell => Buy(item, PayType.normal, cell)),
+        IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff", cell => Buy(item, PayType.normal, cell), item.Praise),
         IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff", _ => SubscriptionDialog.Open(item)),
         _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell), isFirst),
     };

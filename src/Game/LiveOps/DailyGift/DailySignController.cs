@@ -71,7 +71,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         // Today's row is wider than the card.
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
-        Card.Add(new Button { Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 36, Size = (76, 76), Anchor = Anchor.TopLeft, Position = (38, -34), Click = OnHelpClicked });
+        Card.Add(new HelpButton(OnHelpClicked));
         Run(Init());
     }
 

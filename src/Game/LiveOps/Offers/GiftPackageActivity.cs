@@ -31,6 +31,25 @@ public sealed class GiftPackageActivity : PromoteDialog
         else Toast.instance?.ShowMessage(Ended);
     }
 
+    protected override Node? View()
+    {
+        var card = base.View();
+        card?.Add(new HelpButton(ClickDes) { Position = (18, -24), OutOfLayout = true });
+        return card;
+    }
+
+    private void ClickDes() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
+
+    /// <summary>The next package is offered after that.</summary>
+    protected override void Thank(IapItem item)
+    {
+        base.Thank(item);
+        DialogController.instance?.current?.onDialogClosed += static _ =>
+        {
+            if (GetActiveItem() is not null) Open();
+        };
+    }
+
     protected override IEnumerable<Pack> Find() =>
         Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
             .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];

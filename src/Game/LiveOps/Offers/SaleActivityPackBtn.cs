@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The tab of a pack. The picture of the chosen one is larger; one that was bought has a mark.</summary>
+/// <summary>The tab of a pack. The picture of the chosen one is larger; one that was bought has a mark, and so has the one that the shop recommends.</summary>
 public sealed class SaleActivityPackBtn : Button
 {
     private const float Chosen = 1.28f;
@@ -18,6 +18,7 @@ public sealed class SaleActivityPackBtn : Button
         content = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
         nameText = Add(new Label { Text = pack.Name, TextSize = Theme.Small, Size = (126, 30), BestFitFrom = 16, Y = -38 });
         if (pack.Bought) Add(new Panel("Bought") { Picture = Theme.Green.Round, Size = (54, 54), Anchor = TopRight, Position = (-12, -12), Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 2 }] });
+        else if (pack.Item.isActivePackage == "1") Add(new Badge("Our pick") { Anchor = Top, Position = (0, 8) });
     }
 
     public bool isSelected { get; private set; }

@@ -6,6 +6,9 @@ public sealed class ActivitysHelpDialog : Dialog
     private readonly Card card = new(" ", Theme.Blue);
     private readonly Paragraph des = new("");
 
+    public static void Open(string title, string rules) =>
+        DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(title, rules));
+
     protected override Node View()
     {
         card.Close = ClickClose;

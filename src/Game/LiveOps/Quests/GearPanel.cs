@@ -32,11 +32,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             CloseButton();
             return;
         }
-        Card.Add(new Button
-        {
-            Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 36, Size = (76, 76), Anchor = Anchor.TopLeft, Position = (38, -34),
-            Click = () => DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(activity.activeRuleTittle, activity.activeRule)),
-        });
+        Card.Add(new HelpButton(() => ActivitysHelpDialog.Open(activity.activeRuleTittle, activity.activeRule)));
         Card.Footer = new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
         var owed = Activities.Collect(activity);

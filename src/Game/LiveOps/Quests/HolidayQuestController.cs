@@ -19,8 +19,6 @@ public sealed class HolidayQuestController : CommonController
     private readonly HashSet<int> news = [];
     /// <summary>What a holiday that is over has brought late, by the numbers of rewards. It is the player's, but nobody has shown it yet.</summary>
     private readonly Dictionary<string, int> rest = [];
-    /// <summary>All that has counted in this run, for reports.</summary>
-    private readonly Dictionary<EventQuestType, int> did = [];
 
     public string Name => holiday?.Name ?? "";
     /// <summary>Seconds until it ends. None where a clock that went ahead has brought it before its time.</summary>
@@ -147,10 +145,11 @@ public sealed class HolidayQuestController : CommonController
         }
         if (!counted) return;
         UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
-        did[what] = did.GetValueOrDefault(what) + amount;
-        int Did(EventQuestType one) => did.GetValueOrDefault(one);
         BQAnalyReport.HolidayPostInfoToBQ(Did(EventQuestType.LEVEL), Did(EventQuestType.DAILY_STAR), Did(EventQuestType.USE_HINT2), Did(EventQuestType.USE_HINT3), Did(EventQuestType.PAY_MONEY));
     }
+
+    /// <summary>How often that has counted, for reports.</summary>
+    private int Did(EventQuestType what) => holiday!.taskItem.Where(item => item.Condition == what).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
 
     // ---- the service's answer ----
 
@@ -176,7 +175,8 @@ public sealed class HolidayQuestController : CommonController
     private void Take(HolidayTask? task)
     {
         holiday = task;
-        foreach (var item in task?.taskItem ?? []) item.TaskCount = counts.GetValueOrDefault(item.Id);
+        // Of what was claimed no count is kept, but it had reached its aim.
+        foreach (var item in task?.taskItem ?? []) item.TaskCount = CheckTaskItemClaim(item.Team, item.Id) ? item.Aim : counts.GetValueOrDefault(item.Id);
     }
 
     /// <summary>The name of its picture must not lead elsewhere.</summary>

@@ -42,8 +42,11 @@ public sealed class HolidayTaskItem
     /// <summary>How much is done, in the units of the aim.</summary>
     [JsonIgnore]
     public float Done => IsMoney ? TaskCount / 100f : TaskCount;
+    /// <summary>What it has to count up to.</summary>
     [JsonIgnore]
-    public bool IsDone => TaskCount >= (IsMoney ? MathF.Round(Parameter * 100) : Parameter);
+    public int Aim => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
+    [JsonIgnore]
+    public bool IsDone => TaskCount >= Aim;
     /// <summary>Whether the shop brings it forward.</summary>
     [JsonIgnore]
     public bool IsForBuyers => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;

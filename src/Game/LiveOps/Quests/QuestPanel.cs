@@ -44,7 +44,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         foreach (var quest in CUtils.OrderByState(quests))
         {
             quest.type = type;
-            Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
+            var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
+            if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
         if (quests.Count == 0) Card.Rows.Add(QuestRow.Nothing(nothing));
     }
