@@ -161,6 +161,15 @@ public sealed class GameManager
         Changed?.Invoke();
     }
 
+    /// <summary>Ends the game, whatever stands on its board.</summary>
+    public void FinishGame(bool success)
+    {
+        if (!GameStart) return;
+        GameStart = false;
+        BaseData.OnGameOver();
+        GameOver?.Invoke(success);
+    }
+
     // ---- what is on offer ----
 
     /// <summary>That in the holder first.</summary>
@@ -258,9 +267,7 @@ public sealed class GameManager
         if (!GameStart) return true;
         var success = CurrentGameMode.IsGameSuccess();
         if (!success && !CurrentGameMode.IsGameFailed()) return false;
-        GameStart = false;
-        BaseData.OnGameOver();
-        GameOver?.Invoke(success);
+        FinishGame(success);
         return true;
     }
 

@@ -74,20 +74,20 @@ public sealed partial class GamePage
     /// <summary>Gems fly to their counters, which fall when they land.</summary>
     private void CollectGems()
     {
-        var flown = 0;
+        if (!game.ChessboardData.Erased.HasGems) return;
+        var (flown, way) = (0, Stage.Chance.Between(0, GemFlight.Ways));
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
             if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;
             var gem = effects.Add(new Panel("Gem") { Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell) });
             new Sequence(gem)
                 .Insert(flown * 0.1f, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
-                .Insert(flown * 0.1f + 0.5f, gem.MoveInWorldTo(target.WorldPosition, 0.6f).Ease(Ease.BackIn))
+                .Insert(flown * 0.1f + 0.5f, gem.FlyTo(target.WorldPosition, way, 0.6f))
                 .Insert(flown * 0.1f + 0.7f, gem.ScaleTo(0.6f, 0.4f))
                 .Then(() =>
                 {
                     gem.Destroy();
-                    Sound.instance?.Play(Sound.Block.GemCollect, 1);
-                    topRoot.GemLanded();
+                    target.Land();
                 });
             flown++;
         }

@@ -13,6 +13,7 @@ public sealed partial class GamePage
     {
         using (Stage.Input.LockPointer("a level of the blocks says what it asks for"))
             yield return Wait.For(effects.Add(new Housed(new UITaskSign(game.CurrentGameMode))).FindIn<UITaskSign>()!.Play((0, 480)));
+        topRoot.ShowTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
         {

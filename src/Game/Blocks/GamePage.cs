@@ -53,11 +53,7 @@ public sealed partial class GamePage : LevelPage
     protected override void OnBeginOpen(bool pIsBack)
     {
         Fit();
-        if (pIsBack) return;
-        Build();
-        if (!IsEndless) StartLevel();
-        else if (!game.LoadArchive(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal))) StartNewGame();
-        ShowGame();
+        if (!pIsBack) Begin(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
     /// <summary>A banner takes the room that is free, and else some of the board's.</summary>
@@ -67,16 +63,25 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
     public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);
 
-    /// <summary>The endless game from its beginning.</summary>
-    public void Restart()
+    /// <summary>Not in a lesson: its piece and its board belong together.</summary>
+    public void AskToRestart()
     {
-        Build();
-        StartNewGame();
-        ShowGame();
+        if (IsEndless || CanHelp()) PageManager.Instance?.OpenUI("UIBlockRestart", this);
     }
 
-    private void ShowGame()
+    /// <summary>From the beginning. A level takes another heart for that.</summary>
+    public void Restart()
     {
+        if (LevelRun.BeginAnew()) Begin("");
+        else PageManager.Instance?.OpenUI("UITileStamina");
+    }
+
+    /// <param name="kept">The endless game as it was left.</param>
+    private void Begin(string kept)
+    {
+        Build();
+        if (!IsEndless) StartLevel();
+        else if (!game.LoadArchive(kept)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
         puzzlesRoot.PopIn();
         hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
@@ -91,6 +96,8 @@ public sealed partial class GamePage : LevelPage
         puzzlesRoot.OrNull()?.DestroyNow();
         puzzlesRoot = new(game, chessboard) { Y = -560 };
         props.DestroyChildrenNow();
+        // Gems that still fly belong to the game before.
+        effects.DestroyChildrenNow();
         foreach (var (i, prop) in Props().Index()) props.Add(new Housed(prop) { X = (i - 1) * 270 });
         foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
 
@@ -135,6 +142,7 @@ public sealed partial class GamePage : LevelPage
     {
         Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
         if (turned) rotate.Spend();
+        chessboard.ShowPlaced();
         chessboard.ShowErased(game.ChessboardData.Erased);
         ShowPlacement();
         EndLesson();
@@ -151,6 +159,8 @@ public sealed partial class GamePage : LevelPage
 
     private void OnGameOver(bool success)
     {
+        // It doesn't always end with a move.
+        Keep();
         if (success) LevelRun.Win(Celebrate());
         else Run(ShowLoss());
     }
@@ -159,6 +169,7 @@ public sealed partial class GamePage : LevelPage
     {
         Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
         effects.Add(new Confetti { Size = (600, 60), Y = -100 }).Burst(90);
+        topRoot.ShowTarget();
         yield return Wait.Seconds(WinTime);
         yield return Wait.Until(() => !topRoot.IsCollecting);
     }

@@ -1,13 +1,22 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Asks before the endless game begins anew.</summary>
+/// <summary>Asks before a game begins anew.</summary>
 public sealed class UIBlockRestart : PageBase
 {
+    private readonly Paragraph text = new("");
+    private readonly UITileHeartGame hearts = new();
+
     protected override Node View() => new Card("A new game?", Theme.Coral)
     {
         Close = ClickClose,
-        Children = [new Paragraph("This game ends, and its score counts."), new Answers(new Button(Theme.Blue, "New game") { Name = "Yes", Click = Restart }, new Button(Theme.Green, "Continue") { Name = "No", Click = ClickClose })],
+        Children = [text, hearts, new Answers(new Button(Theme.Blue, "New game") { Name = "Yes", Click = Restart }, new Button(Theme.Green, "Continue") { Name = "No", Click = ClickClose })],
     };
+
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        hearts.Active = HeartManager.Instance.IsAtStake;
+        text.Text = (pageParam as GamePage)?.LevelRun.Row is null ? "This game ends, and its score counts." : LanguageManager.Get(hearts.Active ? 95067 : 95069);
+    }
 
     private void Restart()
     {

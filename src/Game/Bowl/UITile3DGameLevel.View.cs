@@ -14,7 +14,7 @@ public sealed partial class UITile3DGameLevel
     private readonly Node goalContentRoot = new("Goals") { Anchor = Top, Y = -306 };
     private readonly Node props = new("Props") { Anchor = Bottom };
     private TileGamePropItem[] items = [];
-    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.Ice, Active = false };
+    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.Ice, Alpha = 0 };
     private readonly FreezeSign frozenFor = new() { Position = (-134, -98) };
     private readonly Particles effect = new("Eliminating")
     {

@@ -5,6 +5,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 {
     /// <summary>How long a full tray or an empty clock is looked at before the question comes.</summary>
     private const float LossTime = 0.7f;
+    private const float FrostTime = 0.5f;
 
     private Tile3dController controller = null!;
     private Tile3dBoard board = null!;
@@ -44,9 +45,17 @@ public sealed partial class UITile3DGameLevel : LevelPage
         if (controller is null) return;
         countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0))).WriteMinutes(stackalloc char[8]));
         var frozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
+        if (frozen != frozenFor.Active) Freeze(frozen);
         if (frozen) frozenFor.Show(controller.pauseTime);
-        if (frozen == frost.Active) return;
-        (frost.Active, frozenFor.Active, countDown.Color) = (frozen, frozen, frozen ? FreezeSign.Ice : Color.White);
+    }
+
+    /// <summary>Frost grows from the edges of the page, and thaws.</summary>
+    private void Freeze(bool on)
+    {
+        (frozenFor.Active, countDown.Color) = (on, on ? FreezeSign.Ice : Color.White);
+        frost.KillTweens();
+        frost.FadeTo(on ? 1 : 0, FrostTime);
+        if (on) frozenFor.PunchScale((0.2f, 0.2f), 0.3f, 2);
     }
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)

@@ -79,8 +79,8 @@ public sealed partial class AdditionalGameManager
         }
     }
 
-    /// <summary>Whether a heart is good for anything: for a new level, or to begin a lost one anew.</summary>
-    public bool NeedsHearts => Playing is { CanGoOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
+    /// <summary>Whether a heart is good for anything: for a new level, or in the one that isn't given up yet.</summary>
+    public bool NeedsHearts => Playing is { IsPlaying: true } or { CanGoOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
 
     /// <summary>Says that the week is over, or that there are no more levels. Answers false, and says nothing, while this one can be played.</summary>
     public bool TellEnd(int levelId)

@@ -127,6 +127,20 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         else Hub.OpenGameStartPage(new());
     }
 
+    /// <summary>Gives the level up to begin it anew. Answers false, and changes nothing, when there is no other heart for it.</summary>
+    public bool BeginAnew()
+    {
+        if (CostsHeart)
+        {
+            if (HeartManager.Instance.Count < 2) return false;
+            HeartManager.Instance.TakeStake();
+            HeartManager.Instance.IsAtStake = true;
+        }
+        ForgetCounts();
+        Restart();
+        return true;
+    }
+
     internal void Begin(SideGame game)
     {
         this.game = game;

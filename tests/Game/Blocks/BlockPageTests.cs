@@ -132,22 +132,66 @@ public sealed class BlockPageTests : SideGameTest
         static string Shown(string plate) => ((Label)Page.Node.FindDeep(plate)!).Text;
     }
 
+    /// <summary>One for each, however often its button is tapped, and the last one stays with the game in play.</summary>
     [Fact]
-    public void GemsCountWhenTheyHaveLanded()
+    public void ALevelBeginsAnewForAnotherHeart()
+    {
+        Enter(Blocks);
+        Hub.CanGuideBlockProps = false;
+        Hub.CurLevel = Hub.MaxReachLevel = 4;
+        PlayLevel(4);
+        Play(3);
+        var first = Game.ChessboardData.Serialize();
+        for (var left = Hearts.Count - 1; left >= 1; left--)
+        {
+            Begin();
+            Assert.Equal((first, left, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+        }
+        var played = Begin();
+        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+
+        static string Begin()
+        {
+            var item = Game.GetCurrentPuzzles().First(static item => item.CanPlace);
+            var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
+            Assert.True(Game.Place(item, place.PosX, place.PosY));
+            var played = Game.ChessboardData.Serialize();
+            Tap(Page.Node.FindDeep("Restart")!);
+            Play(1);
+            var yes = Pages.Current!.Node.FindDeep("Yes")!;
+            Tap(yes);
+            Tap(yes);
+            Play(3);
+            return played;
+        }
+    }
+
+    /// <summary>Those that fly when a level is begun anew land nowhere.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void GemsCountWhenTheyHaveLanded(bool beginsAnew)
     {
         Enter(Blocks);
         Hub.CanGuideBlockRulesGem = false;
         Hub.CurLevel = Hub.MaxReachLevel = 2;
         PlayLevel(2);
         Play(2);
-        var item = Game.PuzzlesRootData.PuzzleItemsData[0];
-        // The lesson's piece at the lesson's place.
-        Assert.True(Game.Place(item, 0, 3));
+        if (beginsAnew)
+        {
+            PlaceFirst();
+            Play(0.3f);
+            Page.Restart();
+            Play(3);
+        }
+        PlaceFirst();
         var count = (Label)Page.Node.FindDeep("CollectProp")!.FindDeep("Count")!;
         Play(0.9f);
         Assert.Equal("3", count.Text);
         Play(0.6f);
         Assert.Equal("2", count.Text);
+
+        // The lesson's piece at the lesson's place.
+        static void PlaceFirst() => Assert.True(Game.Place(Game.PuzzlesRootData.PuzzleItemsData[0], 0, 3));
     }
 
     /// <summary>The question comes a moment after the last piece, and by then there may be a new game.</summary>

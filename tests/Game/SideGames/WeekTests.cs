@@ -67,6 +67,18 @@ public class WeekTests : SideGameTest
         Step(900);
         Play(6);
         Assert.Equal((false, week), (Hub.IsDuringOpenTime, Hub.EventId));
+
+        // The hearts of a question don't lead out of the level that is played.
+        Hearts.Set(3);
+        Run.AskToLeave();
+        Settle();
+        Tap(Pages.Current!.Node.FindDeep("Hearts")!);
+        Settle();
+        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        Pages.CloseCurrentPage();
+        Settle();
+        Run.Stay();
+        Settle();
         Run.Win();
         Settle();
         Assert.Equal(7, Hub.CurLevel);

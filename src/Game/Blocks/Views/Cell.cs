@@ -33,11 +33,19 @@ public static class Cell
     {
         var isGrey = cell.HasState(CellState.CannotPlace);
         if (isGrey) Put(to, "blocks/grey", middle, step);
-        if (cell.HasAnnexe) Put(to, gems[(int)cell.AnnexeID], middle, step, isGrey ? Dimmed : 1);
+        if (cell.HasAnnexe) DrawGem(to, cell, middle, step, isGrey ? Dimmed : 1);
         else if (!isGrey) Put(to, cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID], middle, step);
-        if (cell.HasAnnexe && cell.HasState(CellState.ErasePreview)) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
         if (cell.AnnexeCount > 1) count.Write(to, cell.AnnexeCount, middle, step);
         if (cell.HasOverlay) Put(to, GetBattenSprite(cell.OverlayCount), middle, step);
+    }
+
+    /// <summary>One that would be collected is lit, and eager to go.</summary>
+    private static void DrawGem(Painter to, CellData cell, Vec2 middle, float step, float alpha)
+    {
+        var goes = cell.HasState(CellState.ErasePreview);
+        if (goes) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.Time * 9);
+        Put(to, gems[(int)cell.AnnexeID], middle, step, alpha);
+        if (goes) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
     }
 
     /// <summary>The piece with its light turned down, or lit where it completes a line.</summary>

@@ -6,10 +6,13 @@ public sealed class Chessboard : Node
     private const int Size8 = ChessboardData.CHESSBOARD_SIZE, StrongLines = 3;
     public const float Scale125 = 1.25f, Step = CommonConstant.CELL_INTERVAL * Scale125;
     private const float Border = 22, WipeStep = 0.03f, GoneTime = 0.26f, GlowSize = 2.6f, FallTime = 0.75f;
+    private const float Pressed = 0.8f, SpringTime = 0.1f;
 
     public static readonly (int X, int Y) Outside = (-1, -1);
 
     private readonly List<(Hit Hit, double From, bool Strong)> going = [];
+    /// <summary>When a piece was laid down last.</summary>
+    private double placed;
     private readonly Particles splinters = new("Splinters")
     {
         Size = (70, 30), Life = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), Turn = (0, 180), Spin = (-500, 500), Tumble = (0.5f, 2), PieceSize = (10, 22),
@@ -55,6 +58,9 @@ public sealed class Chessboard : Node
         return Picking.OnScreen(this, (corner.X + (width - 1) * Step / 2, corner.Y - (height - 0.5f) * Step - CommonConstant.PUZZLE_MOVE_OFFSET * Scale125));
     }
 
+    /// <summary>The squares that were filled last spring into their places.</summary>
+    public void ShowPlaced() => placed = Stage.Clock.Time;
+
     /// <summary>Shows what the last placement or bomb took away.</summary>
     public void ShowErased(EraseInfo erased)
     {
@@ -75,7 +81,9 @@ public sealed class Chessboard : Node
         to.Picture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
         foreach (var cell in Data.CellsData)
             if (cell.HasState(CellState.ErasePreview)) Glow(to, PlaceOf(cell.Index), Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f).Fade(0.7f));
-        foreach (var cell in Data.CellsData) Cell.Draw(to, cell, PlaceOf(cell.Index), Step);
+        var spring = (float)Math.Min((Stage.Clock.Time - placed) / SpringTime, 1);
+        foreach (var cell in Data.CellsData)
+            Cell.Draw(to, cell, PlaceOf(cell.Index), spring < 1 && Data.FinallyPlaceCellData.Contains(cell) ? Step * float.Lerp(Pressed, 1, spring) : Step);
         foreach (var cell in Data.CellsData)
             if (cell.HasState(CellState.ErasePreview)) Twinkle(to, cell.Index);
         DrawGoing(to);

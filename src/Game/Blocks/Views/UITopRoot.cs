@@ -35,7 +35,9 @@ public sealed class UITopRoot : Node
             content.Add(new Housed(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
             content.Add(new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = (-177, -99) });
             content.Add(new Housed((Node)target) { Anchor = Top, Y = -250 });
+            content.Add(new Housed(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
         }
+        if (!PlatformUtil.GetAppIsRelease(true)) ShowEnds();
         Refresh();
     }
 
@@ -63,10 +65,25 @@ public sealed class UITopRoot : Node
     /// <summary>What a lesson points at.</summary>
     public Node Target => (Node)target!;
 
-    public void GemLanded() => (target as UICollectProp)?.Land();
+    /// <summary>What the level asks for has flown up to here, or is reached.</summary>
+    public void ShowTarget()
+    {
+        Target.PunchScale((0.16f, 0.16f), 0.5f, 2);
+        (target as UICollectProp)?.Shine();
+    }
 
-    /// <summary>Where a gem flies that was collected just now; none if it isn't asked for. The counters wait until it has landed.</summary>
-    public Node? Await(CellAnnexe gem) => (target as UICollectProp)?.Await(gem);
+    /// <summary>Where a gem flies that was collected just now; none if it isn't asked for.</summary>
+    public UICollectItem? Await(CellAnnexe gem) => (target as UICollectProp)?.Await(gem);
+
+    /// <summary>Whoever works on the game wins or loses with a press. What has no end can't be won.</summary>
+    private void ShowEnds()
+    {
+        var ends = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [End("Lose", "ui/close", false)] };
+        if (target is not null) ends.Add(End("Win", "ui/check", true));
+        content.Add(new Housed(ends) { Anchor = TopLeft, Position = (99, -250) });
+
+        Button End(string name, Picture sign, bool success) => new() { Name = name, Picture = Theme.Grey.Square, Icon = sign, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success) };
+    }
 
     private void ShowEndless(GamePage page)
     {
@@ -80,7 +97,7 @@ public sealed class UITopRoot : Node
         mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
         content.Add(new Housed(effectColumn) { Anchor = Top, Y = -240 });
         content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
-        content.Add(new Housed(Round("Restart", "ui/refresh", () => PageManager.Instance?.OpenUI("UIBlockRestart", page))) { Anchor = TopRight, Position = (-99, -99) });
+        content.Add(new Housed(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
         content.Add(new Housed(new Row { Spacing = 10, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best] }) { Anchor = Top, Y = -99 });
         content.Add(new Housed(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
         Count(shown);
@@ -149,57 +166,73 @@ public sealed class UIAchieveScore : Panel, ITargetView
 /// <summary>A counter for each kind of gem.</summary>
 public sealed class UICollectProp : Panel, ITargetView
 {
-    private readonly GameMode_Journey_CollectProp mode;
     private readonly List<UICollectItem> CollectItems = [];
-    private int flying;
 
     public UICollectProp(GameMode_Journey_CollectProp mode)
     {
-        (this.mode, Name, Picture) = (mode, "CollectProp", "ui/bar");
+        (Name, Picture) = ("CollectProp", "ui/bar");
         var row = Add(new Row { Anchor = Engine.Anchor.Fill, Spacing = 14 });
         foreach (var (kind, count) in mode.Target.Index())
-            if (count > 0) CollectItems.Add(row.Add(new UICollectItem(kind, count)));
+            if (count > 0) CollectItems.Add(row.Add(new UICollectItem(mode, kind)));
         Size = (60 + 132 * CollectItems.Count, 78);
     }
 
-    public bool IsCollecting => flying > 0;
+    public bool IsCollecting => CollectItems.Exists(static item => item.IsCollecting);
 
-    public Node? Await(CellAnnexe gem)
+    public UICollectItem? Await(CellAnnexe gem)
     {
         var item = CollectItems.Find(item => item.Kind == (int)gem - 1);
-        if (item is not null) flying++;
+        item?.Await();
         return item;
     }
 
+    public void Shine() => CollectItems.ForEach(static item => item.Shine());
+    public void Refresh() => CollectItems.ForEach(static item => item.Refresh());
+}
+
+/// <summary>Counts the gems of a kind when the last one that flies has landed.</summary>
+public sealed class UICollectItem : Node
+{
+    private readonly GameMode_Journey_CollectProp mode;
+    private readonly Panel IconImage = new("Icon") { Size = (58, 58), X = -28 };
+    private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), BestFitFrom = 20, X = 30 };
+    private readonly Panel Complete = new("Complete") { Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false, Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }] };
+    private readonly Particles sparks = new("Sparks") { Picture = "ui/spark", Life = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40), Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0], X = -28 };
+    private int flying;
+
+    public UICollectItem(GameMode_Journey_CollectProp mode, int kind)
+    {
+        (this.mode, Name, Size, Kind) = (mode, $"Gem{kind + 1}", (118, 70), kind);
+        IconImage.Picture = Cell.GetGemSprite((CellAnnexe)(kind + 1));
+        foreach (var part in new Node[] { IconImage, CountText, Complete, sparks }) Add(part);
+        Refresh();
+    }
+
+    public int Kind { get; }
+    public bool IsCollecting => flying > 0;
+
+    public void Await() => flying++;
+
     public void Land()
     {
-        if (--flying <= 0) Refresh();
+        if (--flying > 0) return;
+        Sound.instance?.Play(Sound.Block.GemCollect, 1);
+        Shine();
+        Refresh();
+    }
+
+    public void Shine()
+    {
+        sparks.Burst(12);
+        IconImage.PunchScale((0.35f, 0.35f), 0.4f, 2);
     }
 
     public void Refresh()
     {
-        if (IsCollecting) return;
-        foreach (var item in CollectItems) item.SetCount(mode.Target[item.Kind] - mode.Current[item.Kind]);
-    }
-}
-
-public sealed class UICollectItem : Node
-{
-    private readonly Panel IconImage = new("Icon") { Size = (58, 58), X = -28 };
-    private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), BestFitFrom = 20, X = 30 };
-    private readonly Panel Complete = new("Complete") { Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false, Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }] };
-
-    public UICollectItem(int kind, int count)
-    {
-        (Name, Size, Kind) = ($"Gem{kind + 1}", (118, 70), kind);
-        IconImage.Picture = Cell.GetGemSprite((CellAnnexe)(kind + 1));
-        foreach (var part in new Node[] { IconImage, CountText, Complete }) Add(part);
-        SetCount(count);
+        if (!IsCollecting) SetCount(mode.Target[Kind] - mode.Current[Kind]);
     }
 
-    public int Kind { get; }
-
-    public void SetCount(int count)
+    private void SetCount(int count)
     {
         IconImage.Alpha = count > 0 ? 1 : 0.5f;
         (CountText.Active, Complete.Active) = (count > 0, count <= 0);

@@ -12,7 +12,7 @@ public sealed class UITilePropPack : PageBase
 
     protected override Node View() => new Card("All used up", Theme.Purple)
     {
-        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [offer],
+        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), offer],
     };
 
     public override void CloseButton()

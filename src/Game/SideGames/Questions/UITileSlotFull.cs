@@ -10,6 +10,7 @@ public sealed class UITileSlotFull : PageBase
     private readonly ProgressNode[] nodes = [new(), new(), new(), new(), new()];
     private readonly Row strip = new() { Name = "Strip", FitWidth = true, FitHeight = true };
     private readonly Paragraph describe = new(""), hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
+    private readonly UITileHeartGame hearts = new();
     private readonly PopupBtnController left = new("LeftBtn"), right = new("RightBtn");
     private readonly Button shop = new(Theme.Purple, "Helpers") { Name = "Shop", Width = 320, Click = static () => PageManager.Instance?.OpenUI("UITilePropShop", "Tile_Level") };
     private Card card = null!;
@@ -40,7 +41,7 @@ public sealed class UITileSlotFull : PageBase
         foreach (var node in nodes) strip.Add(node);
         left.Click = () => popup?.OnClickLeftBtn();
         right.Click = () => popup?.OnClickRightBtn();
-        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, new Answers(left, right), shop] };
+        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, hearts, new Answers(left, right), shop] };
     }
 
     protected override void OnBeginOpen(bool pIsBack) => Ask();
@@ -66,6 +67,8 @@ public sealed class UITileSlotFull : PageBase
         right.Show(popup.Right, isHigh);
         (left.Active, right.Active) = (goesOn || popup.Left.Price is null, goesOn || popup.Right.Price is null);
         shop.Active = popup is GoBackPopup;
+        // Whoever may lose one, or pays with one, sees how many there are.
+        hearts.Active = HeartManager.Instance.IsAtStake || (goesOn && popup.Left.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
         strip.Active = param.Run.Row is not null;
         for (var i = 0; i < nodes.Length; i++) nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
     }

@@ -155,15 +155,23 @@ public sealed class BaseBlock : Node, IPointerTarget
         if (FaceShown > 0) to.Picture(FaceOf(Tile.Card), rect, Color.White);
         if (FaceShown < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceShown));
         if (Highlighted || Hinted) to.Picture(Highlighted ? Rim : HintRim, rect, Color.White);
-        if (Hinted) to.Picture(HintSign, new(rect.Max - HintSize, HintSize), Color.White);
+        if (Hinted) DrawSign(to, rect.Max - HintSize / 2);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
+    }
+
+    /// <summary>It beckons, so that one finds the pair among many tiles.</summary>
+    private static void DrawSign(Painter to, Vec2 middle)
+    {
+        var size = HintSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.Time * 6));
+        to.Picture(HintSign, new(middle - size / 2, size), Color.White);
     }
 
     private void PressTo(float size)
     {
         pressing?.Kill();
         if (size > 1 && !Answers(Tile)) return;
-        pressing = this.Number(Squeeze, size, PressTime, value => Squeeze = value);
+        // Larger than its place, it lies over its neighbours.
+        pressing = this.Number(Squeeze, size, PressTime, value => (Squeeze, Order) = (value, value > 1 ? 1 : 0));
     }
 
     private static float HopAt(float from, float to, float share)

@@ -20,6 +20,8 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private int turns, storedSecond;
     private float timeScale;
     private bool inStartAnim, failed;
+    /// <summary>Whether all faces shine through their backs, for whoever works on the game.</summary>
+    private bool isShow;
 
     public override TileBoard Board => game;
     /// <summary>What the clock shows, in seconds.</summary>
@@ -27,7 +29,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     public override float RoomAbove => 230;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
-    public override Node? Above => timerComponent;
+    public override Node? Above => field ??= WithTest(timerComponent);
 
     private static int Level => Hub.PlayingLevel;
     private static int Paid => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
@@ -84,6 +86,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         switch (game.Turn(tile))
         {
             case Turned.Pair:
+                timerComponent.ShowPair();
                 var pair = new[] { Page.Blocks[first!], block };
                 foreach (var one in pair) one.Highlighted = true;
                 if (game.IsWon) Win(pair);
@@ -116,7 +119,21 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         TileGameArchive.SetSelectedBlock(game.Selected?.Place!.Index ?? -1);
     }
 
-    private float FaceOf(Tile tile) => shown.Contains(tile) ? 1 : hinted.Contains(tile) ? Faint : 0;
+    private float FaceOf(Tile tile) => shown.Contains(tile) ? 1 : isShow || hinted.Contains(tile) ? Faint : 0;
+
+    public void LevelTest()
+    {
+        isShow = !isShow;
+        foreach (var (tile, block) in Page.Blocks) block.FaceShown = FaceOf(tile);
+    }
+
+    /// <summary>Players have no such button.</summary>
+    private TimerComponent WithTest(TimerComponent bar)
+    {
+        if (!PlatformUtil.GetAppIsRelease(true))
+            bar.Add(new Housed(new Button { Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66), Click = LevelTest }));
+        return bar;
+    }
 
     /// <summary>All faces are shown, turned down and mixed; then play begins.</summary>
     private IEnumerator<Wait> StartShuffle()
@@ -152,7 +169,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         foreach (var tile in tiles)
         {
             shown.Remove(tile);
-            if (Page.Blocks.TryGetValue(tile, out var block)) block.TurnTo(0);
+            if (Page.Blocks.TryGetValue(tile, out var block)) block.TurnTo(FaceOf(tile));
         }
     }
 

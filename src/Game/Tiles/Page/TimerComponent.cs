@@ -5,7 +5,7 @@ namespace Quillet.Game.Tiles;
 /// <summary>What counts in the memory game: the time, a card for each reward with its own piece of that time, and how many tiles were turned.</summary>
 public sealed class TimerComponent : Node
 {
-    private const float PillWay = 264, CardWay = 118;
+    private const float PillWay = 264, CardWay = 118, PairTime = 1;
 
     private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), BestFitFrom = 20 };
     private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), BestFitFrom = 20 };
@@ -52,6 +52,9 @@ public sealed class TimerComponent : Node
 
     public void ShowTurns(int count) => turns.SetNumber(count);
 
+    /// <summary>The last two turns were good ones.</summary>
+    public void ShowPair() => this.Number(0, 1, PairTime, share => turns.Color = Color.Lerp("#8cf07c", Color.White, share));
+
     /// <summary>Holds the clock, and shows for how long, while the player is at this window.</summary>
     public void StartFreezeCountDown(float time)
     {
@@ -66,12 +69,13 @@ public sealed class TimerComponent : Node
         seconds.Color = IsFrozen ? FreezeSign.Ice : Color.White;
     }
 
-    /// <summary>A reward, and how much of its time is left. When that has run out it is lost, and the one before it is next.</summary>
+    /// <summary>A reward with the star that comes with it, and how much of its time is left. When that has run out both are lost, and the one before it is next.</summary>
     private sealed class Card : Panel
     {
         private const float BarWidth = 86;
 
         private readonly Panel icon, bar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = 14 };
+        private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
         private readonly Label count;
         private readonly float from, to;
         private readonly bool isPaid;
@@ -85,6 +89,7 @@ public sealed class TimerComponent : Node
             count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), BestFitFrom = 20, Y = -19 });
             if (isPaid) Add(new Check(48) { Y = -45 });
             else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [bar] });
+            Add(star);
         }
 
         /// <summary>The first one is never lost.</summary>
@@ -99,7 +104,7 @@ public sealed class TimerComponent : Node
         private void Lose()
         {
             isLost = true;
-            (Picture, icon.Alpha, count.Color) = ("tiles/reward-lost", 0.4f, "#7b88b0");
+            (Picture, icon.Alpha, count.Color, star.Color) = ("tiles/reward-lost", 0.4f, "#7b88b0", "#23335c90");
             this.PunchPosition((8, 0), 0.4f, 8);
         }
     }

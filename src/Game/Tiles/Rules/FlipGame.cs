@@ -11,12 +11,6 @@ public sealed class FlipGame(Heap heap, IReadOnlyList<int> cards) : TileBoard(he
     /// <summary>The tile that was turned first and waits for another one.</summary>
     public Tile? Selected { get; private set; }
 
-    /// <summary>Lets the tiles change places.</summary>
-    public void Mix(Func<int, int> draw)
-    {
-        foreach (var (index, card) in CardDeal.Shuffled(Tiles.Select(static tile => tile.Card), draw).Index()) Tiles[index].Card = card;
-    }
-
     /// <summary>Turns the tile back that was turned first, or takes up one that was stored.</summary>
     public void Select(Tile? tile) => Selected = tile;
 

@@ -40,13 +40,9 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
     /// <summary>Clears a tile and its partner from as far below as there is one.</summary>
     public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)
     {
-        var lowest = Tiles.Where(other => other != tile && other.Card == tile.Card).GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
-        if (lowest is null) return [];
-        var partner = lowest[draw(lowest.Count)];
-        last = [];
-        Take(tile);
-        Take(partner);
-        return [tile, partner];
+        var taken = TakePair(tile, draw);
+        if (taken.Count > 0) last = [];
+        return taken;
     }
 
     /// <summary>

@@ -48,6 +48,23 @@ public class TileBoard
         return count;
     }
 
+    /// <summary>Lets the tiles change places.</summary>
+    public void Mix(Func<int, int> draw)
+    {
+        foreach (var (index, card) in CardDeal.Shuffled(tiles.Select(static tile => tile.Card), draw).Index()) tiles[index].Card = card;
+    }
+
+    /// <summary>Takes a tile and its partner from as far below as there is one; none without a partner.</summary>
+    protected IReadOnlyList<Tile> TakePair(Tile tile, Func<int, int> draw)
+    {
+        var lowest = tiles.Where(other => other != tile && other.Card == tile.Card).GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
+        if (lowest is null) return [];
+        var partner = lowest[draw(lowest.Count)];
+        Take(tile);
+        Take(partner);
+        return [tile, partner];
+    }
+
     protected bool Any(IReadOnlyList<Place> places)
     {
         for (var i = 0; i < places.Count; i++)
