@@ -5,6 +5,8 @@ namespace Quillet.Desktop;
 /// <summary>What can be asked for on the command line.</summary>
 internal sealed class Options
 {
+    private const string NextLine = "\n                  ";
+
     public static string Help => $"""
         Quillet, a word game.
 
@@ -15,10 +17,11 @@ internal sealed class Options
           --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
           --shots DIR     where pictures go
           --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
-          --robot NAME    lets a robot play: {string.Join(", ", Robots.Robot.Names)};
+          --robot NAME    lets a robot play:
+                          {List(Robots.Robot.Names.Order(StringComparer.Ordinal))};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
-          --show NAME     shows an example of a widget, or 'all' of them:
-                          {string.Join(",\n" + new string(' ', 18), Examples.All.Keys.Chunk(8).Select(static row => string.Join(", ", row)))}
+          --show NAME     shows an example, or 'all' of them.
+                          {string.Join(NextLine, Examples.Groups.Select(static group => $"{group.Name}:{NextLine}  {List(group.Examples.Keys, "  ")}"))}
           --help          this list{(ForDevelopers ? ForThem : "")}
         """;
 
@@ -77,7 +80,7 @@ internal sealed class Options
 
     private static string ForThem => $"""
 
-          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
+          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year, {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
           --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
           --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;
@@ -122,6 +125,9 @@ internal sealed class Options
                 return value == "all" || Examples.All.ContainsKey(value);
         }
     }
+
+    private static string List(IEnumerable<string> names, string indent = "") =>
+        string.Join($",{NextLine}{indent}", names.Chunk(7).Select(static row => string.Join(", ", row)));
 
     private static bool TryFolder(string value, out string path)
     {

@@ -64,6 +64,19 @@ public class BundleUpdateTests : GameTest
         Update();
         Assert.Equal(["AssetbundleInfo", "AssetbundleInfo", "local", "local.manifest", "two"], asked.Order(StringComparer.Ordinal));
         AllIsThere();
+        var assets = AppFacade.Instance.GetResourceManager;
+        Assert.Equal("two 3", assets.LoadHotUPAsset<string>("Two", "two"));
+        Assert.NotNull(assets.LoadHotUPAsset<Picture>("ui", "card"));
+    }
+
+    [Fact]
+    public void ABundleOnTheWebIsFetchedOncePerVersion()
+    {
+        SafeFile.Write(Installed("online/7/worlds/six"), "six 7");
+        var told = new List<string>();
+        foreach (var version in new[] { 7, 8 }) AppFacade.Instance.GetResourceManager.LoadOnlineAsset<string>("Worlds/six", "six", version, told.Add, _ => told.Add("none"));
+        PlayUntil(() => told.Count == 2);
+        Assert.Equal(["six 7", "none"], told);
     }
 
     [Fact]

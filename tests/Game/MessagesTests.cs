@@ -28,18 +28,12 @@ public class MessagesTests : GameTest
         public void OnSuccess(int transactionId, byte[] bytes) => hear($"{transactionId} ok");
     }
 
-    private sealed class Handler(short code, Action<string> hear) : IPacketHandler
-    {
-        public short OpCode => code;
-        public void Handle(IncommingMessage message) => hear($"{message.Status} {message.AsString()}");
-    }
-
     [Fact]
     public void EachMessageHasOneAnswer()
     {
-        var first = new Handler(7, static _ => throw new InvalidOperationException("not me"));
+        var first = new PacketHandler(7, static _ => throw new InvalidOperationException("not me"));
         Network.SetHandler(first);
-        Network.SetHandler(new Handler(7, told.Add));
+        Network.SetHandler(new PacketHandler(7, answer => told.Add($"{answer.Status} {answer.AsString()}")));
         Network.RemoveHandler(first);
         Network.SetUrl(Address(Register));
         Network.SendMessage(7, new ReqLoginData { DeviceId = "abc" });

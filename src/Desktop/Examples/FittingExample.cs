@@ -24,6 +24,7 @@ internal static class FittingExample
                 card,
                 new Node { Children = [new Panel { Picture = "ui/icon-butterfly", Size = (110, 110), Y = 270 }], Components = [new TrackCamera { XOffset = 1.5f, YOffset = 2 }] },
                 new Panel { Picture = "ui/icon-trophy", Size = (110, 110), Anchor = Anchor.Bottom, Y = 260, Components = [new IPhoneXAdapter { bottom = true }] },
+                new Panel { Picture = "ui/icon-flower", Size = (110, 110), Components = [new FlowerPosSuit { pointSmall = (-1.6f, -2), pointLarge = (1.6f, -2) }] },
                 new Toggle { Anchor = Anchor.Bottom, Y = 130, Changed = static on => EventDispatcher.TriggerEvent(on ? GlobalEvents.BannerAppeared : GlobalEvents.BannerDisaAppeared) },
             ],
         };

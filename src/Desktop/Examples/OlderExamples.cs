@@ -90,10 +90,35 @@ internal static class OlderExamples
         return new Node { Children = [first, second], Components = [new RoadToButtonScripts { RoadToXButton1 = first, RoadToXButton2 = second }] };
     }
 
+    public static Node Busy()
+    {
+        var sign = new Loading();
+        return new Node { Components = [sign, new AtStart(sign.ShowLoading)] };
+    }
+
+    public static Node Title()
+    {
+        var title = LoginBgController.Make();
+        title.AddComponent(new AtStart(title.Get<LoginBgController>()!.Appear));
+        return title;
+    }
+
+    public static Node ShareScreen()
+    {
+        OfferExamples.AddPlayer();
+        return FrameExamples.Open(static () => new ShareScreenDialog());
+    }
+
     public static Node Settings()
     {
         OfferExamples.AddPlayer();
         return FrameExamples.Open(static () => new SettingDialog());
+    }
+
+    public static Node Bees()
+    {
+        OfferExamples.AddPlayer();
+        return FrameExamples.Open(static () => new BeeGuideDialog());
     }
 
     public static Node Gear()

@@ -339,6 +339,7 @@ public static class PrefKeys
     public const string BQReportedInitialValue = "BQReportedInitialValue";
     public const string BQReportedTagChangeValue = "BQReportedTagChangeValue";
     public const string BQFBBaseDataFbId = "BQFBBaseDataFbId";
+    public const string OnlineTimes = "NBIoutTimeSave";
 
     // The economy that the player was given
     public const string EconomicVersion1 = "EconomicVersion_V1";

@@ -93,6 +93,17 @@ public sealed class ResourceManager : Component
         timer += Stage.Clock.Delta;
     }
 
+    /// <summary>An object from a text; none if that is damaged.</summary>
+    internal static T? Read<T>(string text, string abname) where T : class
+    {
+        try { return JsonConvert.DeserializeObject<T>(text); }
+        catch (JsonException error)
+        {
+            KeelLog.Log.Error($"{abname} can't be read: {error.Message}");
+            return null;
+        }
+    }
+
     private static string? ShippedName(string url) => url.StartsWith(Shipped) ? url[Shipped.Length..] : null;
 
     /// <summary>One after the other, those that are on the web and not here yet.</summary>
@@ -107,14 +118,4 @@ public sealed class ResourceManager : Component
         Path.GetFileName(abname).Equals(assetname, StringComparison.OrdinalIgnoreCase)
             ? abname[..^assetname.Length] + assetname
             : $"{abname}/{assetname}";
-
-    private static T? Read<T>(string text, string abname) where T : class
-    {
-        try { return JsonConvert.DeserializeObject<T>(text); }
-        catch (JsonException error)
-        {
-            KeelLog.Log.Error($"{abname} can't be read: {error.Message}");
-            return null;
-        }
-    }
 }

@@ -37,15 +37,13 @@ public sealed class WaitDialog : Dialog
         if (endWait) base.Close();
     }
 
-    protected override Node View()
+    /// <summary>A ring that turns.</summary>
+    public static Node Ring()
     {
         var arc = new Panel { Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
         arc.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
-        var ring = new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue.Color.Fade(0.15f), Children = [arc] };
-        return new Card
-        {
-            Width = 480,
-            Children = [ring, LoadText],
-        };
+        return new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue.Color.Fade(0.15f), Children = [arc] };
     }
+
+    protected override Node View() => new Card { Width = 480, Children = [Ring(), LoadText] };
 }

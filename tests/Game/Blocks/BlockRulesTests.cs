@@ -187,6 +187,15 @@ public sealed class BlockRulesTests
         Assert.Equal((false, true, isOffered), (game.GameStart, ((GameMode_Journey)game.CurrentGameMode).CanBeWon(0), game.CanPlayOn));
     }
 
+    [Fact]
+    public void ARoundThatClearsUpEndsWithItsBestPiece()
+    {
+        // The first two rows lack their last two squares.
+        var game = Play("5000", GameModeType.Journey_AchieveScore, Single + "0-5,8-13");
+        var lines = game.Generator.GetCanErasePuzzles().Select(piece => SimulateData.PuzzleCanEraseMaxCount(piece, game.ChessboardData.Cells, oneWay: false)).ToArray();
+        Assert.True(lines is [> 0, > 0, 2], string.Join(' ', lines));
+    }
+
     private static IEnumerable<ulong> After(ulong cells, PuzzleData puzzle) =>
         puzzle.Places.Where(place => (place.Cells & cells) == 0).Select(place => SimulateData.FillBlock(cells, place.Cells));
 

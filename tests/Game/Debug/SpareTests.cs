@@ -1,3 +1,6 @@
+using System.Net;
+using System.Text;
+
 namespace Quillet.Tests;
 
 /// <summary>What stands ready without a way to it in the game.</summary>
@@ -86,6 +89,43 @@ public class SpareTests : GameTest
     }
 
     [Fact]
+    public void TheOtherCurtainsGoWhenTheNextSceneStands()
+    {
+        var (fader, flowers) = (new ScreenFader(), new LoadingScript());
+        var button = new ButtonPlay { useScreenFader = true, gotoScene = SceneNames.Login };
+        Stage.Kept.Add(new Canvas { Order = 80, Components = [fader, flowers, button] });
+        button.OnButtonClick();
+        Assert.True(fader.Node.Find("Dark")!.Active);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntil(() => !fader.Node.Find("Dark")!.Active);
+        flowers.StartAni(SceneNames.Map);
+        Assert.True(flowers.GetRayCastEnable());
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntil(() => !flowers.GetRayCastEnable());
+    }
+
+    [Fact]
+    public void AButterflyRisesOverTheCurtain()
+    {
+        var (way, place) = (new ButterflyMapLoading(), new ButterflyLocation());
+        Stage.Kept.Add(new Canvas { Order = 900, Components = [way] });
+        Stage.World.Children[^1].Add(new Node { Components = [place] });
+        way.PlayLoadingStart(SceneNames.Login);
+        Assert.Equal((false, true), (place.Node.Active, way.Node.FindIn<ButterFly>() is not null));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntil(() => way.Node.FindIn<ButterFly>() is null);
+    }
+
+    [Fact]
+    public void TheWordAboutTheGardensLeadsThere()
+    {
+        var dialog = DialogController.instance!.Open(new ActivityButterflyDialog());
+        PlayUntil(() => !dialog.isAnimPlaying);
+        ((Button)dialog.Node.FindDeep("Go")!).Press();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.ButterflyMap);
+    }
+
+    [Fact]
     public void WithoutItsMainSwitchNothingIsSet()
     {
         var before = Player.CurrencyData.CurrentBalance;
@@ -93,5 +133,51 @@ public class SpareTests : GameTest
         Assert.Equal((before, false), (Player.CurrencyData.CurrentBalance, DevelopmentOnly.lettershown));
         Stage.World.Add(new Node { Components = [new DevelopmentOnly { TotalSwitch = true, ruby = 5 }] });
         Assert.Equal(5, Player.CurrencyData.CurrentBalance);
+    }
+
+    [Theory]
+    [InlineData(6, "fly")]
+    [InlineData(0, "fly")]
+    [InlineData(7, "Another part came")]
+    public void ADownloadGoesOnWhereItBrokeOff(int begin, string expected)
+    {
+        const string word = "butterfly";
+        Stage.Web.Offline = false;
+        Stage.Web.Serve("files.invalid", (question, _) =>
+        {
+            Assert.Equal("bytes=6-", question.Headers.Range!.ToString());
+            var answer = new HttpResponseMessage(begin > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = new StringContent(word[begin..]) };
+            if (begin > 0) answer.Content.Headers.ContentRange = new(begin, word.Length - 1, word.Length);
+            return Task.FromResult(answer);
+        });
+        var (helper, told) = (new DownloadHelper(), new List<string>());
+        helper.DownloadSuccess += bytes => told.Add(Encoding.UTF8.GetString(bytes));
+        helper.DownloadError += told.Add;
+        helper.GetBytes("http://files.invalid/word", 6);
+        PlayUntil(() => told.Count > 0);
+        Assert.Equal([expected], told);
+    }
+
+    [Fact]
+    public void OnlyTheFirstGetsACallbackWithALimit()
+    {
+        var late = new List<string>();
+        var (asked, forgotten) = (new TimeOutCallback<string>(1, "asked", late.Add), new TimeOutCallback<string>(1, "forgotten", late.Add));
+        Assert.Equal(("asked", null), (asked.Callback, asked.Callback));
+        Play(1.1f);
+        Assert.Equal(["forgotten"], late);
+        Assert.Null(forgotten.Callback);
+    }
+
+    [Fact]
+    public void HowLongThePlayerStayedIsToldAFewAtATime()
+    {
+        UPlayerPrefs.SetString(PrefKeys.OnlineTimes, """{"20":10,"40":30,"60":50,"80":70}""");
+        Stage.Kept.Add(new Node { Components = [new OnlineTimes()] });
+        Step();
+        Assert.Equal("""{"80":70}""", UPlayerPrefs.GetString(PrefKeys.OnlineTimes));
+        Stage.Pause(true);
+        Stage.Pause(false);
+        Assert.Matches("""^\{"\d{10}":\d{10}\}$""", UPlayerPrefs.GetString(PrefKeys.OnlineTimes));
     }
 }

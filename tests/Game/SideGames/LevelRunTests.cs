@@ -256,4 +256,14 @@ public class LevelRunTests : SideGameTest
             throw new InvalidOperationException("as ordered");
         }
     }
+
+    [Fact]
+    public void WhereTheBoardWaitsNoHeartIsLost()
+    {
+        AppFacade.Instance.ActivityManager.OpenWeekOf(0);
+        PlayLevel(9);
+        new GoBackCanReturnPopup(new(Run, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
+        Settle();
+        Assert.Equal(("UITileGameStart", HeartManager.maxCount), (Shown, Hearts.Count));
+    }
 }

@@ -378,19 +378,41 @@ public class TilePageTests : SideGameTest
         public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameTwoCardRule(page);
     }
 
-    [Fact]
-    public void TwoOpenCardsOfAKindAreGone()
+    private static TwoCardGame OpenTwoCards()
     {
         Open(Pairs, 2);
         Run.Leave();
         Settle();
         Hub.Play(new TwoCards(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
         Settle();
-        var game = (TwoCardGame)Page.rule.Board;
+        return (TwoCardGame)Page.rule.Board;
+    }
+
+    [Fact]
+    public void TwoOpenCardsOfAKindAreGone()
+    {
+        var game = OpenTwoCards();
         while (!game.IsWon)
             foreach (var tile in game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
         Play(5);
         Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+    }
+
+    [Fact]
+    public void TwoCardsHaveHelpersAndClearThemselves()
+    {
+        var (game, props) = (OpenTwoCards(), Page.rule.Props);
+        var tiles = game.Tiles.Count;
+        foreach (var prop in props)
+        {
+            TilePropManager.Instance.AddProp(prop.propIndex);
+            prop.Press();
+            if (prop.Aim is not null) Tap(game.Tiles.First(game.IsOpen));
+            Play(2);
+        }
+        Assert.Equal((tiles - 2, 0), (game.Tiles.Count, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex))));
+        game.LevelTest(UITileGameMain2.Draw);
+        Assert.True(game.IsWon);
     }
 
     private static void TakePair(MajiangGame game)

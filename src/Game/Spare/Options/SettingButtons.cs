@@ -37,13 +37,13 @@ public sealed class ButtonSetting : Component
 public sealed class ButtonPlay : MyButton
 {
     public string gotoScene { get; init; } = SceneNames.Login;
-    /// <summary>Whether a curtain covers the change.</summary>
+    /// <summary>Whether it leads there through the dark, where somebody sees to that.</summary>
     public bool useScreenFader { get; init; }
 
     public override void OnButtonClick()
     {
         base.OnButtonClick();
-        if (useScreenFader) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(gotoScene);
+        if (useScreenFader && ScreenFader.instance is { } fader) fader.GotoScene(gotoScene);
         else AppFacade.Instance.GetSceneLoadManager.LoadScene(gotoScene);
     }
 }

@@ -18,12 +18,6 @@ public sealed partial class TileGameMajiangRule
         new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, Helps = () => Pairs.Count > 0, Use = Hint },
     ];
 
-    private static bool IsFlashlightInUse
-    {
-        get => UPlayerPrefs.GetBool(PrefKeys.TileGameFlashlightInUse, false);
-        set => UPlayerPrefs.SetBool(PrefKeys.TileGameFlashlightInUse, value);
-    }
-
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
     /// <summary>The faces of which there is a pair to take.</summary>
     private List<int> Pairs => [.. game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).Select(static face => face.Key)];

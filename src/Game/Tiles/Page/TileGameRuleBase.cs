@@ -29,6 +29,13 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>Whether a prop is at work that nothing may disturb.</summary>
     public virtual bool IsUsingProp => false;
 
+    /// <summary>Whether the player has lit this level, which lasts until its end.</summary>
+    protected static bool IsFlashlightInUse
+    {
+        get => UPlayerPrefs.GetBool(PrefKeys.TileGameFlashlightInUse, false);
+        set => UPlayerPrefs.SetBool(PrefKeys.TileGameFlashlightInUse, value);
+    }
+
     /// <summary>What is left on a lost board.</summary>
     protected static Missing TilesLeft(IEnumerable<Tile> tiles) => new([.. tiles.Select(static tile => BaseBlock.FaceOf(tile.Card))], "tile left", "tiles left");
 

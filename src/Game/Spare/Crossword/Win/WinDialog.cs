@@ -41,7 +41,12 @@ public class WinDialog : Component
         card.Btn_Video.Active = EndsSubWorld && !level.HasPassAllLevel() && Ads.SubWorldVideoIsAvailable();
         card.Friends.StartFunc(before, before + gained);
         EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);
-        if (EndsSubWorld) ReportDataManager.SubWorldWinDialogShow();
+        if (EndsSubWorld)
+        {
+            // The coins fly from there.
+            card.NextButton.Add(new Badge($"+{owed}"));
+            ReportDataManager.SubWorldWinDialogShow();
+        }
         if (isLastLevel)
         {
             After(CountStart, () => card.Count(before, before + gained));
@@ -54,6 +59,8 @@ public class WinDialog : Component
         });
         Node.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = Anchor.BottomLeft, Position = (96, 110) });
         if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
+        Data.RankData.UpLoadInfos(false);
+        Data.BigActivitysdata.LevelPassCheckActivity();
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 

@@ -15,6 +15,7 @@ public sealed class UITileGameRewardItem : Panel
     {
         (Picture, Size, icon.Picture) = ("ui/disc-white", (66, 66), prize.Icon);
         Add(icon);
+        Add(new Label("Count") { Text = $"×{prize.Count}", TextSize = 26, Color = Theme.Ink, Anchor = Bottom, Y = -18 });
         Add(get);
         Add(star);
     }

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>Two equal tiles on which nothing lies are gone. It can't be lost, and no game of the week plays it yet.</summary>
-public sealed class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase(page)
+public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
     private const float ClearTime = 0.15f, Pause = 1;
 
@@ -9,19 +9,31 @@ public sealed class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase
     private BaseBlock? selectedBlock;
 
     public override TileBoard Board => game;
-    public override IReadOnlyList<TileGamePropItem> Props => [];
 
-    public override void Deal(Heap heap, bool isNewLevel) => game = new(heap, (isNewLevel ? null : StoredPairs(heap)) ?? heap.Layout.Faces);
+    public override void Deal(Heap heap, bool isNewLevel)
+    {
+        var stored = isNewLevel ? null : StoredPairs(heap);
+        game = new(heap, stored ?? heap.Layout.Faces);
+        if (stored is null) IsFlashlightInUse = false;
+    }
 
-    public override bool Answers(Tile tile) => Run.IsPlaying && game.IsOpen(tile);
+    public override void Init(bool isNewLevel)
+    {
+        if (isNewLevel) TryShowGuide();
+    }
+
+    public override bool Answers(Tile tile) => Run.IsPlaying && !isMagnetEliminating && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
         if (!Answers(block.Tile)) return;
+        if (isUsingMagnetProp)
+        {
+            UseMagnet(block);
+            return;
+        }
         var first = selectedBlock;
-        first?.Highlighted = false;
-        selectedBlock = first is null ? block : null;
-        block.Highlighted = first is null;
+        Select(first is null ? block : null);
         if (first is null || first == block || first.Tile.Card != block.Tile.Card) return;
         game.Pair(first.Tile, block.Tile);
         Page.After(ClearTime, () =>
@@ -29,6 +41,18 @@ public sealed class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase
             Page.Clear(first);
             Page.Clear(block);
         });
+        Finish();
+    }
+
+    private void Select(BaseBlock? block)
+    {
+        selectedBlock?.Highlighted = false;
+        selectedBlock = block;
+        block?.Highlighted = true;
+    }
+
+    private void Finish()
+    {
         Page.SetBlockMask();
         Page.SaveArchive();
         if (game.IsWon) Run.Win(Celebrate());

@@ -12,4 +12,29 @@ public sealed class TwoCardGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
         Take(a);
         Take(b);
     }
+
+    /// <summary>Clears a tile and its partner, wherever that lies.</summary>
+    public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw) => TakePair(tile, draw);
+
+    /// <summary>Clears the board by itself, for whoever makes one. It asks for a magnet where no two equal tiles lie open.</summary>
+    /// <returns>How many tiles were left each time that it did. What isn't cleared then never can be.</returns>
+    public IReadOnlyList<int> LevelTest(Func<int, int> draw)
+    {
+        var helped = new List<int>();
+        while (!IsWon)
+        {
+            var open = Tiles.Where(IsOpen).GroupBy(static tile => tile.Card).ToDictionary(static face => face.Key, static face => face.ToList());
+            foreach (var face in open.Values.Where(static face => face.Count > 1))
+            {
+                if (face.Count % 2 == 1) face.RemoveAt(draw(face.Count));
+                face.ForEach(Take);
+            }
+            if (open.Values.Any(static face => face.Count > 1)) continue;
+            if (Tiles.FirstOrDefault(tile => !IsOpen(tile) && open.ContainsKey(tile.Card)) is not { } hidden) break;
+            helped.Add(Tiles.Count);
+            Take(open[hidden.Card][0]);
+            Take(hidden);
+        }
+        return helped;
+    }
 }

@@ -1,0 +1,25 @@
+using Quillet.Game.Tiles;
+
+namespace Quillet.Desktop;
+
+/// <summary>Equal tiles on plates, and the same tray where a board needs more room.</summary>
+internal static class TrayExample
+{
+    public static Node Make()
+    {
+        var (tray, small, recall) = (Tray(180), Tray(-180), new Node("Recall") { Y = -12 });
+        recall.Add(new BaseBlock(new(5), (140, 148), static _ => { }) { Scale = (BaseBlock.recallScale, BaseBlock.recallScale) });
+        SmallTray.ShrinkSelectAndRecalArea(small, recall);
+        return new Node { Scale = (0.62f, 0.62f), Children = [tray, recall, small] };
+    }
+
+    private static MoveRoot Tray(float y)
+    {
+        var tray = new MoveRoot { Y = y };
+        var blocks = new[] { 3, 3, 8, 12, 12, 12 }.Select(static card => new BaseBlock(new(card), (140, 148), static _ => { })).ToArray();
+        foreach (var block in blocks) tray.Put(block);
+        tray.Add(new ColorBG(blocks[..2], 0)).Index = 1;
+        tray.Add(new ColorBG(blocks[3..], 2)).Index = 1;
+        return tray;
+    }
+}

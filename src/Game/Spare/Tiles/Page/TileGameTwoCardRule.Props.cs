@@ -1,0 +1,74 @@
+namespace Quillet.Game.Tiles;
+
+// Flashlight, magnet and shuffle, and what the first levels say of them.
+public sealed partial class TileGameTwoCardRule
+{
+    private const float MagnetDelay = 0.65f;
+
+    private bool isUsingMagnetProp, isMagnetEliminating;
+
+    public override bool IsUsingProp => isUsingMagnetProp || isMagnetEliminating;
+
+    public override IReadOnlyList<TileGamePropItem> Props => field ??=
+    [
+        new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, Helps = static () => !IsFlashlightInUse, Use = UseFlashlight },
+        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = Shuffle },
+    ];
+
+    private bool IsIdle => Run.IsPlaying && !IsUsingProp;
+
+    /// <summary>What is covered lies a little darker, and much darker by the flashlight.</summary>
+    public override float ShadeOf(Tile tile) => game.IsOpen(tile) ? 0 : IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
+
+    protected override void TryShowGuide()
+    {
+        if (Hub is { CanGuideFlipRules: true, CanGuideFlipProps: true }) ShowRules();
+        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && Run.Level > Hub.BeginLevelId) ShowProps();
+    }
+
+    private void ShowRules()
+    {
+        if (game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1) is not { } pair) return;
+        Hub.CanGuideFlipRules = false;
+        TileGuides.Tap(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]), LanguageManager.Get("95055"));
+    }
+
+    private void ShowProps()
+    {
+        Hub.CanGuideFlipProps = false;
+        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"), LanguageManager.Get("95073"), LanguageManager.Get("95074"), LanguageManager.Get("95035"));
+    }
+
+    private void UseFlashlight()
+    {
+        IsFlashlightInUse = true;
+        Page.SetBlockMask();
+    }
+
+    private void SetProp3UseState(bool on)
+    {
+        Select(null);
+        isUsingMagnetProp = on;
+        Page.ShowAim(on);
+    }
+
+    private void UseMagnet(BaseBlock block)
+    {
+        SetProp3UseState(false);
+        if (!Props[1].Spend()) return;
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
+        isMagnetEliminating = true;
+        Page.Pull([.. game.Magnet(block.Tile, UITileGameMain2.Draw).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
+        Finish();
+    }
+
+    private void Shuffle()
+    {
+        Select(null);
+        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        game.Mix(UITileGameMain2.Draw);
+        Page.Run(Page.Gather());
+        Finish();
+    }
+}
