@@ -12,7 +12,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
     private const string Tools = "for testers: see the robot \"tools\"", Computers = "with two computers: see the robot \"cloud\"", Offers = "while an offer runs: see the robot \"offers\"";
-    private const string Examples = "only in --show", NoPage = "only where the settings name a page for it";
+    private const string Examples = "only in --show", Builds = "only in test builds", NoPage = "only where the settings name a page for it";
     private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
     /// <summary>In seconds, from what happens to the press in it.</summary>
     private static readonly float[] Pauses = [0, 0.3f, 1];
@@ -28,6 +28,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     [
         ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
         ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("FriendCodes.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
+        ("BeeGuideDialog.", Examples), ("SettingDialog.", Examples), ("TileGameFlipRule.LevelTest", Builds), ("UITopRoot.ShowEnds", Builds),
         ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage), ("VideoDialog.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
         ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"), ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
     ];
