@@ -7,6 +7,10 @@ internal static class Resting
 
     public static void Measure() => Headless.Play(static () =>
     {
+        // Until the service has answered once, it is asked again and again.
+        Stage.Web.Offline = false;
+        if (!SpinWait.SpinUntil(() => { Headless.Step(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000)) throw new InvalidOperationException("The service is silent");
+        Stage.Web.Offline = true;
         var player = AppFacade.Instance.GetDataManager;
         // Nobody teaches, greets or offers.
         var lessons = player.GuideData;
