@@ -8,7 +8,8 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal class ButterflyRobot(string levels) : LevelRobot
 {
-    private const int NewestLevel = 100;
+    /// <summary>From here on all gardens are open.</summary>
+    private const int NewestLevel = 700;
     /// <summary>Of more levels than that no pictures are taken.</summary>
     private const int Watched = 10;
 
