@@ -89,6 +89,13 @@ internal sealed class MonthDay
         return day;
     }
 
+    /// <summary>The next start begins another day. What the end of the game brings is still this one's: a gift that lies open is given then.</summary>
+    public void Close()
+    {
+        Over = true;
+        Save();
+    }
+
     /// <summary>From here on it hears of nothing more.</summary>
     public void End()
     {
@@ -96,8 +103,7 @@ internal sealed class MonthDay
         Player.PropStatisticsData.OnConsumed -= Use;
         Player.CurrencyData.OnDeBalanced -= Spend;
         HeartManager.Instance.ConsumeHeartAction -= LoseHeart;
-        Over = true;
-        Save();
+        Close();
     }
 
     public void Meet(string dialog, bool byItself)

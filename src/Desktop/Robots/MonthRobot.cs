@@ -50,7 +50,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         day = MonthDay.Begin();
         had.Clear();
         yield return Wait.For(PlayDay());
-        day.End();
+        day.Close();
     }
 
     /// <summary>Until there is nothing more to do today.</summary>
