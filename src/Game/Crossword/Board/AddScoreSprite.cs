@@ -36,10 +36,8 @@ public sealed class AddScoreSprite : Component
     public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive) =>
         Fly(Leave(Appear(score, Node.Position, -80, 0.2f), -51.8f), end, Step, () =>
         {
-            Sound.instance?.Play(Sound.Others.ScoreGet, 1);
-            scoreSprite.FadeTo(0, 0.2f);
             arrive();
-            DestroySelf();
+            Vanish();
         });
 
     /// <summary>The three points of a daily puzzle. They only show; its bar counts by itself.</summary>
@@ -82,10 +80,15 @@ public sealed class AddScoreSprite : Component
     private void Arrive(ScorePack scorePack)
     {
         scorePack.PackScale();
-        scoreSprite.FadeTo(0, 0.2f);
         MidItemJudgment.instance?.RemoveAddScoreSprite(this);
         Data.ScoreData.comboword(Value);
+        Vanish();
+    }
+
+    private void Vanish()
+    {
         Sound.instance?.Play(Sound.Others.ScoreGet, 1);
+        scoreSprite.FadeTo(0, 0.2f);
         DestroySelf();
     }
 
