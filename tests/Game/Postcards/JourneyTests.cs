@@ -391,6 +391,17 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(Enumerable.Range(0, 90), pieces.SelectMany(static piece => piece.nodeDatas).Where(static node => node.IsLevel).Select(static node => node.AllLevelIndex));
     }
 
+    /// <summary>By day and by night, wherever the player is on the road.</summary>
+    [Theory]
+    [InlineData(0, 0, "2f8fd0")]
+    [InlineData(70, 1, "6c7fe0")]
+    public void EachPostcardHasItsOwnColours(int level, int cells, string wheel)
+    {
+        Begin("2027-01-06T12:00");
+        Enter(level);
+        Assert.Equal((cells, CUtils.ConvertColor(wheel)), (Board.gameLevelData.cellType, Board.gameLevelData.PanColor));
+    }
+
     /// <summary>However long the frames are, the plane comes to the same place.</summary>
     [Theory]
     [InlineData(1 / 240f)]

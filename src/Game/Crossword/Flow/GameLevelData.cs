@@ -70,6 +70,7 @@ public sealed class GameLevelData
             Data.WordData.GoldPigSubWold = layout is null ? null : new SubWorld(layout);
             Data.GoldpigData.LibSubWorld = place.PostCardIndex;
         }
+        if (Data.GoldpigData.Config.GetPostCard(place.PostCardIndex) is { } postcard) (cellType, PanColor) = (postcard.CellType, postcard.PanColor);
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(place.LevelIndex));
     }
 
