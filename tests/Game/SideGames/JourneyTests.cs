@@ -62,6 +62,24 @@ public class JourneyTests : SideGameTest
         Assert.False(Hub.TakeGift(10, out _));
     }
 
+    /// <summary>In the memory game that is how missing stars are earned.</summary>
+    [Fact]
+    public void ALevelWhoseGiftIsOpenCanBePlayedAgain()
+    {
+        Enter(1);
+        KnowAll();
+        Hub.OpenedGifts = [];
+        StandAt(6);
+        Rebuild();
+        PlayUntil(static () => Pages.GetCurrentUIName() == "UITileGameReward");
+        Settle();
+        Pages.Current!.CloseButton();
+        Settle();
+        Map.GetMapItemByLevelId(5)!.Press();
+        Settle();
+        Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
+    }
+
     [Fact]
     public void WhereAMapRollsBackThePlaneFliesToTheLastGift()
     {

@@ -70,7 +70,7 @@ public sealed class UIMapSection
                 check.SetGiftState(state);
                 // One that is near tells by itself.
                 if (level == Hub.NextGift && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
-                item.Click = state == GiftState.Unlock ? check.OpenGift : state == GiftState.Lock && level > Hub.CurLevel ? check.PreviewRewards : () => OnTap(item);
+                item.Click = state == GiftState.Lock && level > Hub.CurLevel ? check.PreviewRewards : () => OnTap(item);
             }
         }
     }
@@ -114,7 +114,9 @@ public sealed class UIMapSection
     private static void OnTap(UIMapItem item)
     {
         var level = item.LevelId;
-        if (level == Hub.CurLevel) Hub.EnterLevel();
+        // Once its gift is open, it is a level like all others.
+        if (item is UIMapItemCheck check && Hub.HasGift(level)) check.OpenGift();
+        else if (level == Hub.CurLevel) Hub.EnterLevel();
         else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Win the levels before this one first.");
         else
         {
