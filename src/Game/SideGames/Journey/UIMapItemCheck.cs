@@ -24,15 +24,17 @@ public sealed class UIMapItemCheck : UIMapItem
 
     /// <summary>The thing itself, for guides.</summary>
     public Node Gift => box;
+    public GiftState State { get; private set; }
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     public void SetGiftState(GiftState state)
     {
+        State = state;
         preview.Active = false;
         light.Active = state == GiftState.Unlock;
         (box.Picture, box.Size) = state == GiftState.Opened ? ("journey/gift-open", (126, 137)) : ("journey/gift", (140, 132));
-        gift.Click = state == GiftState.Unlock ? OpenGift : state == GiftState.Lock ? PreviewRewards : Press;
+        gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
     }
 
     /// <summary>Shows what is in it, or hides that again.</summary>
@@ -48,10 +50,13 @@ public sealed class UIMapItemCheck : UIMapItem
 
     private IEnumerator<Wait> Show(TileGameRewardParam prizes)
     {
-        using var held = Stage.Input.LockPointer("a gift opens");
+        // The purse counts them when the player is told.
+        var held = PageManager.Instance!.Node.AddComponent(CoinFlight.Hold(prizes.Prizes));
+        using var locked = Stage.Input.LockPointer("a gift opens");
         gift.PunchScale((0.25f, -0.2f), Opening, 3);
         yield return Wait.Seconds(Opening);
         if (this.Exists()) SetGiftState(GiftState.Opened);
         PageManager.Instance?.OpenUI("UITileGameReward", prizes);
+        held.Destroy();
     }
 }

@@ -55,7 +55,7 @@ public sealed class UIMapSection
     public UIMapItem? GetLevelItemById(int level) => items.FirstOrDefault(item => item.LevelId == level);
     public UIMapItem? GetFirstLevelItemLessStar() => items.FirstOrDefault(static item => item.star is 1 or 2);
 
-    /// <summary>Shows how far the player is, and what a touch on each level does now.</summary>
+    /// <summary>Shows how far the player is.</summary>
     public void RefreshItemState()
     {
         foreach (var (item, _, way) in levels)
@@ -63,15 +63,10 @@ public sealed class UIMapSection
             var level = item.LevelId;
             item.SetState(level <= JourneyMap.showingMaxLevelId ? ItemState.Unlock : ItemState.Lock, level == JourneyMap.showingLevelId);
             way?.IsFlown = level <= JourneyMap.showingLevelId;
-            if (item is not UIMapItemCheck check) item.Click = () => OnTap(item);
-            else
-            {
-                var state = Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock;
-                check.SetGiftState(state);
-                // One that is near tells by itself.
-                if (level == Hub.NextGift && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
-                item.Click = state == GiftState.Lock && level > Hub.CurLevel ? check.PreviewRewards : () => OnTap(item);
-            }
+            if (item is not UIMapItemCheck check) continue;
+            check.SetGiftState(Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock);
+            // One that is near tells by itself.
+            if (level == Hub.NextGift && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
         }
     }
 
@@ -108,20 +103,21 @@ public sealed class UIMapSection
         var (row, place) = (AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!, GetLevelPosition(level));
         var item = row.Checkpoint == 1 ? new UIMapItemCheck(row, place) : new UIMapItem(row, place);
         item.SetStar(Hub.RewardsAlreadyGet.GetValueOrDefault(level));
+        item.Click = () => OnTap(item);
         return (item, new Island(level) { Position = place }, level > Hub.BeginLevelId ? new Trail(GetLevelPosition(level - 1), place) : null);
     }
 
     private static void OnTap(UIMapItem item)
     {
         var level = item.LevelId;
-        // Once its gift is open, it is a level like all others.
-        if (item is UIMapItemCheck check && Hub.HasGift(level)) check.OpenGift();
+        if (item is UIMapItemCheck { State: GiftState.Unlock } earned) earned.OpenGift();
         else if (level == Hub.CurLevel) Hub.EnterLevel();
-        else if (level > Hub.CurLevel) Toast.instance?.ShowMessage("Win the levels before this one first.");
-        else
+        else if (level < Hub.CurLevel)
         {
             if (SideGame.Current!.CanReplay && item.star < 3) PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
             Toast.instance?.ShowMessage("You've already won this level.");
         }
+        else if (item is UIMapItemCheck { State: GiftState.Lock } ahead) ahead.PreviewRewards();
+        else Toast.instance?.ShowMessage("Win the levels before this one first.");
     }
 }
