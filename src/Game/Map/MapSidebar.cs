@@ -166,8 +166,9 @@ public sealed class MapSidebar : Component
     private IEnumerator<Wait> BringGift()
     {
         yield return Wait.Seconds(ForceDelay);
-        yield return Wait.Until(IsFree);
-        if (Data.ProcessData.Show13UserGuid || Front.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
+        // Whoever is led on to the second sub-world sees that first.
+        yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid && !CUtils.Is13LevelAndShowGUid());
+        if (Front.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // The gift would go with the game that goes. The service may have told of the other one only now.
         if (AppFacade.Instance.GetDataSyncManager.Offer())
         {

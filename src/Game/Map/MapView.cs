@@ -112,10 +112,8 @@ public sealed class MapView : Component
     private IEnumerator<Wait> GuideCor(MapWorld map, Vec2 level)
     {
         yield return Wait.Seconds(GuideDelay);
-        var seen = Data.GuideData.NewSubWorld;
         // Who has opened a panel meanwhile knows their way.
-        if (seen.Value || StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) yield break;
-        seen.Value = true;
+        if (Data.GuideData.NewSubWorld.Value || StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) yield break;
         Node.Add(SubGuideScript.Make(() => map.GetScreenPosition(level)));
     }
 

@@ -33,7 +33,7 @@ public sealed class SubGuideScript : Component
     // Other greetings wait for it.
     protected override void OnStart()
     {
-        Data.ProcessData.Show13UserGuid = StaticUI.Instance.isUserGuideShowing = true;
+        Data.GuideData.NewSubWorld.Value = Data.ProcessData.Show13UserGuid = StaticUI.Instance.isUserGuideShowing = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBack);
         Point();
     }

@@ -92,6 +92,19 @@ public class DailyGiftTests : GameTest
         Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, Shown));
     }
 
+    /// <summary>They are led on to the new place first.</summary>
+    [Fact]
+    public void TheGiftWaitsForWhoComesToTheSecondSubWorld()
+    {
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(13);
+        Visit();
+        WaitFor(static () => Stage.World.FindDeep("SubGuide") is not null);
+        Play(2);
+        Assert.True(Sidebar.Open < 0);
+        Stage.Input.KeyDown(Key.Escape);
+        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+    }
+
     /// <summary>It would come by itself a moment later: once, and not over what the player has opened meanwhile.</summary>
     [Theory]
     [InlineData(false)]
