@@ -66,14 +66,13 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Not in a lesson: its piece and its board belong together.</summary>
     public void AskToRestart()
     {
-        if (IsEndless || CanHelp()) PageManager.Instance?.OpenUI("UIBlockRestart", this);
+        if (IsEndless || CanHelp()) PageManager.Instance?.OpenUI(LevelRun.CanBeginAnew ? "UIBlockRestart" : "UITileStamina", this);
     }
 
     /// <summary>From the beginning. A level takes another heart for that.</summary>
     public void Restart()
     {
         if (LevelRun.BeginAnew()) Begin("");
-        else PageManager.Instance?.OpenUI("UITileStamina");
     }
 
     /// <param name="kept">The endless game as it was left.</param>

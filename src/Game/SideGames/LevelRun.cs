@@ -127,12 +127,15 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         else Hub.OpenGameStartPage(new());
     }
 
+    /// <summary>Whether there is another heart than the one at stake.</summary>
+    public bool CanBeginAnew => !CostsHeart || HeartManager.Instance.Count > 1;
+
     /// <summary>Gives the level up to begin it anew. Answers false, and changes nothing, when there is no other heart for it.</summary>
     public bool BeginAnew()
     {
+        if (!CanBeginAnew) return false;
         if (CostsHeart)
         {
-            if (HeartManager.Instance.Count < 2) return false;
             HeartManager.Instance.TakeStake();
             HeartManager.Instance.IsAtStake = true;
         }

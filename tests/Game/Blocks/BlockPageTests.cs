@@ -144,14 +144,18 @@ public sealed class BlockPageTests : SideGameTest
         var first = Game.ChessboardData.Serialize();
         for (var left = Hearts.Count - 1; left >= 1; left--)
         {
-            Begin();
+            Ask();
+            var yes = Pages.Current!.Node.FindDeep("Yes")!;
+            Tap(yes);
+            Tap(yes);
+            Play(3);
             Assert.Equal((first, left, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
         }
-        var played = Begin();
+        var played = Ask();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
 
-        static string Begin()
+        static string Ask()
         {
             var item = Game.GetCurrentPuzzles().First(static item => item.CanPlace);
             var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
@@ -159,10 +163,6 @@ public sealed class BlockPageTests : SideGameTest
             var played = Game.ChessboardData.Serialize();
             Tap(Page.Node.FindDeep("Restart")!);
             Play(1);
-            var yes = Pages.Current!.Node.FindDeep("Yes")!;
-            Tap(yes);
-            Tap(yes);
-            Play(3);
             return played;
         }
     }
