@@ -65,7 +65,7 @@ public class UITileHeart : Button
 /// <summary>The same beside a level, where there is less room.</summary>
 public sealed class UITileHeartGame : UITileHeart
 {
-    public UITileHeartGame() => (Width, countDown.X) = (170, 24);
+    public UITileHeartGame() => (Width, countDown.X) = (184, 26);
 
     protected override void Refresh()
     {

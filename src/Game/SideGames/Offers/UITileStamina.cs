@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>Sells a heart, and tells when the next one comes by itself.</summary>
 public sealed class UITileStamina : PageBase
 {
-    private readonly UITileHeart hearts = new() { Scale = (1.4f, 1.4f) };
+    private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private Button buy = null!;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -11,7 +11,7 @@ public sealed class UITileStamina : PageBase
     protected override Node View()
     {
         buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
-        hearts.Interactable = false;
+        (hearts.Interactable, hearts.DisabledPicture) = (false, hearts.Picture);
         return new Card("More hearts?", Theme.Coral)
         {
             Close = ClickClose,
