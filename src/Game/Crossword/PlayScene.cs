@@ -13,6 +13,8 @@ public static class PlayScene
 
     // From the top and from the bottom, in canvas units. Tall windows move the wheel up a little.
     private const float TopBar = 118, WheelMiddle = 130, PreviewTop = 300, Gap = 22;
+    /// <summary>The middle of what is free between the board and the wheel.</summary>
+    private const float Strip = WheelMiddle + PreviewTop - 44;
     private const float WheelShare = 0.11f;
     private static readonly Anchor WheelRow = new((0, WheelShare), (1, WheelShare));
 
@@ -41,9 +43,9 @@ public static class PlayScene
         var hints = SkillManager.Make();
         (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelMiddle);
         var picking = hints.specificHint;
-        (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), WheelMiddle + PreviewTop - 44);
+        (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), Strip);
         var score = ScoreComp.Make();
-        var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-90, WheelMiddle + PreviewTop - 44), Children = [score.Node] });
+        var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-90, Strip), Children = [score.Node] });
         var bonusWords = ExtraWordComponent.Make(wheel.textPreview, flying);
         (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
         var video = GameTV.Make();
@@ -93,7 +95,7 @@ public static class PlayScene
             topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
             bonusWords,
             video.Node,
-            BeeMgr.Make(At(1, WheelShare), WheelMiddle),
+            BeeMgr.Make(At(1, WheelShare), Strip),
             picking._rawImage,
             priorGroup,
             picking._chooseALetter, picking.SpecialHintCloseButton,
