@@ -317,11 +317,12 @@ public sealed class JourneyTests : GameTest
 
     // ---- the map ----
 
-    /// <summary>Behind the letter the first level opens by itself, unless the player goes home before.</summary>
+    /// <summary>Behind the letter the first level opens by itself, unless the player goes home before. It waits for who looks into the shop.</summary>
     [Theory]
-    [InlineData(false, SceneNames.Travel)]
-    [InlineData(true, SceneNames.Map)]
-    public void TheLetterLeadsIntoTheFirstLevel(bool goesHome, string scene)
+    [InlineData("", SceneNames.Travel)]
+    [InlineData("Back", SceneNames.Map)]
+    [InlineData("RubyBalance", SceneNames.Travel)]
+    public void TheLetterLeadsIntoTheFirstLevel(string touched, string scene)
     {
         Begin("2027-01-06T12:00");
         Open(SceneNames.TravelMap);
@@ -329,7 +330,12 @@ public sealed class JourneyTests : GameTest
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
         Play(0.9f);
-        if (goesHome) Tap(Stage.World.FindDeep("Back")!);
+        if (touched != "") Tap(Stage.World.FindDeep(touched)!);
+        if (touched == "RubyBalance")
+        {
+            Play(4);
+            Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
+        }
         PlayUntil(static () => Stage.Scenes.Active != SceneNames.TravelMap);
         Assert.Equal(scene, Stage.Scenes.Active);
     }

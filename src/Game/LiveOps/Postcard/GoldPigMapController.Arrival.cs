@@ -46,6 +46,8 @@ public sealed partial class GoldPigMapController
                 Trip.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
                 yield return Wait.For(Appear(stops));
+                // The way to the shop is open meanwhile, and nobody is led away from there.
+                yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
                 // Who has turned back meanwhile gets home.
                 if (!AppFacade.Instance.GetSceneLoadManager.IsLeaving) EnterLevel();
                 yield break;
