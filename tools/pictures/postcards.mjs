@@ -88,6 +88,9 @@ function land(number) {
       coast.push([Math.max(xAt(y - 60), xAt(y), xAt(y + 60)) + pick(116, 190), y]);
       beyond.unshift([pick(1480, 1640), y]);
     }
+    // Both go on below the picture, border and all.
+    coast.push([coast.at(-1)[0], bottom + 160]);
+    beyond.unshift([beyond[0][0], bottom + 160]);
     const near = (points, y) => points.filter(point => Math.abs(point[1] - y) < 100).map(point => point[0]);
     isWet = ([x, y], room) => x > Math.min(...near(coast, y)) + room && x < Math.max(...near(beyond, y)) - room;
     const [line, other] = [smooth(coast), smooth(beyond)], shape = `${line}${other.replace('M', 'L')}Z`;
