@@ -17,7 +17,7 @@ public readonly record struct Prize(PrizeKind What, int Count)
 
     /// <summary>Small pictures in the same order. The fourth is a turn of the wheel, which only the wheel itself gives.</summary>
     public static Func<Node>[] Templates { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(ById,
-        static kind => () => GiftItem.Make(kind?.Icon ?? "ui/icon-ticket", kind?.Tone ?? Theme.Purple));
+        static kind => () => GiftItem.Make(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple));
 
     public Picture Icon => What.Icon;
     public string Text => What.Text(Count);
