@@ -13,7 +13,7 @@ public static class HolidayPanelItem
             if (!task.IsDone) Go(task.Condition);
             else if (holiday.ClaimTaskItem(task) is not null)
             {
-                HolidayQuestController.Show(task.Description, task.Rewards.ToDictionary(static reward => $"{reward.Key}", static reward => reward.Value));
+                HolidayQuestController.Show(LanguageManager.Get("EventQuest_Text_RewardGift"), task.Rewards.ToDictionary(static reward => $"{reward.Key}", static reward => reward.Value));
                 changed();
             }
         },

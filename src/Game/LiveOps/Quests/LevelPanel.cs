@@ -7,7 +7,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     public static Node Make() => new LevelPanel().Show();
 
-    protected override string Title(ActivityItemGearData gear) => Text("Quest_Lv_Des", gear);
+    protected override string Title(ActivityItemGearData gear) => Text("Quest_Lv_FinishItemNotice", gear);
     protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Levels", $"{gear.gear}");
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
