@@ -21,6 +21,8 @@ public readonly record struct Prize(PrizeKind What, int Count)
 
     public Picture Icon => What.Icon;
     public string Text => What.Text(Count);
+    /// <summary>Where there is little room.</summary>
+    public string Amount => What.IsHalfPrice ? "-50%" : $"{Count:N0}";
 
     /// <summary>How the frame of rewards shows it.</summary>
     public static implicit operator Reward(Prize prize) => new(prize.Icon, prize.Text, prize.What.Tone);

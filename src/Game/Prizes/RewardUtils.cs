@@ -23,7 +23,7 @@ public sealed class RewardUtils : Component
     public Node? GetRewardObj(int type, int count)
     {
         var reward = GetRewardObj(type);
-        reward?.Get<GiftItem>()?.SetText($"{count:N0}");
+        reward?.Get<GiftItem>()?.SetText(Prize.Of(type, count)?.Amount ?? $"{count:N0}");
         return reward;
     }
 

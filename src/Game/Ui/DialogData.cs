@@ -8,6 +8,8 @@ public sealed class DialogData
     public List<ActivityGiftData> giftList = [];
     /// <summary>Rewards by id, with their counts.</summary>
     public Dictionary<string, int> RewarDictionary = [];
+    /// <summary>What a holiday brings.</summary>
+    public UserConfigDailyGiftItem? gift;
     /// <summary>Called when the dialog is done.</summary>
     public Action? ondialogclosed;
     /// <summary>Called when the dialog's "go" button sends the player elsewhere.</summary>
@@ -35,6 +37,9 @@ public sealed class DialogData
 
     public DialogData(List<ActivityGiftData> giftList, string? RewardDes, Action? ondialogclosed, int location) =>
         (this.giftList, this.RewardDes, this.ondialogclosed, this.location) = (giftList, RewardDes, ondialogclosed, location);
+
+    public DialogData(UserConfigDailyGiftItem gift, string? RewardDes, Action? ondialogclosed, int location) =>
+        (this.gift, this.RewardDes, this.ondialogclosed, this.location) = (gift, RewardDes, ondialogclosed, location);
 
     public DialogData(string? para) => this.para = para;
 }

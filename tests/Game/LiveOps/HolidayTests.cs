@@ -92,6 +92,19 @@ public sealed class HolidayTests : GameTest
         Assert.True(panel.FindIn<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindIn<QuestRow>()!.WorldPosition.Y);
     }
 
+    [Fact]
+    public void HalfThePriceLastsAsManyMinutesAsTheRewardSays()
+    {
+        Celebrate();
+        Holiday.OnDataCallBack("""{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
+        Holiday.PassedLevel();
+        var row = DialogController.instance!.Node.Add(HolidayPanelItem.Make(Holiday.Shown.Single(), Holiday, static () => { }));
+        Assert.Equal("-50%", row.FindIn<GiftItem>()!.Node.FindIn<Label>()!.Text);
+        row.Button.Press();
+        Assert.Equal("-50% 30 min", DialogController.instance.current!.Node.FindIn<Rewards>()!.FindIn<Label>()!.Text);
+        Assert.Equal(30, (AppFacade.Instance.GetDataManager.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
+    }
+
     /// <summary>So that its task can be done by whoever has won all gardens. An old level brings nothing else.</summary>
     [Theory]
     [InlineData(8, false)]

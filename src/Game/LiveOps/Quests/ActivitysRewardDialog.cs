@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>Shows for a moment what a quest or an activity has brought. It is the player's already, and needs no further click; a tap ends it.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
-    /// <summary>The number of a turn of the lucky wheel.</summary>
-    private const string Turn = "4";
     private const float LookTime = 0.9f;
 
     private readonly Card card = new(" ", Theme.Gold);
@@ -19,9 +17,14 @@ public sealed class ActivitysRewardDialog : Dialog
 
     public override void RefreshData()
     {
-        List<Prize> prizes = dialogData.giftList is [var gift, ..] ? [.. gift.Prizes] : Prize.Read(dialogData.RewarDictionary);
+        List<Prize> prizes = dialogData switch
+        {
+            { gift: { } holiday } => [.. holiday.Prizes()],
+            { giftList: [var step, ..] } => [.. step.Prizes],
+            _ => Prize.Read(dialogData.RewarDictionary),
+        };
         List<Reward> shown = [.. prizes];
-        if (dialogData.RewarDictionary.TryGetValue(Turn, out var turns)) shown.Add(new("ui/icon-wheel", $"x{turns}", Theme.Purple));
+        if (dialogData.gift is { WheelTimes: > 0 and var turns }) shown.Add(new("ui/icon-wheel", $"x{turns}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
         rewards.Show(shown);
         coins = Node.AddComponent(new CoinFlight(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count)));

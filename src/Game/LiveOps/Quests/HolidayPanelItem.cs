@@ -11,9 +11,9 @@ public static class HolidayPanelItem
         Click = () =>
         {
             if (!task.IsDone) Go(task.Condition);
-            else if (holiday.ClaimTaskItem(task) is not null)
+            else if (holiday.ClaimTaskItem(task) is { } gift)
             {
-                HolidayQuestController.Show(LanguageManager.Get("EventQuest_Text_RewardGift"), task.Rewards.ToDictionary(static reward => $"{reward.Key}", static reward => reward.Value));
+                HolidayQuestController.Show(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
                 changed();
             }
         },

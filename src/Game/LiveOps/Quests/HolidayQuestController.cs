@@ -18,7 +18,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Tasks that have moved on since the player was told last.</summary>
     private readonly HashSet<int> news = [];
     /// <summary>What a holiday that is over has brought late, by the numbers of rewards. It is the player's, but nobody has shown it yet.</summary>
-    private readonly Dictionary<string, int> rest = [];
+    private readonly Dictionary<int, int> rest = [];
 
     public string Name => holiday?.Name ?? "";
     /// <summary>Seconds until it ends. None where a clock that went ahead has brought it before its time.</summary>
@@ -80,7 +80,7 @@ public sealed class HolidayQuestController : CommonController
         UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
         news.Remove(item.Id);
 
-        var gift = item.Gift();
+        var gift = HolidayTaskItem.Gift(item.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.Prizes());
         if (gift.WheelTimes > 0) LuckyWheel.Draw();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -93,7 +93,7 @@ public sealed class HolidayQuestController : CommonController
     public void ShowRest()
     {
         PayRest();
-        Show("Well done!", new(rest));
+        Show("Well done!", HolidayTaskItem.Gift(rest));
         rest.Clear();
     }
 
@@ -102,13 +102,13 @@ public sealed class HolidayQuestController : CommonController
         foreach (var item in Open.Where(static item => item.IsDone).ToList())
         {
             if (ClaimTaskItem(item) is null) continue;
-            foreach (var (id, count) in item.Rewards) rest[$"{id}"] = rest.GetValueOrDefault($"{id}") + count;
+            foreach (var (id, count) in item.Rewards) rest[id] = rest.GetValueOrDefault(id) + count;
         }
     }
 
     /// <summary>Shows what is the player's already, and then the wheel if there is a turn.</summary>
-    public static void Show(string title, Dictionary<string, int> rewards) => DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-        new DialogData(rewards, title, RewardType: 1, LuckyWheel.ShowOwed, (int)PropStatisticsData.RewardLocation.EventsQuests));
+    public static void Show(string title, UserConfigDailyGiftItem gift) => DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+        new DialogData(gift, title, LuckyWheel.ShowOwed, (int)PropStatisticsData.RewardLocation.EventsQuests));
 
     // ---- what the player sees ----
 

@@ -66,14 +66,11 @@ public sealed class HolidayTaskItem
         }
     }
 
-    public UserConfigDailyGiftItem Gift()
+    /// <summary>What rewards bring, by number. Here the count of one at half price is its minutes.</summary>
+    public static UserConfigDailyGiftItem Gift(Dictionary<int, int> rewards) => new()
     {
-        var rewards = Rewards;
-        return new()
-        {
-            Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(Wheel),
-            Hint1Count = rewards.GetValueOrDefault(6), Hint2Count = rewards.GetValueOrDefault(1), Hint3Count = rewards.GetValueOrDefault(3),
-            Hint1SaleDuration = rewards.GetValueOrDefault(7), Hint2SaleDuration = rewards.GetValueOrDefault(2), Hint3SaleDuration = rewards.GetValueOrDefault(5),
-        };
-    }
+        Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(Wheel),
+        Hint1Count = rewards.GetValueOrDefault(6), Hint2Count = rewards.GetValueOrDefault(1), Hint3Count = rewards.GetValueOrDefault(3),
+        Hint1SaleDuration = rewards.GetValueOrDefault(7), Hint2SaleDuration = rewards.GetValueOrDefault(2), Hint3SaleDuration = rewards.GetValueOrDefault(5),
+    };
 }

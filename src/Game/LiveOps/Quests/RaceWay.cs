@@ -118,7 +118,7 @@ public sealed class RaceWay : Panel
         foreach (var prize in prizes)
         {
             row.Add(new Panel { Picture = prize.Icon, Size = Vec2.One * 124 * size });
-            row.Add(new Label { Text = RaceStop.Amount(prize), TextSize = 64 * size, Color = "#5f3307" });
+            row.Add(new Label { Text = prize.Amount, TextSize = 64 * size, Color = "#5f3307" });
         }
         row.Scale = Vec2.One * 0.6f;
         row.ScaleTo(1, TurnTime).Ease(Ease.BackOut);
@@ -176,8 +176,6 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
 {
     public bool IsWon { get; private set; }
 
-    public static string Amount(Prize prize) => prize.What.IsHalfPrice ? "-50%" : $"{prize.Count:N0}";
-
     public void Show(bool won)
     {
         IsWon = won;
@@ -188,7 +186,7 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
         foreach (var prize in step.Gift.Prizes)
         {
             gifts.Add(new Panel { Picture = prize.Icon, Size = (38, 38), Alpha = won ? 0.55f : 1 });
-            gifts.Add(new Label { Text = Amount(prize), TextSize = 27, Color = Theme.Ink, Alpha = won ? 0.55f : 1 });
+            gifts.Add(new Label { Text = prize.Amount, TextSize = 27, Color = Theme.Ink, Alpha = won ? 0.55f : 1 });
         }
         Add(won ? new Panel { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] }
             : new Panel { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] });
