@@ -19,6 +19,7 @@ public sealed class GuideHand : Panel
     public void TapOn(Node target)
     {
         tapped = target;
+        this.KillTweens();
         Follow();
         Scale = (1.25f, 1.25f);
         this.FadeTo(1, 0.3f);
