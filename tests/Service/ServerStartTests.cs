@@ -156,6 +156,7 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("offers", "\"Belong\": \"gift\"", "\"Belongs\": \"gift\"", "'Belongs'")]
     [InlineData("offers", "quillet.gift.1", "quillet.gift.11", "quillet.gift.11")]
     [InlineData("config", "ReportWordlist", "ReportWordlst", "'ReportWordlst'")]
+    [InlineData("config", "\"main\": {", "\"main\": { \"RankRewardCoins\": \"0:50|4:1\", ", "\"4:1\"")]
     [InlineData("halloween", "[[\"0:", "[[\"0;", "0;")]
     [InlineData("activities", "\"Rocket\"", "\"Roket\"", "\"Roket\"")]
     [InlineData("activities", "\"What\": 7, \"Aim\": 8", "\"What\": 77, \"Aim\": 8", "77")]

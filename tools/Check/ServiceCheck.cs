@@ -33,6 +33,7 @@ internal sealed class ServiceCheck : ContentCheck
         Try("../AdsConfig.json", "data", static part => part.ToObject<IronSourceData>(strict));
         Try("../config/segments.json", "*", static part => part.ToObject<UserConfig>(strict));
         Try(config, "main", static part => part.ToObject<IronSourceData>(strict));
+        Try(config, "main.RankRewardCoins", static part => LookForPrizes($"{part}", '|', ':'));
         Try(config, "words", static part => part.ToObject<ReportWordData>(strict));
         Try(config, "segments.*", static part => part.ToObject<UserConfig>(strict));
         Try("postcards.json", "Changes", part =>

@@ -11,7 +11,7 @@ public sealed class PreViewRewardPanel : Dialog
     {
         var rows = new Column { FitHeight = true, Width = Card.Inside, Spacing = 8 };
         foreach (var (place, reward) in places.Zip(RankData.Rewards))
-            if (RankData.CanReward(reward) && Prize.Read(reward) is [var prize, ..]) rows.Add(Row(place, prize));
+            if (RankData.CanReward(reward)) rows.Add(Row(place, Prize.Read(reward)[0]));
         return new Card("Rewards", Theme.Coral)
         {
             Close = ClickClose, Spacing = 20, Children = [new Paragraph("On Monday the reward for your place will be waiting in your inbox.") { TextSize = Theme.Small }, rows],

@@ -79,7 +79,8 @@ public sealed partial class RankData
     /// <summary>What a place brings; empty where nothing stands for it.</summary>
     public static string Reward(int rank) => Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
 
-    public static bool CanReward(string reward) => reward.Split(':') is [_, var count, ..] && int.TryParse(count, out var number) && number > 0;
+    /// <summary>Whether the inbox has something to give for it.</summary>
+    public static bool CanReward(string reward) => Prize.Read(reward) is [{ Count: > 0 }, ..];
 
     /// <summary>Whether it is the latest week. Nobody goes back to one before it.</summary>
     private bool SubWeeks(ScoreRankDataList list)
