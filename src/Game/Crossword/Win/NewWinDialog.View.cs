@@ -37,6 +37,7 @@ public partial class NewWinDialog
     };
 
     private readonly winFriendComp friends = new();
+    private readonly Node otherGame = new("OtherGame") { Anchor = BottomLeft, Position = (96, 110) };
 
     private Card card = null!;
     private int wordCoinsWon;
@@ -157,7 +158,7 @@ public partial class NewWinDialog
         Ani.Add(StartParameter, Arrive).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
             .Add(FinishParameter, ShowNext).Add(ExitParameter, Wave);
 
-        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = BottomLeft, Position = (96, 110) }], Components = [Ani, new AniEvents()] };
+        ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
         // Where the player's balance is in play
         m_rubyCanvasGroup = PlayScene.Frame(RubyBalance);
@@ -212,6 +213,9 @@ public partial class NewWinDialog
         (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
         NextLevelText.SetNumber(completed + 1, "N0");
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
+        // A new one for each win: it comes, and is counted, once.
+        otherGame.DestroyChildrenNow();
+        otherGame.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win"));
     }
 
     // ---- the animations ----
