@@ -232,6 +232,24 @@ public sealed class AdTests : GameTest
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
     }
 
+    /// <summary>They count levels of their own. On the road there is none yet.</summary>
+    [Theory]
+    [InlineData(SceneNames.ButterflyMap, "Pager")]
+    [InlineData(SceneNames.HolidayMap, "Help")]
+    public void TheBannerTakesRoomOnTheMapsOfTheGardensAndTheNights(string map, string lowest)
+    {
+        Enter(10);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
+        PlayUntil(() => Stage.Scenes.Active == map && Stage.Kept.Find("Banner") is not null);
+        var place = Stage.World.FindDeep(lowest)!;
+        var lifted = place.WorldPosition.Y;
+        Player.PlayerData.IsRemoveAd = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
+        Step();
+        Assert.Null(Stage.Kept.Find("Banner"));
+        Assert.True(place.WorldPosition.Y < lifted);
+    }
+
     /// <summary>The first visit to the map shows where they are.</summary>
     [Fact]
     public void TheBannerIsAwayWhileTheGardensAreShown()

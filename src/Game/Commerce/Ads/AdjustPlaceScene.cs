@@ -1,11 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>Lifts the lower edge of what fills a play scene, so that all of it finds its place in what is left.</summary>
+/// <summary>Lifts the lower edge of what fills a scene, so that all of it finds its place in what is left.</summary>
 public sealed class AdjustPlaceScene : AdjustUI
 {
     public required Node[] objects { get; init; }
 
-    protected override bool IsBannerAvailable() => PlayMode.Current.BannerIsAvailable;
+    /// <summary>Whether the banner may come. A level asks its mode; a map has a rule of its own.</summary>
+    public Func<bool> Rule { get; init; } = static () => PlayMode.Current.BannerIsAvailable;
+
+    protected override bool IsBannerAvailable() => Rule();
     protected override bool ShowAd() => Shrink(bannerHeight);
     protected override void RemoveAd() => Shrink(-bannerHeight);
 

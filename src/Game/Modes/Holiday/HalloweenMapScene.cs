@@ -16,20 +16,20 @@ public static class HalloweenMapScene
         var road = new HalloweenRoad();
         var controller = new HalloweenMapController { Road = road, BackBtn = back, Title = title, Mask = mask };
         (back.Click, help.Click) = (controller.QuitToMap, static () => DialogController.instance?.Open(new HalloweenHelpDialog(last: true)));
+        var frame = new Node("Frame") { Anchor = Fill, Children = [new ScreenLand("halloween/land"), road, help] };
         return new Node("Halloween")
         {
             Children = [
                 new Canvas("Ground")
                 {
                     Children = [
-                        new ScreenLand("halloween/land"),
-                        road, title,
+                        frame, title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
                         LifeComponent.Make(),
                         new OfferClock(static () => Data.BigActivitysdata.Left) { Anchor = TopRight, Position = (-136, -140) },
-                        help, mask, back,
+                        mask, back,
                     ],
-                    Components = [controller],
+                    Components = [controller, new AdjustPlaceScene { objects = [frame], Rule = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable }],
                 },
                 new SceneOverlay(),
             ],

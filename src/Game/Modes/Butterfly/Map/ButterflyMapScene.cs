@@ -19,21 +19,21 @@ public static class ButterflyMapScene
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController { pageView = pages, prevBtn = previous, nextBtn = next, title = title, subworldText = number, BackBtn = back, mask = mask };
         (previous.Click, next.Click, back.Click) = (controller.ClickPrev, controller.ClickNext, controller.QuitButterFly);
+        var pager = new Panel("Pager") { Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerPlace, Touchable = true, Children = [number, previous, next] };
+        var frame = new Node("Frame") { Anchor = Fill, Children = [new ScreenLand("gardens/land"), pages, pager] };
         return new Node("Gardens")
         {
             Children = [
                 new Canvas("Ground")
                 {
                     Children = [
-                        new ScreenLand("gardens/land"),
-                        pages,
+                        frame,
                         title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
                         LifeComponent.Make(),
-                        new Panel("Pager") { Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerPlace, Touchable = true, Children = [number, previous, next] },
                         mask, back,
                     ],
-                    Components = [controller],
+                    Components = [controller, new AdjustPlaceScene { objects = [frame], Rule = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable }],
                 },
                 new SceneOverlay(),
             ],
