@@ -24,6 +24,7 @@ public abstract class OfferDialog : ShopBaseDialog
     protected virtual Tone Tone => Theme.Purple;
     /// <summary>Seconds until the offer is over.</summary>
     protected virtual int Left => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
+    protected virtual PayType PayType => PayType.promotionsale;
     /// <summary>Which pack is shown first.</summary>
     protected virtual int First => 0;
 
@@ -51,7 +52,7 @@ public abstract class OfferDialog : ShopBaseDialog
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
-    public void OnClickPurchase() => Buy(Packs[pageView.Page].Item, PayType.promotionsale, pageView.Pages[pageView.Page]);
+    public void OnClickPurchase() => Buy(Packs[pageView.Page].Item, PayType, pageView.Pages[pageView.Page]);
 
     /// <summary>From its tab.</summary>
     public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);

@@ -35,6 +35,7 @@ public class PromoteDialog : OfferDialog
 public sealed class LimitSaleDialog : PromoteDialog
 {
     protected override string Title => "Today only";
+    protected override PayType PayType => PayType.limitsale;
     protected override int Left => PromoteController.Instance.limitSaleRemainingTime;
 
     protected override IEnumerable<Pack> Find()
