@@ -34,7 +34,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             return GetFillUpPuzzles();
         }
         mStartBType = mEndBType = GetGenerateType();
-        return mStartBType switch
+        var pieces = mStartBType switch
         {
             GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, chance) ?? HeapUpInstead(),
             GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, chance) ?? NoEraseInstead(),
@@ -43,6 +43,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             GenerateBType.FillUp or GenerateBType.ContinuousFillUp => GetFillUpPuzzles(),
             _ => GetRandomPuzzles(),
         };
+        Log.Info($"Generate: Round {game.BaseData.Round} — {mStartBType}{(mEndBType == mStartBType ? "" : $", {mEndBType}")}");
+        return pieces;
     }
 
     private PuzzleData[] HeapUpInstead()
