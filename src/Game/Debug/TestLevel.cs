@@ -30,7 +30,6 @@ public static class TestLevel
         Reach(place);
         Level.UnlockedMapLevel = Level.CurrentAbsUnlockLevel;
         Level.IsDynamicLevel = false;
-        AppFacade.Instance.GetEventQuestManager.RefreshItem();
         if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
         moved.Value = true;
     }
@@ -60,6 +59,7 @@ public static class TestLevel
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
         Level.LevelProgress = [];
         Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
+        AppFacade.Instance.GetEventQuestManager.RefreshItem();
     }
 
     /// <summary>They stand in for the sub-world after the newest, which no win of theirs leads back to: nothing of them is kept.</summary>
