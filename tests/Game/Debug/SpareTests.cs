@@ -135,19 +135,23 @@ public class SpareTests : GameTest
         Assert.Equal(5, Player.CurrencyData.CurrentBalance);
     }
 
+    /// <summary>After "butter", which is there already.</summary>
+    /// <param name="range">What the server says that it sends.</param>
     [Theory]
-    [InlineData(6, "fly")]
-    [InlineData(0, "fly")]
-    [InlineData(7, "Another part came")]
-    public void ADownloadGoesOnWhereItBrokeOff(int begin, string expected)
+    [InlineData(206, "bytes 6-8/9", "fly", "fly")]
+    [InlineData(200, "", "butterfly", "fly")]
+    [InlineData(416, "bytes */6", "", "")]
+    [InlineData(206, "bytes 7-8/9", "ly", "Another part came")]
+    [InlineData(206, "bytes 6-7/9", "fl", "Another part came")]
+    [InlineData(200, "", "bee", "Another part came")]
+    public void ADownloadGoesOnWhereItBrokeOff(int status, string range, string sent, string expected)
     {
-        const string word = "butterfly";
         Stage.Web.Offline = false;
         Stage.Web.Serve("files.invalid", (question, _) =>
         {
             Assert.Equal("bytes=6-", question.Headers.Range!.ToString());
-            var answer = new HttpResponseMessage(begin > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = new StringContent(word[begin..]) };
-            if (begin > 0) answer.Content.Headers.ContentRange = new(begin, word.Length - 1, word.Length);
+            var answer = new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(sent) };
+            if (range != "") answer.Content.Headers.Add("Content-Range", range);
             return Task.FromResult(answer);
         });
         var (helper, told) = (new DownloadHelper(), new List<string>());

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>One download at a time, which can go on where an earlier one broke off: <c>helper.GetBytes(address, part.Length)</c></summary>
 public sealed class DownloadHelper
 {
-    private const int OnlyPart = 206;
+    private const int OnlyPart = 206, NothingLeft = 416;
 
     private Request? request;
 
@@ -28,14 +28,23 @@ public sealed class DownloadHelper
         Shut();
         request = Stage.Web.Send(next, answer =>
         {
-            if (!answer.Succeeded) DownloadError?.Invoke(answer.Error!);
-            // Not every server can begin in the middle.
-            else if (answer.Status != OnlyPart) DownloadSuccess?.Invoke(answer.Bytes[Math.Min(fromPosition, answer.Bytes.Length)..]);
-            else if (BeginOf(answer) == fromPosition) DownloadSuccess?.Invoke(answer.Bytes);
-            else DownloadError?.Invoke("Another part came");
+            if (RestOf(answer, fromPosition) is { } rest) DownloadSuccess?.Invoke(rest);
+            else DownloadError?.Invoke(answer.Error ?? "Another part came");
         });
     }
 
-    private static long? BeginOf(Request part) =>
-        ContentRangeHeaderValue.TryParse(part.ResponseHeaders.GetValueOrDefault("Content-Range"), out var range) ? range.From : null;
+    /// <summary>What follows so many bytes, to the end; none if it doesn't fit to them.</summary>
+    private static byte[]? RestOf(Request answer, int position)
+    {
+        ContentRangeHeaderValue.TryParse(answer.ResponseHeaders.GetValueOrDefault("Content-Range"), out var range);
+        return answer switch
+        {
+            // It broke off after the last byte.
+            { Status: NothingLeft } => range?.Length == position ? [] : null,
+            { Succeeded: false } => null,
+            { Status: OnlyPart } => range?.From == position && (range.Length is null || range.To + 1 == range.Length) ? answer.Bytes : null,
+            // Not every server can begin in the middle.
+            _ => answer.Bytes.Length >= position ? answer.Bytes[position..] : null,
+        };
+    }
 }
