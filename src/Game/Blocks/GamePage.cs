@@ -63,10 +63,12 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
     public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);
 
-    /// <summary>Not in a lesson: its piece and its board belong together.</summary>
+    /// <summary>Not in a lesson: its piece and its board belong together. With the last heart there is nothing to ask until another one has come.</summary>
     public void AskToRestart()
     {
-        if (IsEndless || CanHelp()) PageManager.Instance?.OpenUI(LevelRun.CanBeginAnew ? "UIBlockRestart" : "UITileStamina", this);
+        if (!IsEndless && !CanHelp()) return;
+        if (LevelRun.CanBeginAnew) PageManager.Instance?.OpenUI("UIBlockRestart", this);
+        else PageManager.Instance?.OpenUI("UITileStamina", new HeartWish("Starting again costs a heart, and this is your last one.", AskToRestart));
     }
 
     /// <summary>From the beginning. A level takes another heart for that.</summary>

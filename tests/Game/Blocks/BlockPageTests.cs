@@ -132,7 +132,7 @@ public sealed class BlockPageTests : SideGameTest
         static string Shown(string plate) => ((Label)Page.Node.FindDeep(plate)!).Text;
     }
 
-    /// <summary>One for each, however often its button is tapped, and the last one stays with the game in play.</summary>
+    /// <summary>One for each, however often its button is tapped. The last one stays with the game in play, until another one is bought.</summary>
     [Fact]
     public void ALevelBeginsAnewForAnotherHeart()
     {
@@ -145,15 +145,26 @@ public sealed class BlockPageTests : SideGameTest
         for (var left = Hearts.Count - 1; left >= 1; left--)
         {
             Ask();
-            var yes = Pages.Current!.Node.FindDeep("Yes")!;
-            Tap(yes);
-            Tap(yes);
-            Play(3);
+            Agree();
             Assert.Equal((first, left, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
         }
         var played = Ask();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+        Coins = HeartManager.Price;
+        Tap(Pages.Current!.Node.FindDeep("Buy")!);
+        Play(1);
+        Assert.Equal((played, 2, "UIBlockRestart"), (Game.ChessboardData.Serialize(), Hearts.Count, Pages.GetCurrentUIName()));
+        Agree();
+        Assert.Equal((first, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+
+        static void Agree()
+        {
+            var yes = Pages.Current!.Node.FindDeep("Yes")!;
+            Tap(yes);
+            Tap(yes);
+            Play(3);
+        }
 
         static string Ask()
         {

@@ -1,11 +1,17 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Sells a heart, and tells when the next one comes by itself.</summary>
+/// <summary>What the player wants a heart for.</summary>
+/// <param name="Then">Goes on with it as soon as there is one, bought or not.</param>
+public sealed record HeartWish(string Why, Action Then);
+
+/// <summary>Sells a heart, and tells when the next one comes by itself. It may be opened with a <see cref="HeartWish"/>.</summary>
 public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
+    private readonly Paragraph text = new("");
     private Button buy = null!;
 
+    private HeartWish? Wish => pageParam as HeartWish;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override Node View()
@@ -15,11 +21,25 @@ public sealed class UITileStamina : PageBase
         return new Card("More hearts?", Theme.Coral)
         {
             Close = ClickClose,
-            Children = [hearts, new Paragraph("A lost level costs a heart. One comes back every half hour."), buy],
+            Children = [hearts, text, buy],
         };
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+    protected override void OnBeginOpen(bool pIsBack)
+    {
+        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        text.Text = $"{Wish?.Why ?? "A lost level costs a heart."} One comes back every half hour.";
+    }
+
+    protected override void OnEnable() => HeartManager.Instance.RecoverHeartAction += GoOn;
+    protected override void OnDisable() => HeartManager.Instance.RecoverHeartAction -= GoOn;
+
+    private void GoOn(int count)
+    {
+        if (!isOpen || Wish is not { } wish) return;
+        Close();
+        wish.Then();
+    }
 
     private void ClickBuyBtn()
     {
