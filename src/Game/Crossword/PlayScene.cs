@@ -49,7 +49,8 @@ public static class PlayScene
         var bonusWords = ExtraWordComponent.Make(wheel.textPreview, flying);
         (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
         var video = GameTV.Make();
-        (video.Node.Anchor, video.Node.Position) = (At(0, WheelShare), (84, WheelMiddle + PreviewTop - 24));
+        (video.Node.Anchor, video.Node.Position) = (Left, (84, PreviewTop - 24));
+        hints.BackSkill.Add(video.Node);
         var guide = UserGuid.Make(balance);
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
@@ -94,7 +95,6 @@ public static class PlayScene
             cover,
             topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
             bonusWords,
-            video.Node,
             BeeMgr.Make(At(1, WheelShare), Strip),
             picking._rawImage,
             priorGroup,

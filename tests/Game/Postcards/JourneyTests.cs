@@ -315,6 +315,22 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
+    /// <summary>The lesson would lie over half of it.</summary>
+    [Fact]
+    public void TheVideoWaitsForTheFirstWordLikeAllHelp()
+    {
+        Begin("2027-01-06T12:00");
+        Open(SceneNames.Travel);
+        var (video, lessons) = (LevelMaster.instance.gameTV!, LevelMaster.instance.userGuide!);
+        PlayUntil(() => video.Alive && lessons.Node.FindDeep("GotIt") is not null);
+        Play(1);
+        Tap(lessons.Node.FindDeep("GotIt")!);
+        PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.FirstWord);
+        Assert.False(video.Alive);
+        lessons.InitUserGuide(UserGuid.GuideType.None);
+        Assert.True(video.Alive);
+    }
+
     // ---- the map ----
 
     /// <summary>Behind the letter the first level opens by itself, unless the player goes home before. It waits for who looks into the shop.</summary>
