@@ -380,4 +380,17 @@ public class ButterflyTests : GameTest
         Assert.NotEqual("SHOW", asked);
         Assert.True(Butterflies(Game.wordList.Find(word => word.answer == asked)!) > 0);
     }
+
+    [Fact]
+    public void AWrongWordBringsTheSameLessonAgain()
+    {
+        Enter(3, garden: 0);
+        var lessons = LevelMaster.instance.userGuide!;
+        PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.CatchButterfly2);
+        // Its first letter alone
+        Press(At(Game._pan.panLettersList.Find(static letter => letter.letter == "H")!.Node));
+        Assert.Equal(UserGuid.GuideType.None, lessons.GuideTypeStatus);
+        Release();
+        Assert.Equal(UserGuid.GuideType.CatchButterfly2, lessons.GuideTypeStatus);
+    }
 }

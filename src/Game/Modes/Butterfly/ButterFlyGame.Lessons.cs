@@ -31,6 +31,9 @@ public partial class ButterFlyGame
     /// <summary>Whether the next catch is the first that shows how it leads to others.</summary>
     private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsTaught;
 
+    /// <summary>How the level asks for a word.</summary>
+    public static GuideType WordLesson => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
+
     /// <summary>Whether words are still asked for.</summary>
     public override bool CanInitFirstWord(string fromWhere) => !IsTaught && FindAnUnSolvedAnswer() != "";
 
@@ -97,7 +100,7 @@ public partial class ButterFlyGame
 
     private void Teach()
     {
-        if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord);
+        if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordLesson);
     }
 
     /// <summary>The race stops for a moment, and the letters that the first butterfly has shown are in the light.</summary>

@@ -166,7 +166,7 @@ public class ButterflyMode : PlayMode
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 
-    public override GuideType WordLesson(BaseGame game) => game.CanInitFirstWord("default") ? GuideType.FirstWord : GuideType.None;
+    public override GuideType WordLesson(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordLesson : GuideType.None;
 
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
     {
