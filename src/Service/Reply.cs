@@ -1,3 +1,8 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
 namespace Quillet.Service;
 
 /// <summary>The form that most answers have: a code, which is 200 for a good one, and what was asked for.</summary>
@@ -8,4 +13,12 @@ public static class Reply
     public const int Good = 200;
 
     public static Answer Of<T>(T data) => Answer.Json(new Reply<T>(Good, data));
+
+    /// <summary>A configuration that games keep under the name in "gid", which is another one for whatever is in it.</summary>
+    /// <param name="abid">The group of players that gets it; none where all do.</param>
+    public static Answer Kept(JObject data, string? abid = null)
+    {
+        var gid = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(abid + data.ToString(Formatting.None))))[..12];
+        return Answer.Json(new { code = Good, gid, abid, data });
+    }
 }

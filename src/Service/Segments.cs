@@ -40,7 +40,7 @@ public static class Segments
     /// <summary>With which the week began.</summary>
     public static DateTime Monday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
-    /// <summary>Into the first, member by member; null takes one out. Lists of things with ids are merged thing by thing, others replaced.</summary>
+    /// <summary>Into the first, member by member; null takes one out. Lists of things with ids, or numbers as gardens have, are merged thing by thing, others replaced.</summary>
     public static void Merge(JObject target, JObject changes)
     {
         foreach (var (name, change) in changes)
@@ -61,7 +61,7 @@ public static class Segments
         }
     }
 
-    private static string? Id(JToken thing) => (thing as JObject)?["id"]?.ToString();
+    private static string? Id(JToken thing) => thing is JObject named ? (named["id"] ?? named["subworld"])?.ToString() : null;
 
     private static string Day(DateTime day) => $"{day:yyyy-MM-dd} 00:00:00";
 }

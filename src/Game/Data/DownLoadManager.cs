@@ -82,27 +82,26 @@ public sealed class DownLoadManager : Component
     public void WebRequestGetString(string key, string url, IReadOnlyList<(string Name, string Value)> form, string fileId,
         Action<string, string>? stringCallback, Action<string, string>? errorCallback = null)
     {
-        var kept = GetLocalPath(url + fileId + key);
         Stage.Web.Send(new Request(url) { Form = form }, answer =>
         {
             if (!answer.Succeeded || answer.Status != Good || VersionOf(answer.Text) is not { } version)
             {
-                if (!LoadKept()) errorCallback?.Invoke(key, answer.Error ?? "");
+                if (!LoadKept(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, answer.Error ?? "");
                 return;
             }
-            if (version == fileId && LoadKept()) return;
+            if (version == fileId && LoadKept(key, url, fileId, stringCallback)) return;
             if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteLater(path, answer.Text);
             stringCallback?.Invoke(key, answer.Text);
         });
+    }
 
-        // A damaged one counts as none.
-        bool LoadKept()
-        {
-            var text = "";
-            if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), kept) || VersionOf(text) is null) return false;
-            stringCallback?.Invoke(key, text);
-            return true;
-        }
+    /// <summary>Hands over at once what was kept of that version. A damaged one counts as none.</summary>
+    public bool LoadKept(string key, string url, string fileId, Action<string, string>? stringCallback)
+    {
+        var text = "";
+        if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key)) || VersionOf(text) is null) return false;
+        stringCallback?.Invoke(key, text);
+        return true;
     }
 
     /// <summary>Where a download from the address is kept; none when the address doesn't end in a file name.</summary>

@@ -21,11 +21,12 @@ internal static class ConfigEndpoints
             if (ReadChanges(service)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return Answer.Json(config);
         }, Main, Changes);
-        var (halloween, postcards) = (HolidayEndpoints.Answers(service), PostcardEndpoints.Answers(service));
+        var (halloween, postcards, gardens) = (HolidayEndpoints.Answers(service), PostcardEndpoints.Answers(service), GardenEndpoints.Answers(service));
         service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") switch
         {
             HolidayEndpoints.Version => halloween(),
             PostcardEndpoints.Version => postcards(),
+            GardenEndpoints.Version => gardens(call),
             _ => main(),
         });
 

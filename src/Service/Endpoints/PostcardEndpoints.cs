@@ -1,7 +1,4 @@
 using System.ComponentModel.DataAnnotations;
-using System.Security.Cryptography;
-using System.Text;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
@@ -22,9 +19,7 @@ internal static class PostcardEndpoints
         if (plan.Changes is { } changes) Segments.Merge(data, changes);
         var (start, end) = Run(service.Now.UtcDateTime, plan.From, plan.Days);
         (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
-        // A game keeps what it got under this name.
-        var gid = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(data.ToString(Formatting.None))))[..12];
-        return Answer.Json(new { code = 200, gid, data });
+        return Reply.Kept(data);
     }, Source, Shipped);
 
     /// <summary>When the one runs that is told of now.</summary>

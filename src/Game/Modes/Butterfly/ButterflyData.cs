@@ -39,15 +39,17 @@ public sealed class ButterflyData : IData
     {
         if (RandId == 0) RandId = Stage.Chance.Between(0, Percent) + 1;
         SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{Asset}", Asset));
+        // What the service said last holds until it says something else, however long that takes.
+        AppFacade.Instance.GetDownloadManager?.LoadKept(AssetEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
         CheckUnlockButterfly();
         LoadOnloneConfig();
     }
 
-    /// <summary>Takes over what is there; a configuration without gardens would leave the map empty.</summary>
+    /// <summary>Takes over what is there, as a whole or not at all.</summary>
     public void SetButterflyData(ButterflyDataObject? data)
     {
-        if (data?.Gift is not { Count: > 0 } gardens) return;
-        (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, gardens);
+        if (data is not { IsWhole: true }) return;
+        (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, data.Gift);
     }
 
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL,
@@ -61,7 +63,7 @@ public sealed class ButterflyData : IData
             return;
         }
         // Other configurations come from the same address.
-        if (CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null) is not { Gift.Count: > 0 } read) return;
+        if (CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null) is not { IsWhole: true } read) return;
         var group = GroupAB;
         (CacheFileId, GroupAB) = ($"{answer["gid"]}", $"{answer["abid"]}");
         if (GroupAB != group) BQAnalyReport.PlayerTagChange();
@@ -110,7 +112,12 @@ public sealed class ButterflyDataObject
     public int FirstUnlockLevel;
     public int LifeCoin;
     public int MoveCoin;
-    public List<ButterflySubworldData>? Gift;
+    public List<ButterflySubworldData> Gift = [];
+
+    /// <summary>Without gardens the map would be empty, and a box that was earned has to be there.</summary>
+    [JsonIgnore]
+    public bool IsWhole => LifeCoin > 0 && MoveCoin > 0 && Gift is { Count: > 0 }
+        && Gift.TrueForAll(static garden => garden is { levelCount: > 0, GiftItems: { } boxes } && boxes.Count >= garden.levelCount / ButterflyGiftBox.Levels);
 }
 
 /// <summary>A garden: how many levels it has, and a gift for every third.</summary>

@@ -3,14 +3,15 @@ namespace Quillet.Game;
 /// <summary>No moves are left. The player buys more, looks at the board first, or gives up.</summary>
 public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
+    /// <summary>What is asked is taken, also when another price comes meanwhile.</summary>
+    private readonly int price = Mode.MovePrice;
     private bool looks;
 
     private static ButterflyMode Mode => ButterflyMode.Now;
-    private static int Price => Mode.MovePrice;
 
     protected override Node View()
     {
-        var more = new PriceButton(Theme.Green, "+3 moves", Price) { Name = "GoOn", Width = 400 };
+        var more = new PriceButton(Theme.Green, "+3 moves", price) { Name = "GoOn", Width = 400 };
         more.Click = GoOnButtonClick;
         return new Card("No moves left", Theme.Coral)
         {
@@ -29,7 +30,6 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        var price = Price;
         if (!Data.CurrencyData.DebitBalance(price))
         {
             StoreDialog.Open(Mode.MoveShop);

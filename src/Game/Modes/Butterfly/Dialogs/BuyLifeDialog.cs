@@ -6,6 +6,8 @@ public sealed class BuyLifeDialog : Dialog
     private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
     private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
     private readonly Button video = new(Theme.Purple, "") { Name = "Video", Width = 400 };
+    /// <summary>What is asked is taken, also when another price comes meanwhile.</summary>
+    private readonly int price = Lives.Price;
     private bool told;
 
     private static Lives Lives => Lives.Current;
@@ -22,7 +24,7 @@ public sealed class BuyLifeDialog : Dialog
                 new Paragraph("The next life comes in"),
                 NextLifeTime,
                 .. ButterflyMapUserGuide.Line(Data.GuideData.BuyLife, "Until then, new levels wait for you on the road.", ReportDataManager.UserGuide_BuyLife),
-                new PriceButton(Theme.Green, "+3 lives", Lives.Price) { Name = "BuyLife", Width = 400, Click = BuyLife },
+                new PriceButton(Theme.Green, "+3 lives", price) { Name = "BuyLife", Width = 400, Click = BuyLife },
                 video,
             ],
         };
@@ -57,7 +59,6 @@ public sealed class BuyLifeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        var price = Lives.Price;
         if (!Data.CurrencyData.DebitBalance(price))
         {
             StoreDialog.Open(Lives.Shop);
