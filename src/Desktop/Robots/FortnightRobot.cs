@@ -59,7 +59,6 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     protected override IEnumerator<Wait> Stay()
     {
-        day = MonthDay.Begin();
         yield return Wait.For(GoIn(Level));
         day.Level = Level;
         yield return Wait.For(Buy(Pack));

@@ -40,14 +40,16 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         Stage.Kept.Run(Watch());
-        yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
+        // In time to hear what the start still pays: a wheel that was killed as it turned.
+        var begun = false;
+        EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, () => (day, begun) = (MonthDay.Begin(), true));
+        yield return Wait.For(Expect("the game", () => begun));
         yield return Wait.For(Stay());
     }
 
     /// <summary>Until the game is closed.</summary>
     protected virtual IEnumerator<Wait> Stay()
     {
-        day = MonthDay.Begin();
         had.Clear();
         yield return Wait.For(PlayDay());
         day.Close();
