@@ -32,6 +32,16 @@ public readonly record struct Prize(PrizeKind What, int Count)
         ? new(kind, id is 2 or 5 or 7 ? HalfPriceMinutes : count)
         : null;
 
+    /// <summary>What gifts in configurations hold: coins, the three kinds of hints, and the minutes in which each of these costs half. None of those that are 0.</summary>
+    public static Prize[] All(int coins, int normal, int specific, int multi, int normalHalf, int specificHalf, int multiHalf) =>
+    [
+        .. new Prize[]
+        {
+            new(PrizeKind.Coins, coins), new(PrizeKind.NormalHints, normal), new(PrizeKind.SpecificHints, specific), new(PrizeKind.MultiHints, multi),
+            new(PrizeKind.NormalHalfPrice, normalHalf), new(PrizeKind.SpecificHalfPrice, specificHalf), new(PrizeKind.MultiHalfPrice, multiHalf),
+        }.Where(static prize => prize.Count > 0),
+    ];
+
     /// <summary>Reads "0:100,1:2": a hundred coins and two specific hints.</summary>
     public static List<Prize> Read(string? reward) =>
         [.. CUtils.GetRewardDictionary(reward).Select(static reward => Of(reward.Key, reward.Value)).OfType<Prize>()];

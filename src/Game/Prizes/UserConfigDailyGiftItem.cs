@@ -17,12 +17,5 @@ public sealed class UserConfigDailyGiftItem
 
     /// <summary>All of it but turns of the wheel, which bring something of their own.</summary>
     public Prize[] Prizes() =>
-    [
-        .. new Prize[]
-        {
-            new(PrizeKind.Coins, Coins),
-            new(PrizeKind.NormalHints, Hint1Count), new(PrizeKind.SpecificHints, Hint2Count), new(PrizeKind.MultiHints, Hint3Count + (Hint3Unlock ? FirstMultiHints : 0)),
-            new(PrizeKind.NormalHalfPrice, Hint1SaleDuration), new(PrizeKind.SpecificHalfPrice, Hint2SaleDuration), new(PrizeKind.MultiHalfPrice, Hint3SaleDuration),
-        }.Where(static prize => prize.Count > 0),
-    ];
+        Prize.All(Coins, Hint1Count, Hint2Count, Hint3Count + (Hint3Unlock ? FirstMultiHints : 0), Hint1SaleDuration, Hint2SaleDuration, Hint3SaleDuration);
 }

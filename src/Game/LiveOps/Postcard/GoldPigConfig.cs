@@ -93,14 +93,7 @@ public sealed class GoldPigGift
 
     /// <summary>All but the pigs and the points.</summary>
     [JsonIgnore]
-    public Prize[] Prizes =>
-    [
-        .. new Prize[]
-        {
-            new(PrizeKind.Coins, coin), new(PrizeKind.NormalHints, hint1), new(PrizeKind.SpecificHints, hint2), new(PrizeKind.MultiHints, hint3),
-            new(PrizeKind.NormalHalfPrice, hint1sale), new(PrizeKind.SpecificHalfPrice, hint2sale), new(PrizeKind.MultiHalfPrice, hint3sale),
-        }.Where(static prize => prize.Count > 0),
-    ];
+    public Prize[] Prizes => Prize.All(coin, hint1, hint2, hint3, hint1sale, hint2sale, hint3sale);
 }
 
 /// <summary>What a full bar brings in levels below a number.</summary>

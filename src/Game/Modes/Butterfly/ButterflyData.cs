@@ -142,12 +142,5 @@ public sealed class ButterFlyGiftItem
     public int Hint3SaleDuration;
 
     [JsonIgnore]
-    public Prize[] Prizes =>
-    [
-        .. new Prize[]
-        {
-            new(PrizeKind.Coins, Coins), new(PrizeKind.NormalHints, Hint1Count), new(PrizeKind.SpecificHints, Hint2Count), new(PrizeKind.MultiHints, Hint3Count),
-            new(PrizeKind.NormalHalfPrice, Hint1SaleDuration), new(PrizeKind.SpecificHalfPrice, Hint2SaleDuration), new(PrizeKind.MultiHalfPrice, Hint3SaleDuration),
-        }.Where(static prize => prize.Count > 0),
-    ];
+    public Prize[] Prizes => Prize.All(Coins, Hint1Count, Hint2Count, Hint3Count, Hint1SaleDuration, Hint2SaleDuration, Hint3SaleDuration);
 }
