@@ -39,7 +39,7 @@ internal abstract class LevelRobot : Robot
             }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {
-                SceneNames.Login when !Changing => Stage.World.FindDeep("Play"),
+                SceneNames.Login when !Changing => WayOut() ?? Stage.World.FindDeep("Play"),
                 SceneNames.Map when !Changing => OnMap(),
                 _ => null,
             };
@@ -80,11 +80,15 @@ internal abstract class LevelRobot : Robot
         }
     }
 
+    /// <summary>Of what speaks by itself, such as an offer.</summary>
+    private static Node? WayOut() =>
+        DialogController.instance?.current is { } dialog ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect") : null;
+
     /// <summary>The newest level, once it can be touched, or what lies in front of it.</summary>
     private static Node? OnMap()
     {
         if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
-        if (DialogController.instance?.current is { } dialog) return dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect");
+        if (WayOut() is { } button) return button;
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
