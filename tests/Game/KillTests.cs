@@ -133,7 +133,7 @@ public partial class KillTests : GameTest
     {
         Stage.Close();
         StandAt(level, Data);
-        var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days);
+        var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days, paid);
         Assert.Contains(played, day => day.Paid.ContainsKey(paid));
         Open();
     }
@@ -151,13 +151,14 @@ public partial class KillTests : GameTest
     /// Plays day after day, and strikes at any moment. Whenever the game comes back, the robot compares the purse with what it has noted, and
     /// that with what the rooms remember.
     /// </summary>
+    /// <param name="awaited">It goes on until this was paid: who is killed each day seldom wins a tournament.</param>
     /// <returns>The days that were played, and what time it is.</returns>
-    private (List<MonthDay> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season)
+    private (List<MonthDay> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season, string? awaited = null)
     {
         var (chance, now, played) = (new Random(1), begin, new SortedDictionary<int, MonthDay>());
         // So many milliseconds, until a busy computer gets nowhere in them.
-        var most = 6000;
-        for (var kill = 0; kill < count; kill++)
+        var (most, kills) = (6000, 0);
+        for (; kills < count || (kills < count * 4 && awaited is not null && !played.Values.Any(day => day.Paid.ContainsKey(awaited))); kills++)
         {
             using var game = new PlayedGame(Data, robot, ["--speed", "3", "--now", $"{now:o}"]);
             _ = game.Told.ReadToEndAsync();
@@ -177,7 +178,7 @@ public partial class KillTests : GameTest
         }
         var paid = played.Values.SelectMany(static day => day.Paid).GroupBy(static one => one.Key, static one => one.Value).Select(static one => $"{one.Key} {one.Sum()}");
         var rooms = played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct();
-        TestContext.Current.TestOutputHelper!.WriteLine($"{count} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
+        TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
         return ([.. played.Values], now);
     }
 
