@@ -82,7 +82,7 @@ internal static class ConfigEndpoints
             foreach (var tag in Segments.In(shipped))
             {
                 var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);
-                var name = $"{tag}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.txt";
+                var name = $"{tag}-{Reply.NameOf(text)}.txt";
                 var file = Hide(text);
                 files[name] = Encoding.ASCII.GetBytes(file);
                 if (!service.IsAlone) service.Documents.Publish(Kept + name, file);

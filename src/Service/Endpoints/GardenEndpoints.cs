@@ -54,16 +54,5 @@ internal static class GardenEndpoints
     private sealed record Changes([property: Range(1, Most)] int? LifeCoin, [property: Range(1, Most)] int? MoveCoin, List<Garden>? Gift);
 
     private sealed record Garden(
-        [property: Range(1, Gardens)] int subworld, [property: Required, Length(Boxes, Boxes, ErrorMessage = "A garden has three boxes.")] List<Box> GiftItems);
-
-    private sealed record Box(
-        [property: Range(0, Most)] int Coins = 0,
-        [property: Range(0, Most)] int Hint1Count = 0, [property: Range(0, Most)] int Hint2Count = 0, [property: Range(0, Most)] int Hint3Count = 0,
-        [property: Range(0, Most)] int Hint1SaleDuration = 0, [property: Range(0, Most)] int Hint2SaleDuration = 0, [property: Range(0, Most)] int Hint3SaleDuration = 0) : IValidatableObject
-    {
-        public IEnumerable<ValidationResult> Validate(ValidationContext all)
-        {
-            if (this == new Box()) yield return new("A box can't be empty.", [nameof(Coins)]);
-        }
-    }
+        [property: Range(1, Gardens)] int subworld, [property: Required, Length(Boxes, Boxes, ErrorMessage = "A garden has three boxes.")] List<ButterFlyGiftItem> GiftItems);
 }

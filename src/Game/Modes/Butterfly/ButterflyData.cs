@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -45,11 +46,12 @@ public sealed class ButterflyData : IData
         LoadOnloneConfig();
     }
 
-    /// <summary>Takes over what is there, as a whole or not at all.</summary>
-    public void SetButterflyData(ButterflyDataObject? data)
+    /// <summary>Takes over what is there, as a whole or not at all. Answers whether it did.</summary>
+    public bool SetButterflyData(ButterflyDataObject? data)
     {
-        if (data is not { IsWhole: true }) return;
+        if (data is not { IsWhole: true }) return false;
         (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, data.Gift);
+        return true;
     }
 
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL,
@@ -63,11 +65,10 @@ public sealed class ButterflyData : IData
             return;
         }
         // Other configurations come from the same address.
-        if (CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null) is not { IsWhole: true } read) return;
+        if (!SetButterflyData(CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
         var group = GroupAB;
         (CacheFileId, GroupAB) = ($"{answer["gid"]}", $"{answer["abid"]}");
         if (GroupAB != group) BQAnalyReport.PlayerTagChange();
-        SetButterflyData(read);
         CheckUnlockButterfly();
     }
 
@@ -127,20 +128,4 @@ public sealed class ButterflySubworldData
     public int subworld;
     public int levelCount;
     public List<ButterFlyGiftItem>? GiftItems;
-}
-
-/// <summary>What is in a gift box: one or two kinds of things.</summary>
-public sealed class ButterFlyGiftItem
-{
-    public int Coins;
-    public int Hint1Count;
-    public int Hint2Count;
-    public int Hint3Count;
-    // Minutes
-    public int Hint1SaleDuration;
-    public int Hint2SaleDuration;
-    public int Hint3SaleDuration;
-
-    [JsonIgnore]
-    public Prize[] Prizes => Prize.All(Coins, Hint1Count, Hint2Count, Hint3Count, Hint1SaleDuration, Hint2SaleDuration, Hint3SaleDuration);
 }
