@@ -35,6 +35,9 @@ public sealed class Notice : Component
     /// <summary>None where no notices can be shown.</summary>
     public static Notice? instance => Front.Find<Notice>();
 
+    /// <summary>How far from the middle something comes down between what stands in the corners: in a narrow window the purse reaches further in than the gear.</summary>
+    public static float Aside(Node strip) => Math.Clamp(strip.Parent!.RealSize.X / 2 - 414, -54, 0);
+
     public static Node Make()
     {
         var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (60, 60), Anchor = Anchor.Left, X = 50 };
@@ -44,7 +47,7 @@ public sealed class Notice : Component
         };
         var content = new Panel("Notice")
         {
-            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Position = (-54, Lowest + 20), Size = (Wide, Lowest), Children = [icon, message],
+            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = Lowest + 20, Size = (Wide, Lowest), Children = [icon, message],
         };
         return new Node("Notices")
         {
@@ -95,6 +98,7 @@ public sealed class Notice : Component
         for (message.Width = Widest; message.TextExtent.Y > TwoLines && message.TextSize > SmallestText;) message.TextSize--;
         message.Balance(Widest);
         MessageContent.Height = Math.Max(message.TextExtent.Y + 30, Lowest);
+        MessageContent.X = Aside(MessageContent);
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))

@@ -11,7 +11,7 @@ public sealed class HolidayQuestNotice : Component
 {
     private const float SlideTime = 0.4f, FillTime = 0.4f, ReadTime = 1.1f, GiftTime = 1.4f;
 
-    private static readonly Place below = new(Bottom, 0, (620, 132), -110, 92, 92), above = new(Top, -54, (376, 108), 80, -68, 62);
+    private static readonly Place below = new(Bottom, (620, 132), -110, 92, 92), above = new(Top, (376, 108), 80, -68, 62);
 
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
     private Place place = below;
@@ -19,7 +19,7 @@ public sealed class HolidayQuestNotice : Component
     private Action? CallBackAction;
 
     /// <summary>Where the strip comes in, from which height to which, and how large its sign is.</summary>
-    private sealed record Place(Anchor Anchor, float X, Vec2 Size, float Hidden, float Shown, float Sign)
+    private sealed record Place(Anchor Anchor, Vec2 Size, float Hidden, float Shown, float Sign)
     {
         public float TextAt => Sign + 44;
         public float TextWidth => Size.X - TextAt - 44;
@@ -79,7 +79,7 @@ public sealed class HolidayQuestNotice : Component
     {
         place = at;
         strip.KillTweens();
-        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at.X, at.Hidden));
+        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at == above ? Notice.Aside(strip) : 0, at.Hidden));
     }
 
     private void Finish()
