@@ -35,8 +35,8 @@ public sealed class Notice : Component
     /// <summary>None where no notices can be shown.</summary>
     public static Notice? instance => Front.Find<Notice>();
 
-    /// <summary>How far from the middle something comes down between what stands in the corners: in a narrow window the purse reaches further in than the gear.</summary>
-    public static float Aside(Node strip) => Math.Clamp(strip.Parent!.RealSize.X / 2 - 414, -54, 0);
+    /// <summary>How far from the middle something comes down between gear and purse, which reaches further in where a window is narrow.</summary>
+    public static float Aside => Math.Clamp(Canvas.Fitted(Canvas.WordGame, null).X / 2 - 414, -54, 0);
 
     public static Node Make()
     {
@@ -98,7 +98,7 @@ public sealed class Notice : Component
         for (message.Width = Widest; message.TextExtent.Y > TwoLines && message.TextSize > SmallestText;) message.TextSize--;
         message.Balance(Widest);
         MessageContent.Height = Math.Max(message.TextExtent.Y + 30, Lowest);
-        MessageContent.X = Aside(MessageContent);
+        MessageContent.X = Aside;
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))

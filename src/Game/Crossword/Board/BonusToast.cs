@@ -46,7 +46,7 @@ public sealed class BonusToast : Component
         m_Panel_Repeat_WordText.Parent!.Active = kind == Kind.RepeatWord;
         m_Panel_No_WordText.Parent!.Active = kind == Kind.LengThProhidden;
         if (kind == Kind.LengThProhidden) (m_Panel_No_WordText.Text, m_disableNumberText.Text) = (text, $"{number}");
-        (Node.Y, Node.Active) = (0, true);
+        (Node.Position, Node.Active) = ((Notice.Aside, 0), true);
         new Sequence(Node)
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
             .Pause(Stay)
@@ -59,6 +59,6 @@ public sealed class BonusToast : Component
     /// <summary>Between the buttons and the purse.</summary>
     private static Row Plate(Node sign, Label text) => new()
     {
-        Picture = "ui/toast", Position = (-54, 9), Size = (376, 108), Spacing = 12, Children = [sign, text],
+        Picture = "ui/toast", Y = 9, Size = (376, 108), Spacing = 12, Children = [sign, text],
     };
 }

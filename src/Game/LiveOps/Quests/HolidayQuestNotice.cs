@@ -79,7 +79,7 @@ public sealed class HolidayQuestNotice : Component
     {
         place = at;
         strip.KillTweens();
-        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at == above ? Notice.Aside(strip) : 0, at.Hidden));
+        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at == above ? Notice.Aside : 0, at.Hidden));
     }
 
     private void Finish()
