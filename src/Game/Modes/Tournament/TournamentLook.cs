@@ -3,11 +3,11 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>What the weekly tournament and the large one, which takes its place now and then, look like.</summary>
-public sealed record TournamentLook(string Name, Tone Tone, Picture Sign, Picture Star, Picture Land, string News)
+public sealed record TournamentLook(string Name, Tone Tone, Picture Sign, Picture Star, string Land, string News)
 {
     private static readonly TournamentLook
-        Normal = new("Tournament", Theme.Purple, "ui/icon-trophy", "ui/icon-star", "background/6_4", "Tournament_Map_Des"),
-        Super = new("Super tournament", Theme.Coral, "ui/icon-crown", "ui/icon-super-star", "background/10_5", "Tournament_Map_Super_Des");
+        Normal = new("Tournament", Theme.Purple, "ui/icon-trophy", "ui/icon-star", "6_4", "Tournament_Map_Des"),
+        Super = new("Super tournament", Theme.Coral, "ui/icon-crown", "ui/icon-super-star", "10_5", "Tournament_Map_Super_Des");
 
     /// <summary>That of the tournament that runs or ran last.</summary>
     public static TournamentLook Current => Of(Data.WeekendRankData.RankType.Value);
