@@ -8,8 +8,7 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class TileGamePropItem : Button
 {
-    private readonly Panel badge = new("Badge") { Picture = "ui/badge", Size = (54, 52), Anchor = TopRight, Position = (-14, -12) };
-    private readonly Label count = new() { TextSize = 28, Size = (44, 40), BestFitFrom = 14 };
+    private readonly Badge count = new() { Name = "Count", Scale = (1.13f, 1.13f) };
     private readonly Panel add = new("Add") { Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12), Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }] };
 
     private readonly Panel light = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new Moves(Pulse)] };
@@ -17,9 +16,8 @@ public sealed class TileGamePropItem : Button
     public TileGamePropItem(int id)
     {
         (propIndex, Name, Picture, Size, Rest) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132), Shield.Seconds);
-        badge.Add(count);
         Add(light);
-        Add(badge);
+        Add(count);
         Add(add);
         AddComponent(new Listener(RefreshPropItem));
     }
@@ -42,8 +40,8 @@ public sealed class TileGamePropItem : Button
     public void RefreshPropItem()
     {
         var left = TilePropManager.Instance.GetPropCount(propIndex);
-        (badge.Active, add.Active) = (left > 0, left <= 0);
-        count.SetNumber(left);
+        count.Text = left > 0 ? $"{left}" : "";
+        add.Active = left <= 0;
     }
 
     protected override void OnClick()
