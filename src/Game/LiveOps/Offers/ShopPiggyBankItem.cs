@@ -17,11 +17,11 @@ public sealed class ShopPiggyBankItem : Panel
         {
             Add(new Panel
             {
-                Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42), Anchor = Left, Position = (336, 2),
+                Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Left, Position = (326, 2),
                 Children = [new Label { Text = $"+{More}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
-        if (PiggyBankData.Multiple(item) > 1) Add(new Badge { Text = $"x {PiggyBankData.Multiple(item)}", Anchor = TopLeft, Position = (52, -8) });
+        if (PiggyBankData.Multiple(item) > 1) Add(new Badge { Text = $"×{PiggyBankData.Multiple(item)}", Anchor = TopLeft, Position = (52, -8) });
         var price = Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
         price.Interactable = Jar.IsBargain;
     }
