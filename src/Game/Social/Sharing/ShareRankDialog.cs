@@ -20,7 +20,7 @@ public sealed class ShareRankDialog : Dialog
                 Children = [new Panel { Picture = "ui/icon-trophy", Size = (76, 76) }, new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold)],
             },
             new ShareScore { X = 40, Y = -64 });
-        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
+        return new Card("Among friends", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
     }
 }
 
