@@ -66,8 +66,13 @@ public class BackgroundChanger : Component
             OnTextureLoaded(currentUrl = url, picture);
     }
 
-    /// <summary>One that belongs to a mode alone.</summary>
-    public void ShowPicture(Picture picture) => OnTextureLoaded(currentUrl = "", picture);
+    /// <summary>That of a map which fills one screen.</summary>
+    public void ShowScreenLand(string picture)
+    {
+        if (currentUrl == picture) return;
+        currentUrl = picture;
+        Node.Add(new ScreenLand(picture));
+    }
 
     public virtual void OnTextureLoaded(string url, Picture texture)
     {

@@ -99,7 +99,7 @@ public sealed class HolidayMode : ButterflyMode
 
     public override void OnGivenUp() => Activity.ButterflyLevelFailedTimes++;
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowPicture("halloween/land");
+    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowScreenLand("halloween/land");
     public override void OnHintBought(int price) => Progress.spengCoin += price;
 
     public override GuideType WordLesson(BaseGame game) => GuideType.None;
