@@ -1,6 +1,6 @@
 // The landscapes behind the map and the board: content/background/, the list that the game finds them by, and what lives in them.
 import fs from 'node:fs';
-import { content, render, save } from './lib.mjs';
+import { content, draw, render, save } from './lib.mjs';
 import { life, sharedPictures } from './landscape/life.mjs';
 import { between, lit } from './landscape/lights.mjs';
 import { Kind, height, width } from './landscape/painting.mjs';
@@ -17,6 +17,9 @@ function hour(level) {
   return to === level ? b : between(a, b, (level - from) / (to - from));
 }
 
+/** Wide windows show no more than so much of the height, and that much larger. */
+const wideHigh = width * 3 / 4;
+
 const pictures = {};
 for (let world = 0; world < 10; world++)
   for (let place = 0; place < 5; place++) pictures[`${world + 1}_${place + 1}`] = kind => paint(world, place, kind);
@@ -30,8 +33,10 @@ export async function backgrounds() {
   fs.rmSync(content('bgeffect'), { recursive: true, force: true });
   await sharedPictures();
   for (const [name, paintIt] of Object.entries(pictures)) {
-    const painting = paintIt(Kind.living);
-    await save(render(painting.toSvg(), [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
+    const painting = paintIt(Kind.living), svg = painting.toSvg();
+    await save(render(svg, [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
+    // Nobody sees at this size whether the edges are cleaner, which would take two thirds more bytes.
+    await save(draw(svg, [0, (height - wideHigh) / 2, width, wideHigh], 2).removeAlpha(), content(`background/${name}-wide.png`));
     names.push(name);
     await life(name, painting, paintIt(Kind.map));
     if (!places.includes(name)) continue;

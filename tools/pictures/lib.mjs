@@ -49,13 +49,15 @@ export const halo = (id, ...stops) => `<radialGradient id="${id}">${stops.map(st
 const stop = ([offset, colour, opacity = 1]) =>
   `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`;
 
-/** An SVG of width x height units, drawn at twice `scale` and brought down, for clean edges. */
-export function render(body, [x, y, width, height], scale) {
+/** An SVG of width x height units. */
+export function draw(body, [x, y, width, height], scale) {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
-    width="${width * scale * 2}" height="${height * scale * 2}" viewBox="${x} ${y} ${width} ${height}">${body}</svg>`;
-  const large = new Resvg(svg, { font: { loadSystemFonts: false } }).render();
-  return sharp(large.asPng()).resize(Math.round(width * scale), Math.round(height * scale), { kernel: 'lanczos2' });
+    width="${width * scale}" height="${height * scale}" viewBox="${x} ${y} ${width} ${height}">${body}</svg>`;
+  return sharp(new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng());
 }
+
+/** The same, drawn at twice `scale` and brought down, for clean edges. */
+export const render = (body, box, scale) => draw(body, box, scale * 2).resize(Math.round(box[2] * scale), Math.round(box[3] * scale), { kernel: 'lanczos2' });
 
 export const save = (picture, file) => picture.png({ compressionLevel: 9 }).toFile(file);
 

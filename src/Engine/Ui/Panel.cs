@@ -26,15 +26,19 @@ public class Panel : Node
     /// <summary>Takes on the picture's own size.</summary>
     public void TakePictureSize() => Size = Picture?.Size ?? Size;
 
+    /// <summary>The picture that is drawn at this size, for panels that have more than one.</summary>
+    protected virtual Picture? PictureFor(Vec2 size) => Picture;
+
     protected internal override void Draw(Painter to, Vec2 size)
     {
         var rect = RectOf(size);
         if (Fill <= 0 || !to.Sees(rect)) return;
+        var picture = PictureFor(size);
         to.Shines = Shines;
-        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) to.Sector(Picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
-        else if (Picture is null) to.Box(Filled(rect), Color);
-        else if (Picture.Borders != default) to.NinePatch(Picture, rect, Filled(rect), Color);
-        else Whole(to, Picture, rect);
+        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) to.Sector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
+        else if (picture is null) to.Box(Filled(rect), Color);
+        else if (picture.Borders != default) to.NinePatch(picture, rect, Filled(rect), Color);
+        else Whole(to, picture, rect);
     }
 
     private void Whole(Painter to, Picture picture, Rect rect)

@@ -65,7 +65,7 @@ public sealed class ResourceManager : Component
     /// <summary>Reads a picture that will be shown soon, so that the game doesn't stop for it then.</summary>
     public void ReadAhead(string url)
     {
-        if (ShippedName(url) is { } name) Stage.Pictures.ReadAhead(name);
+        if (ShippedName(url) is { } name) LandPicture.ReadAhead(name);
     }
 
     /// <summary>Downloads the backgrounds of the world that the player has nearly done, to have them without the web too.</summary>

@@ -26,7 +26,7 @@ public class BackgroundChanger : Component
             Components = [new BackgroundChanger { canvasGroupOne = one, canvasGroupTwo = two }],
         };
 
-        static Panel Layer(string name) => new(name) { Anchor = Anchor.Fill, Fit = PictureFit.Cover, Active = false };
+        static Panel Layer(string name) => new LandPicture(name) { Active = false };
     }
 
     /// <summary>Shows what belongs to the scene and, in it, to the level.</summary>

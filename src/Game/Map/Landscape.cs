@@ -30,7 +30,7 @@ public sealed class Landscape : Component
     /// <summary>The picture of a landscape, with what lives before it.</summary>
     public static Panel Show(string name)
     {
-        var land = new Panel("Land") { Picture = $"{Const.BackgroundFolder}/{name}", Fit = PictureFit.Cover, Anchor = Anchor.Fill };
+        var land = new LandPicture("Land") { Picture = $"{Const.BackgroundFolder}/{name}" };
         if (Life(name) is { } life) land.Add(life);
         return land;
     }

@@ -49,7 +49,7 @@ export async function life(name, living, map) {
   const things = [];
   for (const [i, { motion, x: tx, y, w, h, shapes }] of live.things.entries()) {
     const picture = `${name}-${i}`, center = flip(tx);
-    await save(render(living.turned(shapes), [center - w, y - h, 2 * w, 2 * h], 1), content(`bgeffect/${picture}.png`));
+    await save(render(living.turned(shapes), [center - w, y - h, 2 * w, 2 * h], 2), content(`bgeffect/${picture}.png`));
     things.push({ motion, picture, x: center, y, w: 2 * w, h: 2 * h });
   }
   const written = {
