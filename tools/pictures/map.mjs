@@ -26,7 +26,7 @@ export const lands = [
   {
     ground: ['#86c763', '#9acb62', '#b3c860', '#8fbb6e', '#74b477'],
     far: p => { p.range(horizon + 6, 80, 5, '#7c9ec6', 0.12); p.water(horizon - 34, horizon + 60, '#2fa0d8', { streaks: 30 }); hills(p, '#8fc26c'); },
-    tall: p => [tree(p, '#56a85a', 1), pine(p, '#3f8f72', 1)], low: p => [bush(p, '#6fb35a', 1), rock(p, '#b7a692', 1), boat(p, '#ffffff')],
+    tall: p => [tree(p, '#56a85a', 1), pine(p, '#3f8f72', 1)], low: p => [bush(p, '#6fb35a', 1), rock(p, '#b7a692', 1), boat(p, '#d0604a')],
     large: p => [lighthouse(p, 1), cottage(p, 1, '#4f86c6')], flowers: ['#ffffff', '#ffe27a', '#9fd6ff'],
   },
   {
@@ -56,7 +56,7 @@ export const lands = [
   {
     ground: ['#f6dc9c', '#f4d48c', '#f2d9a6', '#eccb8c', '#e6c79a'],
     far: p => { p.water(horizon - 40, horizon + 70, '#22b3c4', { streaks: 34 }); p.range(horizon - 22, 74, 4, '#3fa987', 0.45); hills(p, '#f3dca2'); },
-    tall: p => [palm(p, 1), palm(p, 1, -1)], low: p => [rock(p, '#b7a692', 1), bush(p, '#4fae6a', 1), boat(p, '#ffdf8c')],
+    tall: p => [palm(p, 1), palm(p, 1, -1)], low: p => [rock(p, '#b7a692', 1), bush(p, '#4fae6a', 1), boat(p, '#2f9fb5')],
     large: p => [hut(p, 1)], flowers: ['#ff8f9f', '#ffffff', '#58cfc4'],
   },
   {
@@ -96,8 +96,11 @@ const sheep = (p, side) => (x, y, size) => {
     <path d="M13 -25Q20 -32 26 -25Q20 -22 13 -25Z" fill="${wool}"/></g>`);
 };
 
-const boat = (p, sail) => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) scale(${size})"><ellipse cx="0" cy="2" rx="46" ry="9" fill="#4aaee8"/>
-  <path d="M-34 -14H36Q28 2 12 2H-16Q-28 2 -34 -14Z" fill="#c4614a"/><path d="M2 -20V-92Q44 -52 36 -20Z" fill="${sail}"/><path d="M-3 -20V-82Q-32 -50 -28 -20Z" fill="${darker(sail, 0.1)}"/></g>`);
+/** Pulled up on land: there is no water beside the road. */
+const boat = (p, hull) => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) scale(${size})"><ellipse cx="-3" cy="2" rx="46" ry="7" fill="#0a1433" opacity=".17"/>
+  <g transform="rotate(-5)"><path d="M-50 -34Q-42 3 -20 3H22Q42 3 52 -34Q0 -18 -50 -34Z" fill="${hull}"/><path d="M-50 -34Q0 -50 52 -34Q0 -18 -50 -34Z" fill="${darker(hull, 0.45)}"/>
+  <path d="M-16 -42L-13 -26H-3L-4 -42ZM16 -42L14 -26H23L27 -41Z" fill="#e8bd8a"/><path d="M-50 -34Q0 -18 52 -34" fill="none" stroke="#fff6e6" stroke-width="5" stroke-linecap="round"/>
+  <path d="M-20 -40L40 -8" stroke="#e8bd8a" stroke-width="4.500" stroke-linecap="round"/><ellipse cx="46" cy="-5" rx="13" ry="5.500" transform="rotate(28 46 -5)" fill="#e8bd8a"/></g></g>`);
 
 const mushroom = p => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) scale(${size})"><ellipse cx="-3" cy="4" rx="24" ry="5" fill="#0a1433" opacity=".17"/>
   <path d="M-8 4Q-4 -14 -6 -28H6Q4 -14 8 4Z" fill="#fff3df"/><path d="M-28 -24Q-24 -54 0 -54T28 -24Q0 -16 -28 -24Z" fill="#e2503f"/>
