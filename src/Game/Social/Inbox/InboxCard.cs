@@ -56,6 +56,8 @@ public sealed class InboxRankPanelItem : InboxCard
     {
         (Name, Color) = (nameof(InboxRankPanelItem), "#ffd768");
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
+        // Bulbs and sparkles are as golden as the card.
+        Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = (146, -22) });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;
         ReportDataManager.GiveGift(2);
