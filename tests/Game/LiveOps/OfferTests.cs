@@ -199,6 +199,21 @@ public sealed class OfferTests : GameTest
         Assert.Null(Front);
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(30, false)]
+    public void TheLimitedSalesDoorKnowsItsTimeAtOnce(int hours, bool open)
+    {
+        Start();
+        Reach(20);
+        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now.AddHours(-hours));
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Stage.World.FindIn<ShopLimitSaleButton>() is not null);
+        Step();
+        var door = Stage.World.FindIn<ShopLimitSaleButton>()!.Node.FindIn<SideEntry>(hidden: true)!;
+        Assert.Equal((open, open), (door.Active, door.Caption != ""));
+    }
+
     /// <summary>Another catalogue knows the offer too, and changes nothing about its end.</summary>
     [Fact]
     public void AnOfferOutlastsAnotherConfiguration()

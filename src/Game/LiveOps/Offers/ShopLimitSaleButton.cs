@@ -14,12 +14,13 @@ public sealed class ShopLimitSaleButton : Component
 
     protected override void OnStart()
     {
-        if (Data.ShopData.LimitSaleIsActive) Begin();
         PromoteController.Instance.onClockProgress += ShowClock;
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
+        // Last, since the clock speaks at once.
+        if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 
     protected override void OnDestroy() => PromoteController.Instance.onClockProgress -= ShowClock;
