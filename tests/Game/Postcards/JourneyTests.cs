@@ -2,6 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Game.Postcards;
+using Quillet.Service;
 
 namespace Quillet.Tests.Postcards;
 
@@ -130,8 +131,10 @@ public sealed class JourneyTests : GameTest
         Trip.LoadWebConfig();
         PlayUntil(static () => Trip.IsStart);
         Restart();
-        Begin("2027-01-07T12:00", offline: true);
-        PlayUntil(static () => Trip.IsStart);
+        SetNow("2027-01-07T12:00");
+        // It takes each question, and never answers.
+        Start(prepare: static () => (Stage.Web.Offline, OwnService.Here!.Faults[""]) = (false, Fault.Silence));
+        Assert.True(Trip.IsStart);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(9));
         Assert.Equal((false, 0), (Trip.IsStart, Trip.RemainSeconds));
     }
