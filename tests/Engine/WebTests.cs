@@ -103,6 +103,17 @@ public sealed class WebTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
 
+    /// <summary>Whoever waits for a server that says nothing, or no more, would wait for ever; a slow one is heard to the end.</summary>
+    [Fact]
+    public void OnlySilenceEndsARequest()
+    {
+        web.LongestSilence = TimeSpan.FromSeconds(2);
+        Request[] silent = [web.Send(new Request(address + "hold")), web.Send(new Request(address + "half"))];
+        Assert.Equal("héllo", Answer(new Request(address + "slow")).Text);
+        while (!silent.All(static request => request.Done)) Frame();
+        Assert.All(silent, static request => Assert.Equal("No answer within 2 seconds", request.Error));
+    }
+
     [Fact]
     public void AnAbortedRequestNeverCallsBack()
     {
@@ -210,9 +221,14 @@ public sealed class WebTests : IDisposable
         if (path is "/301" or "/307") (response.StatusCode, response.RedirectLocation) = (int.Parse(path[1..]), address + "elsewhere");
         response.AddHeader("X-Own", "of the server");
         var answer = Encoding.UTF8.GetBytes("héllo");
-        response.ContentLength64 = path == "/cut" ? 1000 : answer.Length;
-        await response.OutputStream.WriteAsync(answer);
-        if (path == "/cut") response.Abort();
+        response.ContentLength64 = path is "/cut" or "/half" ? 1000 : answer.Length;
+        foreach (var piece in answer.Chunk(path == "/slow" ? 1 : answer.Length))
+        {
+            if (path == "/slow") await Task.Delay(400);
+            await response.OutputStream.WriteAsync(piece);
+        }
+        if (path == "/half") await held.Task;
+        if (path is "/cut" or "/half") response.Abort();
         else response.Close();
     }
 }

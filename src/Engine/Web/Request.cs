@@ -20,7 +20,7 @@ public sealed class Request(string address) : IEnds
     public IReadOnlyList<(string Name, string Value)> Headers { get; init; } = [];
     /// <summary>Another verb than the usual one.</summary>
     public HttpMethod? Method { get; init; }
-    /// <summary>Whole seconds until the request fails; 0 for no limit.</summary>
+    /// <summary>Whole seconds until the request fails; with 0 only <see cref="Web.LongestSilence"/> ends it.</summary>
     public int TimeOut { get; init; }
     /// <summary>Where a good answer is written, besides being kept here, unless it is empty.</summary>
     public string? SaveTo { get; init; }

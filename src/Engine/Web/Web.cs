@@ -27,6 +27,9 @@ public sealed class Web(Action<Action> post) : IDisposable
     /// <summary>As if the cable were pulled. Local files can still be read.</summary>
     public bool Offline { get; set; }
 
+    /// <summary>A request without a <see cref="Request.TimeOut"/> fails once the server has said nothing for so long.</summary>
+    public TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(15);
+
     /// <summary>Requests to this host are answered in the process itself, and no network is needed for them.</summary>
     public void Serve(string host, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) => within[host] = answer;
 
@@ -63,16 +66,17 @@ public sealed class Web(Action<Action> post) : IDisposable
     private async Task<Request.Answer> Ask(Request request)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, closed.Token);
-        if (request.TimeOut > 0) limit.CancelAfter(TimeSpan.FromSeconds(request.TimeOut));
+        var patience = request.TimeOut > 0 ? TimeSpan.FromSeconds(request.TimeOut) : LongestSilence;
+        limit.CancelAfter(patience);
         try
         {
-            var answer = request.IsLocal ? await Read(request, limit.Token) : await Fetch(request, limit.Token);
+            var answer = request.IsLocal ? await Read(request, limit.Token) : await Fetch(request, Moved, limit.Token);
             limit.Token.ThrowIfCancellationRequested();
             if (answer is { Error: null, Bytes.Length: > 0 } && request.SaveTo is { } path) SafeFile.Write(path, answer.Bytes);
             using var text = new StreamReader(new MemoryStream(answer.Bytes), Encoding.UTF8);
             return answer with { Text = text.ReadToEnd() };
         }
-        catch (OperationCanceledException) when (limit.IsCancellationRequested) { return new($"No answer within {request.TimeOut} seconds"); }
+        catch (OperationCanceledException) when (limit.IsCancellationRequested) { return new($"No answer within {patience.TotalSeconds} seconds"); }
         catch (Exception error)
         {
             var why = error.GetBaseException();
@@ -80,19 +84,33 @@ public sealed class Web(Action<Action> post) : IDisposable
             if (why is AuthenticationException && !Interlocked.Exchange(ref distrusts, true)) Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {why.Message}");
             return new(why.Message);
         }
+
+        void Moved()
+        {
+            if (request.TimeOut <= 0) limit.CancelAfter(patience);
+        }
     }
 
-    private async Task<Request.Answer> Fetch(Request request, CancellationToken limit)
+    /// <param name="moved">Told of the head of the answer, and of each piece that follows.</param>
+    private async Task<Request.Answer> Fetch(Request request, Action moved, CancellationToken limit)
     {
         limit.ThrowIfCancellationRequested();
         using var message = request.ToMessage();
         using var response = await (within.TryGetValue(message.RequestUri?.Host ?? "", out var answer)
             ? answer(message, limit)
             : (message.Content is null ? client : sender).Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
+        moved();
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";
-        return new(error, (int)response.StatusCode, headers) { Bytes = await response.Content.ReadAsByteArrayAsync(limit) };
+        var (bytes, piece) = (new MemoryStream(), new byte[64 * 1024]);
+        await using var body = await response.Content.ReadAsStreamAsync(limit);
+        while (await body.ReadAsync(piece, limit) is > 0 and var count)
+        {
+            bytes.Write(piece, 0, count);
+            moved();
+        }
+        return new(error, (int)response.StatusCode, headers) { Bytes = bytes.ToArray() };
     }
 
     private static async Task<Request.Answer> Read(Request request, CancellationToken limit)

@@ -106,7 +106,8 @@ public sealed class DictionaryDialog : Dialog
 
     private void Ask()
     {
-        var request = new Request(Const.DICTIONARY_URL) { Form = [("word", string.Join(",", m_passedDatas))] };
+        // GiveUp comes first.
+        var request = new Request(Const.DICTIONARY_URL) { Form = [("word", string.Join(",", m_passedDatas))], TimeOut = 2 * timeout };
         httpWebRequest = Stage.Web.Send(request, answer =>
         {
             httpWebRequest = null;
