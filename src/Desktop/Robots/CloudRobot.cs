@@ -186,7 +186,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> SignOut()
     {
-        yield return Wait.Seconds(2);
+        // An offer may meet whoever has just come.
+        yield return Wait.For(Greet());
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(Look("signed-in"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));

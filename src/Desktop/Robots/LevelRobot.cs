@@ -95,7 +95,7 @@ internal abstract class LevelRobot : Robot
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
-    /// <summary>On the map: until nothing comes by itself any more.</summary>
+    /// <summary>Until nothing comes by itself any more.</summary>
     protected IEnumerator<Wait> Greet()
     {
         for (var quiet = 0; quiet < 4; quiet++)
