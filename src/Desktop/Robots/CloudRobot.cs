@@ -68,15 +68,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
             Say(IsAsked ? "asked again" : "settled");
             if (!IsAsked) yield return Wait.Seconds(float.MaxValue);
         }
-        // An answer that takes longer than five seconds lets the gift for signing in go first, and waits for the next occasion.
-        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
-        if (Current is FBLoginGiftDialog)
-        {
-            yield return Wait.For(TapOn("Collect"));
-            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasOffer));
-        }
-        if (Current is null) Saves.Offer();
-        if (Current is not ChooseSyncDataDialog) yield return Wait.For(TapOn("Compare"));
+        yield return Wait.For(MeetOffer());
         yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog { isAnimPlaying: false }));
         Say("asked");
         yield return Wait.For(TapOn(take ? "UseWeb" : "UseLocal"));
@@ -86,6 +78,21 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing));
         Say("answered");
         yield return Wait.Seconds(float.MaxValue);
+    }
+
+    /// <summary>
+    /// After signing in. An answer that takes longer than five seconds lets the gift for that go first, and waits for the next occasion.
+    /// </summary>
+    private IEnumerator<Wait> MeetOffer()
+    {
+        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
+        if (Current is FBLoginGiftDialog)
+        {
+            yield return Wait.For(TapOn("Collect"));
+            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasOffer));
+        }
+        if (Current is null) Saves.Offer();
+        if (Current is not ChooseSyncDataDialog) yield return Wait.For(TapOn("Compare"));
     }
 
     private IEnumerator<Wait> TakeTurn()
@@ -200,6 +207,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     {
         yield return Wait.For(Stand(Behind));
         yield return Wait.For(EnterWords("Mine"));
+        yield return Wait.For(MeetOffer());
         yield return Wait.For(Compare(take: true));
         if (Newest != Ahead + 1) Fail($"the laptop stands at level {Newest}");
         yield return Wait.For(PlayLevels(Levels));
