@@ -39,7 +39,8 @@ internal sealed class CalendarRobot(string days) : LevelRobot
                 if (DialogController.instance?.current is not (DailyGiftDialog or DailySignGiftWheelDialog)) spoken.Add(speaker);
                 quiet = 0;
                 yield return Wait.Seconds(1);
-                if (Pointing is { } guide) yield return Wait.For(Tap(guide));
+                // One that has only just come stays.
+                if (Pointing is { } guide) do yield return Wait.For(Tap(guide)); while (Pointing is not null);
                 else while (DialogController.instance?.current is { } dialog)
                 {
                     dialog.Close();
