@@ -30,6 +30,7 @@ internal sealed class OffersRobot : LevelRobot
         for (var visit = 0; visit < 2; visit++)
         {
             yield return Wait.For(Visit());
+            yield return Wait.For(Greet());
             yield return Wait.For(Shoot("map"));
             yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
             yield return Wait.For(Look<SaleActivityDetailDialog>("packs"));
