@@ -22,7 +22,9 @@ internal sealed class RankingRobot : SocialRobot
     private IEnumerator<Wait> LookAround()
     {
         Player.ScoreData.All_PlayerScore += Points;
-        yield return Wait.For(Open("Ranking", "world"));
+        yield return Wait.For(TapOn("Ranking"));
+        yield return Wait.For(Expect("the list", static () => Text("Self", "Score") is not null));
+        yield return Wait.For(Look("world"));
         if (Text("Self", "Score") != $"{Points}") Fail($"the list knows {Text("Self", "Score")} points");
         yield return Wait.For(TapOn("LastWeek"));
         yield return Wait.For(Look("last-week"));
