@@ -20,6 +20,7 @@ public sealed class RankTable : Node
         {
             Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, Room),
             Make = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
+            Moved = Pin,
         });
         pinned = Add(make(true));
         (pinned.Name, pinned.Anchor, pinned.Size, pinned.Y, pinned.Active) = ("Self", Bottom, (PinnedWidth + Edge, PinnedHeight + Edge), Above, false);
