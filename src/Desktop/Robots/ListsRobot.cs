@@ -35,7 +35,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Open("Ranking", "world"));
         var ranked = Array.Empty<(string, int)>();
         Player.RankData.GetList(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.Points(row)))]);
-        yield return Wait.For(Expect("the list", () => ranked.Length > 0));
+        yield return Wait.For(Expect("the list", () => ranked.Length > 0 && Table.List.Count > 0));
         yield return Wait.For(DragThrough(ranked));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
@@ -124,8 +124,9 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.Frame;
         var sent = All<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
         if (sent.Length != 1 || sent[0] != Table.List.RowAt(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        yield return Wait.For(Expect("the service's answer", static () => SentGifts.Ids.Count > 0));
         yield return Wait.For(Tap(sent[0]));
-        yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("Send coins!") == true));
+        yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Shoot("second-gift"));
     }
