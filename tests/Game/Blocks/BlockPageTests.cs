@@ -152,7 +152,11 @@ public sealed class BlockPageTests : SideGameTest
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
         Coins = HeartManager.Price;
-        Tap(Pages.Current!.Node.FindDeep("Buy")!);
+        // A slow double click at the place where "New game" comes.
+        var buy = At(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
+        Tap(buy);
+        Play(0.55f);
+        Tap(buy);
         Play(1);
         Assert.Equal((played, 2, "UIBlockRestart"), (Game.ChessboardData.Serialize(), Hearts.Count, Pages.GetCurrentUIName()));
         Agree();

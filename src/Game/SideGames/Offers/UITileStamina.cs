@@ -10,6 +10,7 @@ public sealed class UITileStamina : PageBase
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
     private Button buy = null!;
+    private HeartWish? granted;
 
     private HeartWish? Wish => pageParam as HeartWish;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -36,9 +37,17 @@ public sealed class UITileStamina : PageBase
 
     private void GoOn(int count)
     {
-        if (!isOpen || Wish is not { } wish) return;
+        if (!isOpen || Wish is null) return;
+        granted = Wish;
         Close();
-        wish.Then();
+    }
+
+    // Not before, or the second click of a slow double click on the price would answer what comes next.
+    protected override void OnClosed()
+    {
+        var wish = granted;
+        granted = null;
+        wish?.Then();
     }
 
     private void ClickBuyBtn()
