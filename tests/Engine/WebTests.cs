@@ -103,6 +103,14 @@ public sealed class WebTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
 
+    /// <summary>It would take the place of what was kept, and count as a yes.</summary>
+    [Fact]
+    public void ALoginPageIsNoAnswer()
+    {
+        Assert.False(Answer(new Request(address + "login") { SaveTo = Path.Combine(folder, "answer") }).Succeeded);
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+
     /// <summary>Whoever waits for a server that says nothing, or no more, would wait for ever; a slow one is heard to the end.</summary>
     [Fact]
     public void OnlySilenceEndsARequest()
@@ -218,9 +226,11 @@ public sealed class WebTests : IDisposable
         received = $"{request.HttpMethod} {path}\nX-Mine: {request.Headers["X-Mine"]}\n{request.ContentType}\n{body}";
         if (path == "/hold") await held.Task;
         if (path == "/404") response.StatusCode = 404;
+        // Some servers say so of all that they send.
+        response.ContentType = "text/html; charset=utf-8";
         if (path is "/301" or "/307") (response.StatusCode, response.RedirectLocation) = (int.Parse(path[1..]), address + "elsewhere");
         response.AddHeader("X-Own", "of the server");
-        var answer = Encoding.UTF8.GetBytes("héllo");
+        var answer = Encoding.UTF8.GetBytes(path == "/login" ? "\n<!DOCTYPE html>" : "héllo");
         response.ContentLength64 = path is "/cut" or "/half" ? 1000 : answer.Length;
         foreach (var piece in answer.Chunk(path == "/slow" ? 1 : answer.Length))
         {

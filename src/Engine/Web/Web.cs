@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Net.Http.Headers;
+using System.Net.Mime;
 using System.Security.Authentication;
 using System.Text;
 
@@ -102,7 +104,6 @@ public sealed class Web(Action<Action> post) : IDisposable
         moved();
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
-        var error = response.IsSuccessStatusCode ? null : $"{(int)response.StatusCode} {response.ReasonPhrase}";
         var (bytes, piece) = (new MemoryStream(), new byte[64 * 1024]);
         await using var body = await response.Content.ReadAsStreamAsync(limit);
         while (await body.ReadAsync(piece, limit) is > 0 and var count)
@@ -110,8 +111,14 @@ public sealed class Web(Action<Action> post) : IDisposable
             bytes.Write(piece, 0, count);
             moved();
         }
-        return new(error, (int)response.StatusCode, headers) { Bytes = bytes.ToArray() };
+        var answered = bytes.ToArray();
+        var error = !response.IsSuccessStatusCode ? $"{(int)response.StatusCode} {response.ReasonPhrase}"
+            : IsPage(response.Content.Headers.ContentType, answered) ? "This network may want a login first" : null;
+        return new(error, (int)response.StatusCode, headers) { Bytes = answered };
     }
+
+    /// <summary>Nobody asks for one. Where a network wants a login first, it answers each question with a page, and says that all is well.</summary>
+    private static bool IsPage(MediaTypeHeaderValue? type, byte[] answer) => type?.MediaType == MediaTypeNames.Text.Html && answer.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];
 
     private static async Task<Request.Answer> Read(Request request, CancellationToken limit)
     {
