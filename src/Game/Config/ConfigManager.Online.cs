@@ -17,15 +17,15 @@ public sealed partial class ConfigManager
         var asked = Stage.Web.Send(new Request(url));
         yield return Wait.For(asked);
         var kept = Kept(TileConst.versionFileName);
-        var text = asked.Succeeded ? asked.Text : File.Exists(kept) ? File.ReadAllText(kept) : "";
-        if (Read(text) is not { } versions) yield break;
+        var sent = asked.Succeeded ? Read(asked.Text) : null;
+        if ((sent ?? Read(File.Exists(kept) ? File.ReadAllText(kept) : "")) is not { } versions) yield break;
         // Changes of another week go with the old ones.
         tables = new();
         tables.BlockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
         // Levels of the blocks name shapes.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool)) LoadOnlineConfig((TileHotFixDataEnum)type, version);
         ForgetAllBut(versions);
-        if (asked.Succeeded) _ = SafeFile.WriteLater(kept, text);
+        if (sent is not null) _ = SafeFile.WriteLater(kept, asked.Text);
 
         bool Names(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
     }

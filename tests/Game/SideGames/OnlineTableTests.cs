@@ -141,8 +141,11 @@ public class OnlineTableTests : GameTest
     public void AListThatIsNoneLeavesTheOldOne()
     {
         StartWith("1_4.txt", (Versions, """{"1":4}"""), (Levels, Dearer));
-        StartWith("tile_version.txt", (Versions, "<html>"));
-        StartWithoutAnswers();
+        Start(prepare: static () =>
+        {
+            GoOnline();
+            OwnService.Here!.Faults[Versions] = Fault.Says("""{"1":""");
+        });
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
 }
