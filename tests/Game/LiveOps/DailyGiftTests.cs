@@ -61,6 +61,19 @@ public class DailyGiftTests : GameTest
         Assert.Equal(1, DailySignController.Claim()!.Number);
     }
 
+    /// <summary>The game of another computer may have come while the gift was on show.</summary>
+    [Fact]
+    public void AGiftThatWasTakenMeanwhileIsNoLongerTried()
+    {
+        Give([20, 30, 40]);
+        Visit();
+        WaitFor(static () => Stage.World.FindDeep("Daily gifts") is not null);
+        Play(0.3f);
+        Assert.NotNull(DailySignController.Claim());
+        Sidebar.HidePanel();
+        WaitFor(static () => Stage.World.FindDeep("Daily gifts") is null);
+    }
+
     [Fact]
     public void TheFirstVisitOfADayTakesItsGift()
     {

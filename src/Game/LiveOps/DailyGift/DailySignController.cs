@@ -84,7 +84,8 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     protected override void OnDestroy()
     {
-        if (!playerGetGifted)
+        // Another computer's game may have come meanwhile, in which it was taken.
+        if (!playerGetGifted && isCanClaim())
         {
             // Where the whole map goes, nobody is left to look at it.
             if (Mapsidebar is { Alive: true }) GetRewardGift();
