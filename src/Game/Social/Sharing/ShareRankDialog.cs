@@ -13,14 +13,15 @@ public sealed class ShareRankDialog : Dialog
         var self = Data.FireBaseData;
         var area = new ShareArea(
             new Photo(120, "gold") { url = self.FaceBookImageUrl, Anchor = Left, X = 96 },
-            new Caption(self.FBUsername, Theme.Heading, Theme.Blue) { X = 40, Y = 66 },
+            new Caption(self.FBUsername, Theme.Heading, Theme.Blue) { X = 40, Y = 96 },
             new Row
             {
-                X = 40, FitWidth = true, FitHeight = true, Spacing = 10,
+                X = 40, Y = 38, FitWidth = true, FitHeight = true, Spacing = 10,
                 Children = [new Panel { Picture = "ui/icon-trophy", Size = (76, 76) }, new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold)],
             },
-            new ShareScore { X = 40, Y = -64 });
-        return new Card("Among friends", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
+            new Caption("among friends", Theme.Body, Theme.Gold) { X = 40, Y = -20 },
+            new ShareScore { X = 40, Y = -76 });
+        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
     }
 }
 
