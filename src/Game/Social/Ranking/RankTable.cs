@@ -16,15 +16,13 @@ public sealed class RankTable : Node
     {
         this.bind = bind;
         (Name, Anchor) = ("Table", Fill);
-        List = Add(new ScrollList
+        List = Add(new Rows(this)
         {
             Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, Room),
             Make = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
-            Moved = Pin,
         });
         pinned = Add(make(true));
         (pinned.Name, pinned.Anchor, pinned.Size, pinned.Y, pinned.Active) = ("Self", Bottom, (PinnedWidth + Edge, PinnedHeight + Edge), Above, false);
-        AddComponent(new Follower(this));
     }
 
     public ScrollList List { get; }
@@ -37,7 +35,6 @@ public sealed class RankTable : Node
         Self = self;
         List.Count = count;
         if (self >= 0) bind(self, pinned);
-        Pin();
     }
 
     /// <summary>Fills what shows this index again, if anything does.</summary>
@@ -55,8 +52,12 @@ public sealed class RankTable : Node
         return at - RankRow.RowHeight / 2 >= window.Y && at + RankRow.RowHeight / 2 <= window.Max.Y;
     }
 
-    private sealed class Follower(RankTable table) : Component
+    private sealed class Rows(RankTable table) : ScrollList
     {
-        protected override void OnLateStep() => table.Pin();
+        protected override void OnMoved()
+        {
+            base.OnMoved();
+            table.Pin();
+        }
     }
 }
