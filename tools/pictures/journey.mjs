@@ -74,7 +74,7 @@ function waterfall(p, x, y, wide, deep) {
 
 /** Where its garden grows: on the outer side, so that the side towards the middle is open for the flight. */
 function island(level) {
-  const section = Math.floor((level - 1) / 10), place = (level - 1) % 10, side = place % 2 ? -1 : 1, { land, turf, rock } = sections[section], { tall, low, large, flowers } = lands[land];
+  const section = Math.floor((level - 1) / 10), place = (level - 1) % 10, side = place % 2 ? -1 : 1, { land, turf, rock } = sections[section], { tall, low, large, shore = () => [], flowers } = lands[land];
   const p = new Painting(lit('noon', { sun: { x: 220 }, fog: 0 }), 400 + level, Kind.living), w = widths[(place + section * 3) % 10];
   ground(p, w, turf[(place + section) % turf.length], rock);
   for (let i = 0; i < 12; i++) {
@@ -86,7 +86,7 @@ function island(level) {
   if (falls.includes(place)) waterfall(p, -side * w * 0.3, w * 0.13, w * 0.085, w * 0.36);
   // Palms are tall as they are.
   const grown = land === 6 ? 0.95 : 1.25;
-  const kinds = { tall: tall(p), low: low(p), large: large(p) };
+  const kinds = { tall: tall(p), low: low(p), large: [...shore(p), ...large(p)] };
   for (const [kind, which, dx, dy, size] of garden.toSorted((a, b) => a[3] - b[3])) kinds[kind][(which + section + place) % kinds[kind].length](side * dx * w, dy * w, size * grown);
   const [x, y] = [-side * w * 0.3, falls.includes(place) ? -w * 0.05 : w * 0.03];
   p.add(`<ellipse cx="${n(x)}" cy="${n(y)}" rx="36" ry="8" fill="#1c2158" opacity=".2"/>`, emoji(inhabitants[level - 1], n(x), n(y - 38), 88));

@@ -15,7 +15,7 @@ const horizon = 330;
 /** Wide windows see so much of what is far away at each side; below that the ground goes on as its own mirror image. */
 const beyond = 1350, soft = 390, sidesHigh = 430;
 
-/** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. */
+/** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. `shore` needs the sea: the road passes it far away. */
 export const lands = [
   {
     ground: ['#63c065', '#7cc860', '#9dc457', '#86b657', '#5fb070'],
@@ -25,9 +25,9 @@ export const lands = [
   },
   {
     ground: ['#86c763', '#9acb62', '#b3c860', '#8fbb6e', '#74b477'],
-    far: p => { p.range(horizon + 6, 80, 5, '#7c9ec6', 0.12); p.water(horizon - 34, horizon + 60, '#2fa0d8', { streaks: 30 }); hills(p, '#8fc26c'); },
+    far: p => { p.range(horizon + 6, 80, 5, '#7c9ec6', 0.12); p.water(horizon - 34, horizon + 60, '#2fa0d8', { streaks: 30 }); cape(p, '#8fc26c', lighthouse(p, 0.9)); hills(p, '#8fc26c'); },
     tall: p => [tree(p, '#56a85a', 1), pine(p, '#3f8f72', 1)], low: p => [bush(p, '#6fb35a', 1), rock(p, '#b7a692', 1), boat(p, '#d0604a')],
-    large: p => [lighthouse(p, 1), cottage(p, 1, '#4f86c6')], flowers: ['#ffffff', '#ffe27a', '#9fd6ff'],
+    large: p => [cottage(p, 1, '#4f86c6')], shore: p => [lighthouse(p, 1)], flowers: ['#ffffff', '#ffe27a', '#9fd6ff'],
   },
   {
     ground: ['#f2c47c', '#f0b86f', '#eeb780', '#e9a36c', '#dba577'],
@@ -85,6 +85,14 @@ function hills(p, colour, leaves, kind) {
   p.land(line, colour, 0.5, { folds: 0, deep: 160 });
   if (!kind) return;
   for (const [from, to] of [[p.from + 40, 330], [570, p.to - 40]]) p.along(line, Math.round((to - from) / 22), kind(p, leaves, 0.55), { from, to, drop: 16, size: [0.26, 0.42] });
+}
+
+/** Rocks that run out into the sea, with something on them. The sun leaves it alone, and so do the doors at the sides of the map. */
+function cape(p, colour, stands) {
+  const x = p.light.sun.x > width / 2 ? 310 : 590, y = horizon - 2, out = p.light.sun.x > width / 2 ? -1 : 1, stone = rock(p, '#b7a692', 0.8);
+  for (const [dx, dy, size] of [[112, 14, 0.42], [92, 12, 0.6], [-66, 15, 0.5]]) stone(x + out * dx, y + dy, size);
+  p.add(`<path d="M${x - out * 190} ${y + 44}Q${x - out * 70} ${y + 6} ${x - out * 24} ${y}T${x + out * 62} ${y + 8}Q${x + out * 96} ${y + 20} ${x + out * 60} ${y + 44}Z" fill="${p.down(y, y + 44, [0, lighter(p.shade(colour, 0.5), 0.1)], [1, p.shade(colour, 0.5)])}"/>`);
+  stands(x, y + 5, 0.52);
 }
 
 const sheep = (p, side) => (x, y, size) => {

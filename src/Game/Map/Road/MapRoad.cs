@@ -6,8 +6,11 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapRoad
 {
-    /// <summary>The height of a bend to both sides, and how far it swings out: no level comes under the doors at the sides of the map.</summary>
-    private const float Bend = 490, Swing = 176;
+    /// <summary>The height of a bend, first to the right and then to the left.</summary>
+    public const float Bend = 490;
+
+    /// <summary>How far it swings out: no level comes under the doors at the sides of the map.</summary>
+    private const float Swing = 176;
     /// <summary>How much flatter the road runs across than it turns.</summary>
     private const float Lean = 34;
     private const int Steps = 40;

@@ -6,8 +6,6 @@ public sealed class MapScenery : Node
     // How far to the sides it reaches, so that wide windows are filled too.
     private const float Edge = 272, Widest = 1250;
     private const float RoomForRoad = 78, RoomInBends = 118;
-    /// <summary>What is large must not reach up into the road either.</summary>
-    private const float Top = 120, RoomForTop = 112;
     /// <summary>There are so many pictures of each kind of thing.</summary>
     private const int Kinds = 3;
 
@@ -19,10 +17,13 @@ public sealed class MapScenery : Node
     public MapScenery(MapRoad road, int world, int number) : base("Scenery")
     {
         (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
+        // What is large stands alone: in every second bend, on the same side of the road through a whole land, so that one is seen at a time.
+        var inside = this.world % 2 == 0 ? -1 : 1;
+        for (var y = MapRoad.Bend * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.Bend * 2) Put("large", new(inside * Between(140, 160), y), 1, 0);
         for (var side = -1; side <= 1; side += 2)
             for (var y = 60f; y < road.Height; y += Between(130, 220)) Grow(side, y);
         // In the bends there is room too.
-        for (var y = 160f; y < road.Height; y += 90) Put(chance.Next(3) == 0 ? "large" : "low", new(Between(-170, 170), y), Between(0.78f, 0.95f), RoomInBends);
+        for (var y = 160f; y < road.Height; y += 90) Put("low", new(Between(-170, 170), y), Between(0.78f, 0.95f), RoomInBends);
         for (var i = 0; i < road.Height / 95; i++) Put("drift", new(Between(-330, 330), Between(0, road.Height)), 1);
         // What is nearer covers what is farther.
         things.Sort(static (a, b) => b.Foot.Y.CompareTo(a.Foot.Y));
@@ -46,9 +47,7 @@ public sealed class MapScenery : Node
         for (var x = Edge; x < Widest; x += Between(150, 260))
         {
             var middle = new Vec2(side * (x + Between(0, 50)), y + Between(-70, 70));
-            var kind = chance.NextDouble();
-            if (kind < 0.12) Put("large", middle, Between(0.85f, 1));
-            else if (kind < 0.3) Put("low", middle, Between(0.8f, 1.05f));
+            if (chance.Next(4) == 0) Put("low", middle, Between(0.8f, 1.05f));
             else
                 for (var i = 0; i < 5; i++) Put("tall", middle + new Vec2(Between(-66, 66), Between(-44, 44)), Between(0.85f, 1.25f));
         }
@@ -56,8 +55,7 @@ public sealed class MapScenery : Node
 
     private void Put(string kind, Vec2 foot, float size, float room = RoomForRoad)
     {
-        if (road.Distance(foot + (0, 14)) <= room || (kind == "large" && road.Distance(foot + (0, Top)) <= RoomForTop)) return;
-        things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
+        if (road.Distance(foot + (0, 14)) > room) things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
     }
 
     private float Between(float low, float high) => low + (high - low) * (float)chance.NextDouble();
