@@ -46,7 +46,8 @@ public sealed class MapView : Component
             SlideOptAtOnce(false);
             HandleShouldHide(true, 0);
         }
-        if (Data.MapData?.GetWorld(Data.LevelData.UnlockedWorld) is { } world && titled is null) OnSubWorldChanged(world);
+        // Where the map begins: it may still go on to a new land.
+        if (Data.MapData?.GetWorld(LevelData.FromAbsolute(Data.LevelData.UnlockedMapLevel + 1).World) is { } world && titled is null) OnSubWorldChanged(world);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
     }
 

@@ -135,6 +135,15 @@ public class MapSceneTests : GameTest
     }
 
     [Fact]
+    public void TheTitleFollowsTheWayToANewLand()
+    {
+        Visit(newest: 85, shown: 67);
+        Assert.Equal("Green Meadows", Title);
+        Play(8);
+        Assert.Equal("Lighthouse Bay", Title);
+    }
+
+    [Fact]
     public void TheLastLevelOfASubWorldOpensTheNext()
     {
         Visit(newest: 13, shown: 12);
