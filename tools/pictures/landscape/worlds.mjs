@@ -134,7 +134,7 @@ function snow(p, v) {
   const near = p.ridge(1035, 30, 1);
   p.along(near, 9, pine(p, '#2f7486', 0.8, true), { from: -20, to: 210, drop: 20, size: [1, 1.7] });
   p.along(near, 9, pine(p, '#2f7486', 0.8, true), { from: 690, to: 920, drop: 20, size: [1, 1.7] });
-  if (v === 0) winding(p, white, v, '#8fc6ea');
+  if (v === 0) winding(p, far, white, v, '#8fc6ea');
   else p.land(near, white, 0.8);
   if (v === 2) things.snowman(p, 0.95)(120, 1170, 1.1);
   if (v !== 0) p.land(p.ridge(1220, 26, 1.2), white, 1);
@@ -144,15 +144,16 @@ function snow(p, v) {
   for (let i = 0; i < 130 && p.kind === Kind.still; i++) p.add(`<circle cx="${n(p.pick(0, 900))}" cy="${n(p.pick(0, 1500))}" r="${n(p.pick(1.5, 4.5))}" fill="#fff" opacity="${n(p.pick(0.3, 0.8))}"/>`);
 }
 
-/** A river that comes towards us. */
-function winding(p, floor, v, colour = '#4fa3c4') {
-  const bend = v % 2 ? 1 : -1, steps = Array.from({ length: 25 }, (_, i) => i / 24);
+/** A river that comes towards us in bends from behind a crest: wide windows see only the far ones. */
+function winding(p, crest, floor, v, colour = '#4fa3c4') {
+  const bend = v % 2 ? 1 : -1, top = crest(450) + 3, horizon = top - 34, deep = 1530 - horizon;
   const river = extra => {
-    const side = s => t => `${n(450 + bend * Math.sin(t * 5) * 130 * (0.3 + t) + s * (1 + 155 * t ** 1.2) * extra)} ${n(908 + 610 * t ** 1.25)}`;
+    const side = s => away => `${n(450 + (bend * Math.sin(0.94 * (away - 1.7)) * (200 + 45 * away) + s * 165 * extra) / away)} ${n(horizon + deep / away)}`;
+    const steps = Array.from({ length: 90 }, (_, i) => (deep / 34) ** (1 - i / 89));
     return `M${[...steps.map(side(-1)), ...steps.toReversed().map(side(1))].join('L')}Z`;
   };
   p.add(`<path d="${river(1.13)}" fill="${darker(p.shade(floor, 0.8), 0.25)}" opacity=".7"/>`);
-  p.water(908, 1500, colour, { bank: river(1), streaks: 90 });
+  p.water(top, 1500, colour, { bank: river(1), streaks: 90 });
 }
 
 function autumn(p, v) {
@@ -172,7 +173,7 @@ function autumn(p, v) {
   const bank = p.ridge(905, 18, 1);
   p.land(bank, floor, 0.62);
   if (v === 1 || v === 4) p.water(940, 1200, '#4fa3c4', { bank: 'M90 1000Q190 938 440 944T800 985Q860 1050 700 1105T330 1130Q70 1090 90 1000Z', streaks: 70 });
-  else winding(p, floor, v);
+  else winding(p, bank, floor, v);
   if (v === 2 || v === 4) cottage(p, 0.75, '#7d4d52')(v === 2 ? 730 : 170, 960, 1.05);
   for (const [from, to] of [[-30, 200], [700, 930]]) {
     for (const [y, depth, s] of [[985, 0.75, 1], [1090, 0.88, 1.4], [1230, 1, 1.9]])
