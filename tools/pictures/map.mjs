@@ -15,7 +15,7 @@ const horizon = 330;
 /** Wide windows see so much of what is far away at each side; below that the ground goes on as its own mirror image. */
 const beyond = 1350, soft = 390, sidesHigh = 430;
 
-/** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. `shore` needs the sea: the road passes it far away. */
+/** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. `shore` takes its place by the sea, which the road only sees far away. */
 export const lands = [
   {
     ground: ['#63c065', '#7cc860', '#9dc457', '#86b657', '#5fb070'],

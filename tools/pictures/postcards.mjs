@@ -144,11 +144,11 @@ function land(number) {
   p.add(`<g ${p.clip(`${border}V${bottom + 2}H-300Z`)}><rect x="-10" width="${around + 20}" height="${bottom + 2}" fill="${sea ? water : ground}"/>${inside.join('')}</g>`, `<path d="${border}" fill="none" stroke="#ffffff" stroke-width="12" opacity=".95"/>`);
 
   // What stands there keeps away from road and cards.
-  const { tall, low, large } = lands[place.land], own = { tall: tall(p), low: low(p), large: large(p) }, spots = [];
+  const { tall, low, large, shore = large } = lands[place.land], own = { tall: tall(p), low: low(p), large: large(p) }, spots = [];
   if (place.seas) own.low.pop();
   if (number === 2) own.large = [pyramid(p), pyramid(p), ...own.large];
   const card = at(stops[10]), firstCard = number ? null : [wide / 2 - 130, bottom - 175];
-  for (const [i, [x, y]] of islets.entries()) spots.push([i % 6 === 1 ? own.large[0] : own.tall[i % own.tall.length], [x + pick(-14, 14), y + 10], 1.05]);
+  for (const [i, [x, y]] of islets.entries()) spots.push([i % 6 === 1 ? shore(p)[0] : own.tall[i % own.tall.length], [x + pick(-14, 14), y + 10], 1.05]);
   for (let i = 0; i < 900 * strips && spots.length < 74 * strips; i++) {
     const kind = i % 11 === 0 ? 'large' : i % 3 === 0 ? 'low' : 'tall', spot = [pick(0, around), pick(90, bottom - 6)], size = kind === 'large' ? pick(0.95, 1.2) : pick(0.75, 1.1);
     const room = kind === 'large' ? 130 : 92, up = [spot[0], spot[1] - (kind === 'low' ? 20 : 80) * size];
