@@ -17,7 +17,7 @@ public sealed class MapScenery : Node
     public MapScenery(MapRoad road, int world, int number) : base("Scenery")
     {
         (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
-        // What is large stands alone: in every second bend, on the same side of the road through a whole land, so that one is seen at a time.
+        // What is large is rare: one stands inside every second bend, so that one is seen at a time. A whole land has them on the same side.
         var inside = this.world % 2 == 0 ? -1 : 1;
         for (var y = MapRoad.Bend * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.Bend * 2) Put("large", new(inside * Between(140, 160), y), 1, 0);
         for (var side = -1; side <= 1; side += 2)
