@@ -26,7 +26,7 @@ export const lands = [
   {
     ground: ['#86c763', '#9acb62', '#b3c860', '#8fbb6e', '#74b477'],
     far: p => { p.range(horizon + 6, 80, 5, '#7c9ec6', 0.12); p.water(horizon - 34, horizon + 60, '#2fa0d8', { streaks: 30 }); cape(p, '#8fc26c', lighthouse(p, 0.9)); hills(p, '#8fc26c'); },
-    tall: p => [tree(p, '#56a85a', 1), pine(p, '#3f8f72', 1)], low: p => [bush(p, '#6fb35a', 1), rock(p, '#b7a692', 1), boat(p, '#d0604a')],
+    tall: p => [tree(p, '#56a85a', 1), pine(p, '#3f8f72', 1)], low: p => [bush(p, '#6fb35a', 1), rock(p, '#b7a692', 1), sheep(p, 1)],
     large: p => [cottage(p, 1, '#4f86c6')], shore: p => [lighthouse(p, 1)], flowers: ['#ffffff', '#ffe27a', '#9fd6ff'],
   },
   {
@@ -104,7 +104,7 @@ const sheep = (p, side) => (x, y, size) => {
     <path d="M13 -25Q20 -32 26 -25Q20 -22 13 -25Z" fill="${wool}"/></g>`);
 };
 
-/** Pulled up on land: there is no water beside the road. */
+/** Pulled up on the beach: there is no water beside the road. */
 const boat = (p, hull) => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) scale(${size})"><ellipse cx="-3" cy="2" rx="46" ry="7" fill="#0a1433" opacity=".17"/>
   <g transform="rotate(-5)"><path d="M-50 -34Q-42 3 -20 3H22Q42 3 52 -34Q0 -18 -50 -34Z" fill="${hull}"/><path d="M-50 -34Q0 -50 52 -34Q0 -18 -50 -34Z" fill="${darker(hull, 0.45)}"/>
   <path d="M-16 -42L-13 -26H-3L-4 -42ZM16 -42L14 -26H23L27 -41Z" fill="#e8bd8a"/><path d="M-50 -34Q0 -18 52 -34" fill="none" stroke="#fff6e6" stroke-width="5" stroke-linecap="round"/>

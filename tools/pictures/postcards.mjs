@@ -145,7 +145,8 @@ function land(number) {
 
   // What stands there keeps away from road and cards.
   const { tall, low, large, shore = large } = lands[place.land], own = { tall: tall(p), low: low(p), large: large(p) }, spots = [];
-  if (place.seas) own.low.pop();
+  // Boats are on the water.
+  if (sea) own.low.pop();
   if (number === 2) own.large = [pyramid(p), pyramid(p), ...own.large];
   const card = at(stops[10]), firstCard = number ? null : [wide / 2 - 130, bottom - 175];
   for (const [i, [x, y]] of islets.entries()) spots.push([i % 6 === 1 ? shore(p)[0] : own.tall[i % own.tall.length], [x + pick(-14, 14), y + 10], 1.05]);
