@@ -5,11 +5,13 @@ public sealed class MapScenery : Node
 {
     // How far to the sides it reaches, so that wide windows are filled too.
     private const float Edge = 272, Widest = 1250;
-    private const float RoomForRoad = 78, RoomInBends = 118;
+    private const float RoomForRoad = 78, RoomInBends = 118, RoomForYard = 100;
     /// <summary>There are so many pictures of each kind of thing.</summary>
     private const int Kinds = 3;
 
     private readonly List<(Picture Picture, Vec2 Foot, float Size)> things = [];
+    /// <summary>Where something large stands, and nothing else.</summary>
+    private readonly List<Vec2> yards = [];
     private readonly Random chance;
     private readonly MapRoad road;
     private readonly int world;
@@ -19,7 +21,12 @@ public sealed class MapScenery : Node
         (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
         // What is large is rare: one stands inside every second bend, so that one is seen at a time. A whole land has them on the same side.
         var inside = this.world % 2 == 0 ? -1 : 1;
-        for (var y = MapRoad.Bend * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.Bend * 2) Put("large", new(inside * Between(140, 160), y), 1, 0);
+        for (var y = MapRoad.Bend * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.Bend * 2)
+        {
+            var yard = new Vec2(inside * Between(140, 160), y);
+            Put("large", yard, 1);
+            yards.Add(yard);
+        }
         for (var side = -1; side <= 1; side += 2)
             for (var y = 60f; y < road.Height; y += Between(130, 220)) Grow(side, y);
         // In the bends there is room too.
@@ -55,7 +62,8 @@ public sealed class MapScenery : Node
 
     private void Put(string kind, Vec2 foot, float size, float room = RoomForRoad)
     {
-        if (road.Distance(foot + (0, 14)) > room) things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
+        if (road.Distance(foot + (0, 14)) <= room || yards.Exists(yard => Vec2.Distance(yard, foot) <= RoomForYard)) return;
+        things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
     }
 
     private float Between(float low, float high) => low + (high - low) * (float)chance.NextDouble();
