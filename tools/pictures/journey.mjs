@@ -74,7 +74,7 @@ function waterfall(p, x, y, wide, deep) {
 
 /** Where its garden grows: on the outer side, so that the side towards the middle is open for the flight. */
 function island(level) {
-  const section = Math.floor((level - 1) / 10), place = (level - 1) % 10, side = place % 2 ? -1 : 1, { land, turf, rock } = sections[section], { tall, low, large, shore = large, flowers } = lands[land];
+  const section = Math.floor((level - 1) / 10), place = (level - 1) % 10, side = place % 2 ? -1 : 1, { land, turf, rock } = sections[section], { tall, low, large, shore = () => [], flowers } = lands[land];
   const p = new Painting(lit('noon', { sun: { x: 220 }, fog: 0 }), 400 + level, Kind.living), w = widths[(place + section * 3) % 10];
   ground(p, w, turf[(place + section) % turf.length], rock);
   for (let i = 0; i < 12; i++) {

@@ -89,7 +89,7 @@ function hills(p, colour, leaves, kind) {
 
 /** Rocks that run out into the sea, with something on them. The sun leaves it alone, and so do the doors at the sides of the map. */
 function cape(p, colour, stands) {
-  const x = p.light.sun.x > width / 2 ? 310 : 590, y = horizon - 2, out = p.light.sun.x > width / 2 ? -1 : 1, stone = rock(p, '#b7a692', 0.8);
+  const out = -p.side, x = width / 2 + out * 140, y = horizon - 2, stone = rock(p, '#b7a692', 0.8);
   for (const [dx, dy, size] of [[112, 14, 0.42], [92, 12, 0.6], [-66, 15, 0.5]]) stone(x + out * dx, y + dy, size);
   p.add(`<path d="M${x - out * 190} ${y + 44}Q${x - out * 70} ${y + 6} ${x - out * 24} ${y}T${x + out * 62} ${y + 8}Q${x + out * 96} ${y + 20} ${x + out * 60} ${y + 44}Z" fill="${p.down(y, y + 44, [0, lighter(p.shade(colour, 0.5), 0.1)], [1, p.shade(colour, 0.5)])}"/>`);
   stands(x, y + 5, 0.52);

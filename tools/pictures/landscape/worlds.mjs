@@ -149,7 +149,7 @@ function winding(p, crest, floor, v, colour = '#4fa3c4') {
   const bend = v % 2 ? 1 : -1, top = crest(450) + 3, horizon = top - 34, deep = 1530 - horizon;
   const river = extra => {
     const side = s => away => `${n(450 + (bend * Math.sin(0.94 * (away - 1.7)) * (200 + 45 * away) + s * 165 * extra) / away)} ${n(horizon + deep / away)}`;
-    const steps = Array.from({ length: 90 }, (_, i) => (deep / 34) ** (1 - i / 89));
+    const steps = Array.from({ length: 90 }, (_, i) => (deep / (top - horizon)) ** (1 - i / 89));
     return `M${[...steps.map(side(-1)), ...steps.toReversed().map(side(1))].join('L')}Z`;
   };
   p.add(`<path d="${river(1.13)}" fill="${darker(p.shade(floor, 0.8), 0.25)}" opacity=".7"/>`);

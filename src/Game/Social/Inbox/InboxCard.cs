@@ -7,6 +7,8 @@ namespace Quillet.Game;
 public abstract class InboxCard : Panel
 {
     protected static readonly Color Brown = "#94500a";
+    /// <summary>Where the sign of a prize stands, seen from the left.</summary>
+    protected static readonly Vec2 PrizePlace = (146, -22);
 
     protected InboxCard(string title, float height)
     {
@@ -22,8 +24,8 @@ public abstract class InboxCard : Panel
 
     protected void ShowPrize(Prize prize, string text)
     {
-        Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = (146, -22) });
-        Add(new Label { Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (168, -22) });
+        Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = PrizePlace });
+        Add(new Label { Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = PrizePlace + (22, 0) });
     }
 }
 
@@ -57,7 +59,7 @@ public sealed class InboxRankPanelItem : InboxCard
         (Name, Color) = (nameof(InboxRankPanelItem), "#ffd768");
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
         // Bulbs and sparkles are as golden as the card.
-        Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = (146, -22) });
+        Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePlace });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;
         ReportDataManager.GiveGift(2);
