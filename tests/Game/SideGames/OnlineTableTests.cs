@@ -147,5 +147,8 @@ public class OnlineTableTests : GameTest
             OwnService.Here!.Faults[Versions] = Fault.Says("""{"1":""");
         });
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
+        Restart();
+        StartWithoutAnswers();
+        PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
 }
