@@ -12,6 +12,7 @@ public static class Boot
         if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
         Settings.Read();
         OwnService.Open(service);
+        Button.Clicked = Sound.Answer;
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);
         Register(SceneNames.Tile, TileGameScene.Build);

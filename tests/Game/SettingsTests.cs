@@ -27,6 +27,17 @@ public class SettingsTests : GameTest
         Assert.False(Panel.Node.FindIn<LocalNotificationToggle>()!.On);
     }
 
+    /// <summary>Also one whose answer can't be.</summary>
+    [Fact]
+    public void EachButtonIsHeard()
+    {
+        Show();
+        var heard = new List<string>();
+        Stage.Audio.Played += (path, volume) => heard.Add($"{Path.GetFileNameWithoutExtension(path)} {volume}");
+        Tap(Panel.Node.FindDeep(nameof(LocalNotificationToggle))!);
+        Assert.Equal(["Default 1"], heard);
+    }
+
     /// <summary>Also while it still moves.</summary>
     [Fact]
     public void AskedToComeWhileItIsInItGoes()

@@ -24,7 +24,7 @@ public class Button : Surface, IPointerTarget
     public static Action<Button>? Clicked { get; set; }
 
     public Action? Click { get; set; }
-    /// <summary>A name for <see cref="Clicked"/>; null for the usual sound.</summary>
+    /// <summary>For <see cref="Clicked"/>: null for the usual sound, empty where the answer has one of its own or nobody should hear a click.</summary>
     public string? Sound { get; set; }
 
     /// <summary>A sign or an icon in the middle, in its own size or in this one.</summary>

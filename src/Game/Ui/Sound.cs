@@ -66,6 +66,16 @@ public sealed class Sound : Component
 
     public void PlayButton(Button clip) => Play(buttonClips[(int)clip]);
 
+    /// <summary>Each button that has no sound of its own is heard, also where a click shows little. The puzzle games' pages click in their own way.</summary>
+    public static void Answer(Engine.Button button)
+    {
+        if (button.Sound is not null) return;
+        Node? page = button;
+        while (page is not null && page.Get<PageBase>() is null) page = page.Parent;
+        if (page is null) instance?.PlayButton(Button.Default);
+        else instance?.Play(Tile.Tile_Click, 1);
+    }
+
     /// <summary>The note of a word's n-th letter.</summary>
     public void PlaySelectLetter(int n)
     {

@@ -37,7 +37,7 @@ public sealed class HalloweenRoad : Node
         pumpkins = Array.ConvertAll(levels, level => Add(new Panel("Pumpkin") { Size = (150, 100), Position = level.Pumpkin }));
         Add(new Panel("Ghost") { Picture = "halloween/ghost", Size = (68, 108), Position = (210, -96) });
         buttons = [.. levels.Select((level, i) => Add(new ButterFlyMapLevelBtn(i, () => LevelClicked?.Invoke(i)) { Position = level.Place }))];
-        gifts = [.. boxes.Select((place, i) => Add(new Button { Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Sound = "", Position = place, Click = () => BoxClicked?.Invoke(i) }))];
+        gifts = [.. boxes.Select((place, i) => Add(new Button { Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Position = place, Click = () => BoxClicked?.Invoke(i) }))];
     }
 
     public Action<int>? LevelClicked { get; set; }

@@ -7,7 +7,7 @@ public sealed class UIMapItemCheck : UIMapItem
 {
     private const float Opening = 0.5f;
 
-    private readonly Button gift = new() { Name = "Gift", Size = (140, 132), Sound = "" };
+    private readonly Button gift = new() { Name = "Gift", Size = (140, 132) };
     private readonly Panel box = new("Box") { Size = (140, 132) };
     private readonly Panel light = new("Light") { Picture = "ui/glow", Color = "#fff3b8d0", Size = (300, 300) };
     private readonly UITileGamePopup preview;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The door to the gardens at the side of the map. While another one stands in its place, they have a row on the events panel.</summary>
 public sealed class ButterflyEnter : Component
 {
-    private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
+    private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens", Sound = "" };
 
     /// <summary>Whether a garden is open.</summary>
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
@@ -17,7 +17,11 @@ public sealed class ButterflyEnter : Component
     public static Node Make()
     {
         var enter = new ButterflyEnter();
-        enter.door.Click = Click;
+        enter.door.Click = static () =>
+        {
+            Sound.instance?.Play(Sound.Others.MainButton, 1);
+            Click();
+        };
         return enter.door.KeptBy(enter);
     }
 

@@ -14,7 +14,7 @@ public sealed class ButterflyGiftBox : Button
     public ButterflyGiftBox(int garden, int index)
     {
         (this.garden, this.index) = (garden, index);
-        (Name, Size, Sound) = ($"Gift {index + 1}", (110, 110), "");
+        (Name, Size) = ($"Gift {index + 1}", (110, 110));
         Add(picture);
         Refresh();
     }
