@@ -99,9 +99,7 @@ public static class Tweening
         var at = Math.Clamp(t, 0, 1) * (p.Length - 1);
         var i = Math.Min((int)at, p.Length - 2);
         var k = at - i;
-        if (!smooth) return Vec2.Lerp(p[i], p[i + 1], k);
-        var (a, b, c, d) = (p[Math.Max(i - 1, 0)], p[i], p[i + 1], p[Math.Min(i + 2, p.Length - 1)]);
-        return (b * 2 + (c - a) * k + (a * 2 - b * 5 + c * 4 - d) * (k * k) + (b * 3 - a - c * 3 + d) * (k * k * k)) * 0.5f;
+        return smooth ? Vec2.Curve(p[Math.Max(i - 1, 0)], p[i], p[i + 1], p[Math.Min(i + 2, p.Length - 1)], k) : Vec2.Lerp(p[i], p[i + 1], k);
     }
 
     private static float Swing(float t, int swings, float elasticity)

@@ -12,7 +12,10 @@ public static partial class CUtils
         return way.Length > 0 ? middle + new Vec2(-way.Y, way.X) / way.Length * delta : middle;
     }
 
-    /// <summary>A point on a smooth way through four others, between the second and the third of them.</summary>
-    public static Vec2 Curve(ReadOnlySpan<Vec2> p, float t) =>
-        (p[1] * 2 + (p[2] - p[0]) * t + (p[0] * 2 - p[1] * 5 + p[2] * 4 - p[3]) * (t * t) + (p[1] * 3 - p[0] - p[2] * 3 + p[3]) * (t * t * t)) * 0.5f;
+    /// <summary>A smooth way from the second point to the last but one, in so many steps from each to the next. The last step is left out.</summary>
+    public static IEnumerable<Vec2> Curve(Vec2[] way, int steps)
+    {
+        for (var i = 1; i < way.Length - 2; i++)
+            for (var step = 0; step < steps; step++) yield return Vec2.Curve(way[i - 1], way[i], way[i + 1], way[i + 2], step / (float)steps);
+    }
 }

@@ -30,8 +30,6 @@ public sealed class TravelLand
     public IEnumerable<Vec2> Road(int last, Vec2? beyond)
     {
         Vec2[] way = [Places[0], .. Places, beyond ?? Places[^1], beyond ?? Places[^1]];
-        for (var i = 1; i <= last; i++)
-            for (var step = 0; step < Steps; step++) yield return CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps);
-        yield return way[last + 1];
+        return [.. CUtils.Curve(way[..(last + 3)], Steps), way[last + 1]];
     }
 }

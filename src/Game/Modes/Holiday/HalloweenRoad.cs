@@ -17,7 +17,7 @@ public sealed class HalloweenRoad : Node
         [((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54))];
     private static readonly Vec2[] boxes = [(-214, -96), (110, 196)];
 
-    private readonly List<Vec2> road = [];
+    private readonly List<Vec2> road = [.. CUtils.Curve(way, Steps)];
     private readonly Line edge = new("Edge") { Thickness = Wide + Edge, Color = "#c98a5c" }, lit = new("Lit") { Thickness = Wide, Color = "#ffd9a0" };
     private readonly ButterFlyMapLevelBtn[] buttons;
     private readonly Panel[] pumpkins;
@@ -28,8 +28,6 @@ public sealed class HalloweenRoad : Node
     public HalloweenRoad()
     {
         AddComponent(new FitsScreen());
-        for (var i = 1; i < way.Length - 2; i++)
-            for (var step = 0; step < Steps; step++) road.Add(CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
         Add(new Panel("House") { Picture = "halloween/house", Size = (360, 312), Position = (16, 332) });
         Add(new Line("Dark") { Thickness = Wide, Color = "#c9b3ee6a", Points = [.. road] });
         Add(edge);

@@ -21,14 +21,12 @@ public sealed class GardenPath
 
     public GardenPath(int stops)
     {
-        for (var i = 1; i < way.Length - 2; i++)
-            for (var step = 0; step < Steps; step++) Points.Add(CUtils.Curve(way.AsSpan(i - 1, 4), step / (float)Steps));
         PlaceStops(stops);
         foreach (var side in (int[])[-1, 1]) PlaceBeds(side);
         Beds.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
     }
 
-    public List<Vec2> Points { get; } = [];
+    public List<Vec2> Points { get; } = [.. CUtils.Curve(way, Steps)];
     /// <summary>By the points at which they lie.</summary>
     public List<int> Stops { get; } = [];
     /// <summary>From far to near, with the point beside which each lies.</summary>
