@@ -50,7 +50,7 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>A picture from a PNG or JPEG file anywhere, a downloaded one for instance.</summary>
-    public static Picture FromFile(string path, float density = 1) => new(path, path, density);
+    public static Picture FromFile(string path) => new(path, path, density: 1);
 
     /// <summary>Whether the file begins as a picture does that can be shown.</summary>
     public static bool IsPicture(string path)

@@ -19,8 +19,7 @@ public static class Renderer
     /// <summary>Draws a frame. The window calls this between the beginning and the end of its drawing.</summary>
     public static void Draw()
     {
-        Clear();
-        Submit(painter);
+        Submit();
         Stage.Pictures.Step();
     }
 
@@ -48,7 +47,7 @@ public static class Renderer
     public static Picture Snapshot(float blur = 0)
     {
         if (Stage.Headless) return Pictures.Make(1, 1, [0, 0, 0, 255]);
-        var pixels = DrawAside((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+        var pixels = DrawAside();
         // Half the size makes half the radius, and a soft picture needs few pixels.
         for (; blur > 4 && pixels.Width > 64; blur /= 2) pixels = pixels.Halved();
         if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
@@ -59,7 +58,7 @@ public static class Renderer
     public static unsafe byte[] Cut(Vec2 from, Vec2 to, int width, int height)
     {
         if (Stage.Headless) return [];
-        var all = DrawAside((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+        var all = DrawAside();
         fixed (byte* data = all.Rgba)
         {
             var screen = new Image { Data = data, Width = all.Width, Height = all.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
@@ -87,14 +86,14 @@ public static class Renderer
         }
     }
 
-    private static unsafe Pixels DrawAside(int width, int height)
+    private static unsafe Pixels DrawAside()
     {
+        var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
         var texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         var frame = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(frame, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.EnableFramebuffer(frame);
-        Clear();
-        Submit(painter);
+        Submit();
         Rlgl.DisableFramebuffer();
 
         var data = Rlgl.ReadTexturePixels(texture, width, height, PixelFormat.UncompressedR8G8B8A8);
@@ -128,11 +127,12 @@ public static class Renderer
         Rlgl.ClearScreenBuffers();
     }
 
-    private static void Submit(Painter to)
+    private static void Submit()
     {
-        Walk(to);
-        if (Stage.Pictures.Fetch()) Walk(to);
-        to.End();
+        Clear();
+        Walk(painter);
+        if (Stage.Pictures.Fetch()) Walk(painter);
+        painter.End();
     }
 
     /// <summary>Collects what all cameras see.</summary>
