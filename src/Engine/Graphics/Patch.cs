@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
 /// <summary>Where the nine pieces of a stretched picture lie: the corners keep their shape, the rest gives way.</summary>
-internal readonly ref struct Patch
+internal static class Patch
 {
     /// <summary>How much the borders must shrink to fit, the same for all so that round corners stay round.</summary>
     public static float Shrink(in Borders borders, Vec2 size) => Math.Clamp(Math.Min(

@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 /// <summary>A picture as plain memory: rows from the top, four bytes a pixel (red, green, blue, alpha).</summary>
 public sealed class Pixels(int width, int height, byte[] rgba)
 {
-    // Its loops run over millions of pixels in the first frame, before the compiler would find out by itself.
+    // Some loops ask for AggressiveOptimization: they run over millions of pixels in the first frame, before .NET would speed them up by itself.
 
     public int Width => width;
     public int Height => height;

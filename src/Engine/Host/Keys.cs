@@ -5,7 +5,9 @@ namespace Quillet.Engine;
 /// <summary>The keys of the keyboard, as the window tells them.</summary>
 internal static class Keys
 {
-    private static readonly (Key Key, KeyboardKey Raylib)[] All = [.. Pairs()];
+    // Each has the same name on both sides.
+    private static readonly (Key Key, KeyboardKey Raylib)[] All =
+        [.. Enum.GetValues<Key>().Where(static key => key is not Key.None).Select(static key => (key, Enum.Parse<KeyboardKey>($"{key}")))];
     private static readonly bool[] Held = new bool[All.Length];
 
     public static KeyboardKey ToRaylib(Key key) => Array.Find(All, pair => pair.Key == key).Raylib;
@@ -32,14 +34,4 @@ internal static class Keys
 
     /// <summary>None for a key that no game asks for.</summary>
     private static Key FromRaylib(KeyboardKey key) => Array.Find(All, pair => pair.Raylib == key).Key;
-
-    private static IEnumerable<(Key, KeyboardKey)> Pairs()
-    {
-        foreach (var key in Enum.GetValues<Key>())
-        {
-            if (key is Key.None) continue;
-            // The letters, the function keys and most others have the same names on both sides.
-            yield return (key, key is Key.Escape ? KeyboardKey.Escape : Enum.Parse<KeyboardKey>(key.ToString()));
-        }
-    }
 }

@@ -37,7 +37,7 @@ public partial class Node : Thing
         get => components;
         init
         {
-            foreach (var component in value) Add(component);
+            foreach (var component in value) AddComponent(component);
         }
     }
 
@@ -168,8 +168,6 @@ public partial class Node : Thing
         component.Refresh();
         return component;
     }
-
-    private void Add(Component component) => AddComponent(component);
 
     /// <summary>This node itself or its first component of that type.</summary>
     public T? Get<T>() where T : class

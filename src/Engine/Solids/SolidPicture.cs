@@ -17,14 +17,14 @@ internal sealed unsafe class SolidPicture : IDisposable
     private readonly List<Solid> seen = [];
     private readonly Target shadow = new();
     private readonly Target colors = new();
-    private (int, Matrix3x2, Vec2, int) drawn;
+    private (int Version, Matrix3x2 View, Vec2 Size, int Sharp) drawn;
 
     public uint Texture => colors.Texture;
 
     /// <summary>Where nothing but the processor draws, edges are smoothed only once all lies still.</summary>
     public void Draw(TiltedCamera camera, int version)
     {
-        var sharp = !Gl.IsSoftware || version == drawn.Item1 ? 2 : 1;
+        var sharp = !Gl.IsSoftware || version == drawn.Version ? 2 : 1;
         var wanted = (version, camera.Projection, Stage.Screen.Size, sharp);
         if (wanted == drawn) return;
         drawn = wanted;

@@ -46,7 +46,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         set
         {
             Halt();
-            (x.At, y.At) = (value.X, value.Y);
+            (x.At, y.At) = value;
             Show();
         }
     }
@@ -86,7 +86,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         Halt();
         return tween = this.Number(0, 1, seconds, share =>
         {
-            (x.At, y.At) = Vec2.Lerp(from, offset, share) is var at ? (at.X, at.Y) : default;
+            (x.At, y.At) = Vec2.Lerp(from, offset, share);
             Show();
         }).Ease(Ease.CubicInOut);
     }
