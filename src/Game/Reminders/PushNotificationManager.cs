@@ -65,16 +65,10 @@ public sealed class PushNotificationManager : Component
     {
         var now = XUtils.GetTimeStamp();
         if (Asked.DailyChallenFinishTimeStamp == 0) Asked.DailyChallenFinishTimeStamp = now;
-        if (!Asked.DailyChallenge1) Asked.DailyChallenge1 = true;
-        else if (now - Asked.DailyChallenFinishTimeStamp < DC_INTERVAL_in_SECONDS) return;
-        else
-        {
-            Asked.DailyChallenFinishTimeStamp = now;
-            c_after5 = true;
-            OpenRemidPushDialog(DialogType.PushDailyChallenge);
-            return;
-        }
-        c_after5 = false;
+        var again = Asked.DailyChallenge1;
+        if (again && now - Asked.DailyChallenFinishTimeStamp < DC_INTERVAL_in_SECONDS) return;
+        if (again) Asked.DailyChallenFinishTimeStamp = now;
+        (Asked.DailyChallenge1, c_after5) = (true, again);
         OpenRemidPushDialog(DialogType.PushDailyChallenge);
     }
 
