@@ -229,7 +229,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             looked = true;
         }
         // Behind the end of the road there are the old levels.
-        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null && Player.LevelData is var levels) TestLevel.Open($"{Stage.Chance.Between(1, levels.ClassicTotalLevelCount)}");
+        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null) TestLevel.Open($"{Stage.Chance.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
         else if (NextDoor() is { } door) yield return Wait.For(Tap(door));
         else if (!met)
         {

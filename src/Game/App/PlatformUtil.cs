@@ -46,7 +46,7 @@ public static class PlatformUtil
     public static void SetUserIDGroup(UserIDGroup userIDGroup)
     {
         curUserIDGroup.Value = userIDGroup;
-        EventDispatcher.TriggerEvent("E_UserIDGroupChange");
+        EventDispatcher.TriggerEvent(GlobalEvents.E_UserIDGroupChange);
     }
 
     /// <summary>Whether the game's service can be reached. That in this process needs no network.</summary>

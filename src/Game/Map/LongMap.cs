@@ -48,7 +48,11 @@ public abstract partial class LongMap : AdjustUI
     }
 
     /// <summary>1 for far below the screen, -1 for far above it, 0 for near.</summary>
-    public int IsVisible(Vec2 position) => GetScreenPosition(position).Y is var y && y < -spawnOffset ? 1 : y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
+    public int IsVisible(Vec2 position)
+    {
+        var y = GetScreenPosition(position).Y;
+        return y < -spawnOffset ? 1 : y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
+    }
 
     /// <summary>Above the height at which the player's level stands on arrival.</summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - Rise);
@@ -68,7 +72,7 @@ public abstract partial class LongMap : AdjustUI
     /// <param name="middle">Where the camera looks, seen from the piece.</param>
     protected void Begin(int number, Func<MapPiece, Vec2> middle)
     {
-        var tall = Stage.Screen.Size.Y / Stage.Screen.Size.X;
+        var tall = Stage.Screen.Shape;
         mapCamera.View = Math.Max(tall >= 2 ? TallView : UsualView, RoadRoom * tall);
         spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
         var piece = MakePiece(number, Vec2.Zero);

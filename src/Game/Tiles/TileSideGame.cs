@@ -25,8 +25,8 @@ public abstract class TileSideGame : SideGame
     {
         if (board.blocks!.Count % Set != 0) return $"{board.blocks.Count} tiles can't be cleared by {Set}";
         if (dealsFaces) return null;
-        var faces = board.Faces.Take(board.blocks.Count).CountBy(static face => face).Where(face => face.Value % Set != 0);
-        return faces.Any() ? $"face {faces.First().Key} lies there {faces.First().Value} times, and {Set} clear each other" : null;
+        return board.Faces.Take(board.blocks.Count).CountBy(static face => face).FirstOrDefault(face => face.Value % Set != 0) is { Value: > 0 } odd
+            ? $"face {odd.Key} lies there {odd.Value} times, and {Set} clear each other" : null;
     }
 }
 

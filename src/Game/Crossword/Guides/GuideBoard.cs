@@ -54,7 +54,8 @@ public sealed class GuideBoard : Column
         Arrange();
         var needed = gap + TipHeight + RealSize.Y - Shadow * 2 + Edge;
         var (roomAbove, roomBelow) = (room.Max.Y - other.Y, corner.Y - room.Min.Y);
-        var (center, above) = ((corner + other) / 2, below is null || (below.Value ? roomBelow : roomAbove) < needed ? roomAbove > roomBelow : !below.Value);
+        var center = (corner + other) / 2;
+        var above = below is { } isBelow && (isBelow ? roomBelow : roomAbove) >= needed ? !isBelow : roomAbove > roomBelow;
         var free = Math.Max(room.Width / 2 - Width / 2 + Shadow - Edge, 0);
         var side = above ? 1 : -1;
         var edge = above ? other.Y : corner.Y;

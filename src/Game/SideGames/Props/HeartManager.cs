@@ -95,7 +95,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         EventController.Tell(ConsumeHeartAction, 0, static (told, _) => told());
     }
 
-    /// <summary>For tests.</summary>
+    /// <summary>For testers and robots.</summary>
     public void Set(int count)
     {
         Due = Now + Cycle;

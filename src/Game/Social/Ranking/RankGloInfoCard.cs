@@ -14,7 +14,11 @@ public sealed class RankGloInfoCard : RankRow
         LoginFB = Content.Add(Choice("Sign in", Theme.Blue));
         LoginFB.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
         Share = Content.Add(Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
-        Share.Click = static () => ShareRankDialog.Open(CUtils.GetOrderedFriendsIncludeSelf() is var all ? all.Count - all.FindIndex(static one => one.id == Data.FireBaseData.FBUserID) : 0);
+        Share.Click = static () =>
+        {
+            var all = CUtils.GetOrderedFriendsIncludeSelf();
+            ShareRankDialog.Open(all.Count - all.FindIndex(static one => one.id == Data.FireBaseData.FBUserID));
+        };
     }
 
     public void Init(GloInfoCardModel row, int rank)
