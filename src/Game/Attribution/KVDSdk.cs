@@ -67,16 +67,19 @@ public sealed partial class KVDSdk : Component
 
     protected override void OnStep()
     {
+        Action<string>[] due;
         lock (actionlist)
         {
             if (actionlist.Count == 0) return;
-            var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-            foreach (var action in actionlist)
-            {
-                try { action(time); }
-                catch (Exception error) { KvdUtils.Log($"{error}"); }
-            }
+            due = [.. actionlist];
             actionlist.Clear();
+        }
+        var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
+        // One may queue the next.
+        foreach (var action in due)
+        {
+            try { action(time); }
+            catch (Exception error) { KvdUtils.Log($"{error}"); }
         }
     }
 }

@@ -81,10 +81,12 @@ public class AttributionTests : GameTest
     public void AnswersOfTheKitComeOnTheMainThread()
     {
         KVDSdk.init("10001", "", "avst");
-        var (main, heard) = (Environment.CurrentManagedThreadId, new List<int>());
-        KVDSdk.getInstance().Queue(static _ => throw new InvalidOperationException("on purpose"));
-        for (var i = 0; i < 2; i++) KVDSdk.getInstance().getDeviceInfo(_ => heard.Add(Environment.CurrentManagedThreadId));
-        PlayUntil(() => heard.Count == 2);
+        var (main, heard, kit) = (Environment.CurrentManagedThreadId, new List<int>(), KVDSdk.getInstance());
+        kit.Queue(static _ => throw new InvalidOperationException("on purpose"));
+        // One answer can bring the next.
+        kit.Queue(_ => kit.Queue(_ => heard.Add(Environment.CurrentManagedThreadId)));
+        for (var i = 0; i < 2; i++) kit.getDeviceInfo(_ => heard.Add(Environment.CurrentManagedThreadId));
+        PlayUntil(() => heard.Count == 3);
         Assert.All(heard, thread => Assert.Equal(main, thread));
     }
 }
