@@ -40,7 +40,7 @@ public sealed class WeekRankItem : Button
         else name.Y = 0;
         if (IsCurPlayer) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
         row.Add(new Panel { Picture = TournamentLook.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
-        row.Add(new Label { Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, X = -26 });
+        row.Add(new Label { Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), BestFitFrom = 20 });
         ShowName(data.UserName);
     }
 
