@@ -81,7 +81,7 @@ public sealed class NewDailyWinDialog : Component
         card.Y = -50;
         foreach (var part in (Node[])[
             LvCompleteText,
-            new Row { FitWidth = true, FitHeight = true, Spacing = 20, Children = [Plate("ui/panel-cream", "ui/icon-flower", flowers), Plate("ui/panel-blue", "ui/icon-glowing-star", ScoreText)] },
+            new Row { FitWidth = true, FitHeight = true, Spacing = 20, Children = [Plate(176, "ui/panel-cream", "ui/icon-flower", flowers), Plate(274, "ui/panel-blue", "ui/icon-glowing-star", ScoreText)] },
             new Row { Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18, Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }] },
             friends, NextButton]) card.Add(part);
         // Behind the ribbon
@@ -103,8 +103,8 @@ public sealed class NewDailyWinDialog : Component
     private static Panel Star(Vec2 place, float size, float turn) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
 
-    private static Row Plate(Picture plate, Picture icon, Label text) => new()
+    private static Row Plate(float width, Picture plate, Picture icon, Label text) => new()
     {
-        Picture = plate, Size = (225, 112), Spacing = 12, Children = [new Panel { Picture = icon, Size = (72, 72) }, text],
+        Picture = plate, Size = (width, 112), Spacing = 12, Children = [new Panel { Picture = icon, Size = (72, 72) }, text],
     };
 }
