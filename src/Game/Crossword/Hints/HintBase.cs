@@ -68,7 +68,7 @@ public abstract class HintBase : SkillBase
     /// <summary>Shows what the player has, or what the next one costs.</summary>
     public void CheckRemainCount()
     {
-        _skillCountObject.Text = Unlocked && Stock.Count > 0 ? $"{Stock.Count}" : "";
+        _skillCountObject.Text = Unlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
         CheckHintHalfStatus();
     }
 

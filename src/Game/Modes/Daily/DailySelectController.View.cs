@@ -114,7 +114,7 @@ public sealed partial class DailySelectController
         var unlocked = Stone.UnlockedBy(stars);
         var all = unlocked == Stone.All.Count;
         var goal = Stone.StarsFor(all ? unlocked : unlocked + 1);
-        AllstarsText.Text = all ? $"{stars}" : $"{stars} / {goal}";
+        AllstarsText.Text = all ? $"{stars:N0}" : $"{stars} / {goal}";
         sum.Value = all ? 1 : stars / (float)goal;
         next.Picture = Stone.All[Math.Min(unlocked, Stone.All.Count - 1)].Picture;
         for (var i = 0; i < StoneGameObject.Children.Count; i++)

@@ -40,7 +40,7 @@ public sealed class TileGamePropItem : Button
     public void RefreshPropItem()
     {
         var left = TilePropManager.Instance.GetPropCount(propIndex);
-        count.Text = left > 0 ? $"{left}" : "";
+        count.Text = left > 0 ? $"{left:N0}" : "";
         add.Active = left <= 0;
     }
 
