@@ -47,6 +47,12 @@ public class TextTests : StageTest
             Assert.Equal(text.Length, Lay(text).Marks.Length);
     }
 
+    [Theory]
+    [InlineData("Željko Łukasz", "Zeljko Lukasz")]
+    [InlineData("Ольга 😀", "????? ?")]
+    public void LettersThatTheFontLacksGoWithoutTheirAccent(string text, string shown) =>
+        Assert.Equal(Lay(shown).Marks.ToArray(), Lay(text).Marks.ToArray());
+
     [Fact]
     public void CapitalsStandInTheMiddle()
     {

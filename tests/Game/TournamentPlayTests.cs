@@ -60,7 +60,9 @@ public class TournamentPlayTests : GameTest
     [Theory]
     [InlineData("", "Bee")]
     [InlineData("   ", "Bee")]
+    [InlineData("Ольга", "Bee")]
     [InlineData(" Ant ", "Ant")]
+    [InlineData("Željko", "Željko")]
     public void ANameThatNobodyCanReadIsRefused(string typed, string kept)
     {
         Rank.UserName.Value = "Bee";

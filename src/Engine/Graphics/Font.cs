@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Quillet.Engine;
@@ -14,6 +15,9 @@ public sealed class Font(string name)
     private readonly Lazy<Letters> letters = new(() => Letters.Read(Path.Combine(Stage.Bundles.Root, "fonts", name)));
 
     public string Name => name;
+
+    /// <summary>Whether a letter can be read, if need be without its accent.</summary>
+    public bool Has(char letter) => letter == '?' || Letters.Find(letter) != Letters.Find('?');
 
     internal Letters Letters => letters.Value;
 }
@@ -72,10 +76,18 @@ internal sealed class Letters
         return new Letters(picture, json.RootElement);
     }
 
-    /// <summary>The letter's index; a question mark for one that the font lacks.</summary>
-    public int Find(char code) => (byCode[code] is var index and > 0 ? index : byCode['?']) - 1;
+    /// <summary>The letter's index. One that the font lacks goes without its accent, or else as a question mark.</summary>
+    public int Find(char code) => (byCode[code] is var index and > 0 ? index : byCode[code] = InPlaceOf(code)) - 1;
 
     public float Kerning(int left, int right) => kerning.GetValueOrDefault(Pair(left, right));
+
+    private short InPlaceOf(char code)
+    {
+        // To Unicode a stroke is no accent.
+        var stroked = "ĐđŁłŒœı".IndexOf(code);
+        var plain = stroked >= 0 ? "DdLlOoi"[stroked] : char.IsLetter(code) ? $"{code}".Normalize(NormalizationForm.FormD)[0] : '?';
+        return byCode[plain] is var index and > 0 ? index : byCode['?'];
+    }
 
     private static int Pair(int left, int right) => left << 16 | right;
 }

@@ -8,7 +8,7 @@ public sealed class FBSignInDialog : Dialog
     private const int Columns = 6;
     private const float Face = 62;
 
-    private readonly TextField input = new() { Size = (Card.Inside, 76), MaxLength = Look.LongestName, Hint = "Your name", Accepts = Look.IsForNames };
+    private readonly NameField input = new() { Size = (Card.Inside, 76) };
     private readonly List<Photo> faces = [];
     private readonly Button login = new(Theme.Green, "Sign in") { Name = "SignIn" };
     private int chosen;
@@ -16,7 +16,6 @@ public sealed class FBSignInDialog : Dialog
     protected override Node View()
     {
         var look = Data.FireBaseData.Look;
-        input.Label.TextSize = Theme.Heading;
         input.Changed = name => login.Interactable = Look.Name(name) != "";
         input.Text = Look.Name(look.Name);
         login.Interactable = input.Text != "";

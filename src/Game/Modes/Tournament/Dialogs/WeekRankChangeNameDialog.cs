@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>How the others in the tournament see the player.</summary>
 public sealed class WeekRankChangeNameDialog : Dialog
 {
-    private readonly TextField input = new() { Size = (Card.Inside, 84), MaxLength = WeekendRankManager.UserNameMaxLen, Hint = "Your name", Accepts = Look.IsForNames };
+    private readonly NameField input = new() { Size = (Card.Inside, 84) };
     private readonly Button save = new(Theme.Green, "Save") { Name = "Save" };
 
     private static WeekendRankData Player => Data.WeekendRankData;
@@ -16,7 +16,6 @@ public sealed class WeekRankChangeNameDialog : Dialog
         input.Text = Player.UserName.Value ?? "";
         save.Interactable = Look.Name(input.Text) != "";
         save.Click = ClickSave;
-        input.Label.TextSize = Theme.Heading;
         input.Submitted = _ => ClickSave();
         return new Card("Your name", Theme.Blue)
         {

@@ -1,0 +1,13 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+/// <summary>For the name by which others know the player. It takes only letters that they can read.</summary>
+public sealed class NameField : TextField
+{
+    public NameField()
+    {
+        (MaxLength, Hint, Accepts) = (Look.LongestName, "Your name", static letter => Look.IsForNames(letter) && Font.Medium.Has(letter));
+        Label.TextSize = Theme.Heading;
+    }
+}
