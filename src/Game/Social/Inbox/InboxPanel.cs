@@ -113,7 +113,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private Button CollectAll(int letters)
     {
-        var all = new PriceButton(Theme.Green, "Collect gifts", letters * FriendGifts.Coins) { Name = "CollectAll", Width = 440 };
+        var all = new PriceButton(Theme.Green, "Collect gifts", letters * FriendGifts.Coins) { Name = "CollectAll", Width = 500 };
         all.Click = () => Collect(all, Gifts.Waiting);
         return all;
     }
