@@ -54,7 +54,8 @@ public sealed class Landscape : Component
     {
         Node.Add(sun);
         Node.Add(rest);
-        Fit();
+        // It may be seen before its first step.
+        OnStep();
     }
 
     protected override void OnStep()

@@ -21,4 +21,17 @@ public sealed class LandscapeTests : GameTest
         Play(1.5f);
         Assert.Empty(Suns);
     }
+
+    /// <summary>What drifts has been on its way for as long as the game runs.</summary>
+    [Fact]
+    public void CloudsDontLeapAfterTheFirstFrame()
+    {
+        Start();
+        Play(60);
+        var clouds = All(Stage.Kept.Add(Landscape.Show("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
+        var first = Array.ConvertAll(clouds, static cloud => cloud.X);
+        Play(0.1f);
+        Assert.NotEmpty(clouds);
+        Assert.All(clouds.Zip(first), static pair => Assert.Equal(pair.Second, pair.First.X, 2f));
+    }
 }
