@@ -44,9 +44,8 @@ public abstract class Layout : Surface, IWidget
         Arrange();
     }
 
-    void IWidget.Settle() => Settle();
-
-    private void Settle()
+    /// <summary>Places the children now if anything has changed. Each frame ends with it.</summary>
+    public void Settle()
     {
         foreach (var child in ChildList)
             if (child is Layout { Active: true } inner) inner.Settle();

@@ -66,7 +66,12 @@ public class TallCard : Panel
     private float FootRoom => foot is null ? Foot : Foot + foot.Height + Edge / 2;
 
     /// <summary>Where there are few rows, it ends below the last.</summary>
-    public void FitRows() => FitTo(Rows.RealSize.Y);
+    public void FitRows()
+    {
+        // Those that have just come count already.
+        Rows.Settle();
+        FitTo(Rows.RealSize.Y);
+    }
 
     /// <summary>Ends below so much content, or where the screen does.</summary>
     public void FitTo(float content)
