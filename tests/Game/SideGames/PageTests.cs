@@ -230,6 +230,20 @@ public class PageTests : SideGameTest
         Assert.Null(Pages.Guide);
     }
 
+    /// <summary>A page that is just opening hasn't laid out its parts yet.</summary>
+    [Fact]
+    public void AGuidePointsAtOnceWhereItsTargetWillStand()
+    {
+        var (page, guide, target) = (Open(Full), new UITileGameGuide(), new Panel { Size = (100, 100) });
+        page.Node.Add(new Column { Children = [target] }).Add(new Node { Size = (100, 400) });
+        page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target });
+        guide.StartGuide();
+        var board = guide.FindIn<GuideBoard>()!;
+        var first = board.WorldPosition;
+        Play(0.1f);
+        Assert.Equal(0, Vec2.Distance(first, board.WorldPosition), 0.01f);
+    }
+
     [Fact]
     public void NobodyPlaysWhileSomethingLiesOverThePage()
     {

@@ -106,6 +106,8 @@ public class UITileGameGuide : Node
         (hole.Active, mask.TouchThrough) = (!step.IsDrag, step.IsDrag);
         if (step.Target is not null)
         {
+            // On a page that is just opening it doesn't stand in its place yet.
+            for (var above = step.Target; above is not null; above = above.Parent) (above as Layout)?.Settle();
             (hole.Hole, hole.Over, mask.Anchor) = (true, mask, Anchor.Center);
             Follow();
         }
