@@ -17,10 +17,12 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
             ],
         };
         Entrance.Of(card).Play("show");
+        var backdrop = new Backdrop();
+        backdrop.Darken();
         return new Canvas(nameof(TestPurchase))
         {
             Order = 150,
-            Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true }, card],
+            Children = [backdrop, card],
             Components = [purchase],
         };
     }
