@@ -7,8 +7,12 @@ internal sealed class Mouse
 {
     /// <summary>A gesture that one pointer can't make.</summary>
     private const Gesture Untouched = Gesture.PinchOut;
+    /// <summary>In pixels, how far a hand wanders that clicks.</summary>
+    private const float Rest = 8;
 
     private bool held;
+    /// <summary>Where the button went down, and where the pointer was at the last look.</summary>
+    private Vec2 pressed, seen;
 
     /// <summary>To be made before the window looks for events for the first time.</summary>
     public Mouse()
@@ -32,17 +36,32 @@ internal sealed class Mouse
             Turn(input, screen, !now);
             Turn(input, screen, now);
         }
-        else input.Move(screen);
-        held = now;
+        input.Move(screen);
+        (held, seen) = (now, screen);
         Watch();
 
         if (Raylib.GetMouseWheelMove() is var steps && steps != 0) input.Wheel(steps);
     }
 
-    private static void Turn(Input input, Vec2 screen, bool down)
+    private void Turn(Input input, Vec2 screen, bool down)
     {
-        if (down) input.Press(screen);
-        else input.Release(screen);
+        // By the time that a slow frame looks, the pointer has left what was pressed.
+        var way = Dragged();
+        // What is pressed again at once counts its way from the time before.
+        if (down) input.Press(pressed = way is { } far && !held ? screen - far : screen);
+        // Whoever clicks and moves on has let go where the pointer rested.
+        else input.Release(way is null && Vec2.Distance(seen, pressed) < Rest ? seen : screen);
+    }
+
+    /// <summary>How far the pointer has gone since the button went down; null if it has moved on since the button came up.</summary>
+    private static Vec2? Dragged()
+    {
+        // A robot's press is no gesture.
+        if (Raylib.GetGestureDetected() == Untouched) return Vec2.Zero;
+        // In shares of the window. Once the button is up, they are counted from its corner.
+        var (way, at) = ((Vec2)Raylib.GetGestureDragVector(), (Vec2)Raylib.GetMousePosition());
+        var far = new Vec2(way.X * Raylib.GetScreenWidth(), way.Y * Raylib.GetScreenHeight());
+        return Vec2.Distance(far, at) < 1 ? null : new Vec2(far.X, -far.Y) * Step;
     }
 
     /// <summary>

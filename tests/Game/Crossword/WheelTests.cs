@@ -92,7 +92,7 @@ public sealed class WheelTests : GameTest
         Assert.Equal("", Linked);
     }
 
-    /// <summary>Ten frames a second, and a letter in less than two of them; the press itself is heard of late.</summary>
+    /// <summary>Ten frames a second, and a letter in less than two of them; the press itself is heard of late, and where it was.</summary>
     [Theory]
     [InlineData("0 1 2 3", 0.03f)]
     [InlineData("0 1 2 3", 0.08f)]
@@ -109,8 +109,8 @@ public sealed class WheelTests : GameTest
         {
             var way = Math.Min(time, end) / leg;
             var at = Vec2.Lerp(places[(int)way], places[Math.Min((int)way + 1, places.Length - 1)], way % 1);
-            if (time == late) Stage.Input.Press(at);
-            else Stage.Input.Move(at);
+            if (time == late) Stage.Input.Press(places[0]);
+            Stage.Input.Move(at);
             Step(frame);
             if (time > end) break;
         }

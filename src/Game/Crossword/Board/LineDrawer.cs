@@ -22,10 +22,6 @@ public sealed class LineDrawer : Component
     /// <summary>A press came a moment before the wheel was free. It counts from when it is.</summary>
     private bool early;
     private Vec2 mousePoint, pointBefore;
-    /// <summary>Where the pointer was lifted, and where it was in the last frame without a press.</summary>
-    private Vec2 lifted, hovered;
-    /// <summary>It rested there, to press.</summary>
-    private bool aims;
 
     private static bool IsSlow => Stage.Clock.RealDelta > SlowFrame;
 
@@ -65,8 +61,7 @@ public sealed class LineDrawer : Component
     protected override void OnStep()
     {
         var input = Stage.Input;
-        if (!input.Held) Hover(Stage.UiCamera.FromScreen(input.Pointer), input.Up);
-        early = input.Held && (input.Down ? LiesOnWheel(input.Pointer) : early);
+        early = input.Held && (input.Down ? LiesOnWheel(input.Trail[0]) : early);
         if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
         if (early) Press();
         // What has come between the pointer and the wheel takes the rest of the stroke, and so does a release that went unseen.
@@ -92,8 +87,7 @@ public sealed class LineDrawer : Component
         if (Stage.Input.Down) Forget();
         if (!Stage.Input.Owns(_pan.Node) && !Stage.Input.Inherit(_pan.Node)) return;
         (early, isDragging) = (false, true);
-        // By the time that a slow frame hears of the press, the pointer has left the first letter.
-        mousePoint = pointBefore = IsSlow && aims && Stage.Input.Down ? hovered : Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        mousePoint = pointBefore = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);
         _lineRenderer.Color = normalColor;
     }
@@ -132,14 +126,6 @@ public sealed class LineDrawer : Component
     }
 
     // ---- the way of the pointer ----
-
-    /// <summary>A finger that is set down somewhere else hasn't come from there.</summary>
-    private void Hover(Vec2 place, bool isLifted)
-    {
-        if (isLifted) lifted = place;
-        aims = !isLifted && Vec2.Distance(place, hovered) < Stride && Vec2.Distance(place, lifted) > Stride;
-        hovered = place;
-    }
 
     /// <summary>Straight on at first, and then round towards where it is now.</summary>
     private static Vec2 Between(Vec2 before, Vec2 from, Vec2 to, float share)
