@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 internal static unsafe class Gl
 {
     private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4;
-    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapLinear = 0x2703;
+    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701, LinearMipmapLinear = 0x2703;
 
     private static readonly nint Library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll"
@@ -41,7 +41,8 @@ internal static unsafe class Gl
         GenTextures(1, &texture);
         Rlgl.EnableTexture(texture);
         TexParameter(Texture2D, MaxLevel, levels - 1);
-        TexParameter(Texture2D, MinFilter, levels > 1 ? LinearMipmapLinear : Linear);
+        // To mix two levels at each point takes a processor a fifth of the frame.
+        TexParameter(Texture2D, MinFilter, levels == 1 ? Linear : IsSoftware ? LinearMipmapNearest : LinearMipmapLinear);
         TexParameter(Texture2D, MagFilter, Linear);
         for (var i = 0; i < levels; i++) TexImage(Texture2D, i, Rgba8, Math.Max(width >> i, 1), Math.Max(height >> i, 1), 0, Rgba, UnsignedByte, null);
         return texture;
