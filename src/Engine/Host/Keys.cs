@@ -14,6 +14,17 @@ internal static class Keys
 
     public static void Tell(Input input)
     {
+        // A slow frame hears of several at once. What they wrote comes apart from them, and an Enter or a Backspace between letters must stay there.
+        for (var pressed = (KeyboardKey)Raylib.GetKeyPressed(); pressed != KeyboardKey.Null; pressed = (KeyboardKey)Raylib.GetKeyPressed())
+        {
+            var at = Array.FindIndex(All, pair => pair.Raylib == pressed);
+            if (at >= 0)
+            {
+                input.KeyDown(All[at].Key);
+                Held[at] = true;
+            }
+            if (Writes(pressed)) Type(input);
+        }
         for (var i = 0; i < All.Length; i++)
         {
             var held = (bool)Raylib.IsKeyDown(All[i].Raylib);
@@ -21,17 +32,21 @@ internal static class Keys
             else if (!held && Held[i]) input.KeyUp(All[i].Key);
             Held[i] = held;
         }
-        // A key can also go down and up again between two looks at it.
-        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
-        {
-            if (Raylib.IsKeyDown((KeyboardKey)pressed) || FromRaylib((KeyboardKey)pressed) is not (var key and not Key.None)) continue;
-            input.KeyDown(key);
-            input.KeyUp(key);
-        }
-        for (var typed = Raylib.GetCharPressed(); typed != 0; typed = Raylib.GetCharPressed())
-            input.Type(char.ConvertFromUtf32(typed));
+        while (Type(input)) { }
     }
 
-    /// <summary>None for a key that no game asks for.</summary>
-    private static Key FromRaylib(KeyboardKey key) => Array.Find(All, pair => pair.Raylib == key).Key;
+    /// <summary>Whether a key as a rule writes a letter, which it doesn't as a part of a command.</summary>
+    private static bool Writes(KeyboardKey key) =>
+        key is (>= KeyboardKey.Space and < KeyboardKey.Escape) or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter)
+        && !IsHeld(Key.LeftControl) && !IsHeld(Key.RightControl) && !IsHeld(Key.LeftSuper) && !IsHeld(Key.RightSuper);
+
+    private static bool IsHeld(Key key) => Held[Array.FindIndex(All, pair => pair.Key == key)];
+
+    /// <summary>False when nothing more was written.</summary>
+    private static bool Type(Input input)
+    {
+        var typed = Raylib.GetCharPressed();
+        if (typed != 0) input.Type(char.ConvertFromUtf32(typed));
+        return typed != 0;
+    }
 }
