@@ -67,15 +67,15 @@ public class RankingTests : GameTest
         Assert.Single(Rewards);
     }
 
-    /// <summary>The computer sleeps over two Mondays, and wakes before its network does.</summary>
-    [Fact]
-    public void AGameThatIsNeverClosedIsPaidToo()
+    /// <summary>The computer sleeps over two Mondays, and wakes before its network does. Since 2038 a stamp needs more than 32 bits.</summary>
+    [Theory, InlineData(7), InlineData(14 * 364)]
+    public void AGameThatIsNeverClosedIsPaidToo(int days)
     {
         PlayUntil(static () => Player.RankData.Currentweek == 1);
         for (var week = 1; week <= 2; week++)
         {
             OwnService.Here!.Faults[RankingPaths.List] = Fault.CutOff;
-            Stage.Clock.Sleep(TimeSpan.FromDays(7));
+            Stage.Clock.Sleep(TimeSpan.FromDays(week == 1 ? days : 7));
             Play(3);
             Arrive();
             Assert.Equal(week - 1, Rewards.Count);

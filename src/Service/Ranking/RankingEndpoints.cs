@@ -106,7 +106,7 @@ internal sealed class RankingEndpoints
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : throw new BadCallException("This is no number of points");
 
-    private static int Seconds(DateTime time) => (int)new DateTimeOffset(time).ToUnixTimeSeconds();
+    private static long Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
     /// <param name="Others">Those who are made up.</param>
     /// <param name="Best">Of all together.</param>

@@ -19,7 +19,7 @@ public sealed class ScoreRankDataList
     /// <summary>The best first. Who asks comes last where they don't stand among them.</summary>
     public List<GloInfoCardModel?>? gloInfoList, lastWeekgloInfoList;
     /// <summary>What time it is for the service, and when the week has begun.</summary>
-    public int time, refersTime;
+    public long time, refersTime;
     /// <summary>The places of who asks, from 1 on; 0 for none.</summary>
     public int myRanking, lastWeekRanking;
 }

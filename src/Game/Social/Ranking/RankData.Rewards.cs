@@ -85,7 +85,7 @@ public sealed partial class RankData
     /// <summary>Whether it is the latest week. Nobody goes back to one before it.</summary>
     private bool SubWeeks(ScoreRankDataList list)
     {
-        _ = int.TryParse(RefreshTime, out var latest);
+        _ = long.TryParse(RefreshTime, out var latest);
         // One that hasn't begun was shown by a wrong clock.
         if (latest > Stage.Clock.Server.ToUnixTimeSeconds()) latest = 0;
         if (list.refersTime <= latest) return list.refersTime == latest;
