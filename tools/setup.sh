@@ -71,9 +71,10 @@ build() {
     shift
     [ -e "$stamp" ] && [ -z "$(find src "$@" Directory.* .editorconfig -newer "$stamp" -print -quit)" ] && return
     mkdir -p artifacts
-    touch "$stamp.new"
     echo "Building ..." >&2
-    local output
-    output=$(dotnet build "$1" -c "$configuration" -v quiet -nologo 2>&1) || { echo "$output" >&2; exit 1; }
-    mv "$stamp.new" "$stamp"
+    local output begun
+    begun=$(date +%s.%N)
+    # A server and a game that are started together take turns. What the build leaves running doesn't get the lock (-o).
+    output=$(flock -o artifacts/building dotnet build "$1" -c "$configuration" -v quiet -nologo 2>&1) || { echo "$output" >&2; exit 1; }
+    touch -d "@$begun" "$stamp"
 }
