@@ -62,11 +62,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(Decide());
-        else if (PageManager.Instance!.Guide?.Children.OfType<Button>().Last() is { } lesson)
+        // That of a level which was lost at once still lies below.
+        else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(Shoot($"guide-{name}"));
             if (page is UITileGameStart) before = Purse;
-            yield return Wait.For(Tap(lesson));
+            yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
         }
         else if (page is UITileGameStart)
         {
