@@ -21,20 +21,24 @@ internal sealed class MonthDay
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
     /// <summary>Rooms that remember how often they have paid, by source. What they say has to be what came. None where it isn't known yet.</summary>
-    private static readonly (string From, Func<int?> Times)[] records =
+    private static readonly (string From, Func<MonthDay, int?> Times)[] records =
     [
-        ("daily_game_win", static () => DailyPuzzle.IsWon(DailyPuzzle.Today) ? 1 : 0),
-        ("daily_game_catch", static () => DailyPuzzle.Day == DailyPuzzle.Today ? DailyPuzzle.Flowers : 0),
+        ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
+        ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.FlowersOf)),
         // Half prices aren't counted.
-        ("butterfly_box", static () => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden => Enumerable.Range(0, garden.Value + 1)
+        ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden => Enumerable.Range(0, garden.Value + 1)
             .Count(box => Player.ButterflyData.GetGift(garden.Key, box) is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
-        ("halloween_reward", static () => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == Stage.Clock.UtcNow.Date ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
-        ("fb_login", static () => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
-        (Letters, static () => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
+        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.Night ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
+        ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
+        (Letters, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
 
     public int Number = 1;
     public bool Over;
+    /// <summary>The date on which it began.</summary>
+    public DateTime Date;
+    /// <summary>The same in universal time, by which the nights of Halloween go. Of two, the game only knows the later one.</summary>
+    public DateTime Night;
     /// <summary>Coins at its beginning, and the newest level.</summary>
     public int Purse, Level;
     /// <summary>Coins by source.</summary>
@@ -71,16 +75,24 @@ internal sealed class MonthDay
     /// <summary>What should be in the purse by now.</summary>
     private int Expected => Purse + Earned.Values.Sum() - Spent.Values.Sum();
 
+    /// <summary>It can go on past midnight, and each date has a puzzle of its own.</summary>
+    private IEnumerable<DateTime> Dates
+    {
+        get
+        {
+            for (var date = Date; date <= DailyPuzzle.Today; date = date.AddDays(1)) yield return date;
+        }
+    }
+
     /// <summary>Goes on with a day that was cut short, or begins the next one.</summary>
     public static MonthDay Begin()
     {
         var day = UPlayerPrefs.GetObject<MonthDay?>(Key, null);
         if (day is not { Over: false })
-            day = new()
-            {
-                Number = (day?.Number ?? 0) + 1, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel,
-                PaidBefore = records.ToDictionary(static record => record.From, static record => record.Times() ?? 0),
-            };
+        {
+            day = new() { Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, Night = Stage.Clock.UtcNow.Date, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel };
+            day.PaidBefore = records.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
+        }
         Player.PropStatisticsData.OnRewarded += day.Earn;
         Player.PropStatisticsData.OnConsumed += day.Use;
         Player.CurrencyData.OnDeBalanced += day.Spend;
@@ -148,7 +160,7 @@ internal sealed class MonthDay
     {
         if (Coins != Expected) return $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
         foreach (var (from, times) in records)
-            if (times() - PaidBefore.GetValueOrDefault(from) is { } earned && earned != Paid.GetValueOrDefault(from)) return $"{from} paid {Paid.GetValueOrDefault(from)} times, where {earned} were earned";
+            if (times(this) - PaidBefore.GetValueOrDefault(from) is { } earned && earned != Paid.GetValueOrDefault(from)) return $"{from} paid {Paid.GetValueOrDefault(from)} times, where {earned} were earned";
         return null;
     }
 

@@ -23,13 +23,14 @@ public static class DailyPuzzle
     /// <summary>How many flowers were caught in it.</summary>
     public static int Flowers
     {
-        get => CPlayerPrefs.GetInt(Key("PB", Day));
+        get => FlowersOf(Day);
         set => CPlayerPrefs.SetInt(Key("PB", Day), value);
     }
 
     public static bool IsOpen => Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
     public static bool IsWon(DateTime day) => CUtils.GetTodayisnotPlayed(day.Year, day.Month, day.Day);
     public static int StarsOf(DateTime day) => CUtils.GetDailyStars(day.Year, day.Month, day.Day);
+    public static int FlowersOf(DateTime day) => CPlayerPrefs.GetInt(Key("PB", day));
 
     /// <summary>The player begins today's, or goes on with it.</summary>
     public static void Open()
