@@ -95,13 +95,17 @@ internal abstract class LevelRobot : Robot
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
-    /// <summary>Until nothing comes by itself any more.</summary>
-    protected IEnumerator<Wait> Greet()
+    /// <summary>Whether something that came by itself stands before the map.</summary>
+    protected static bool Speaks => DialogController.instance?.current is not null || Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
+
+    /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
+    protected IEnumerator<Wait> Greet(Func<bool>? awaited = null)
     {
         for (var quiet = 0; quiet < 4; quiet++)
         {
             yield return Wait.Seconds(1);
-            if (DialogController.instance?.current is null && Stage.World.FindIn<MapSidebar>() is not { Open: >= 0 } && Stage.World.FindDeep(nameof(HalloweenGuid)) is null) continue;
+            if (awaited?.Invoke() == true) yield break;
+            if (!Speaks) continue;
             quiet = -1;
             // What can't be closed, such as a wheel, wants to be turned.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
@@ -195,15 +199,20 @@ internal abstract class LevelRobot : Robot
         yield return Wait.For(SeeWin());
     }
 
-    /// <summary>The jar may have its say before.</summary>
     private IEnumerator<Wait> SeeWin()
     {
-        while (!CanGoOn || Next!.Scale.X < 0.9f)
+        yield return Wait.For(ExpectPast("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
+        yield return Wait.Seconds(0.6f);
+    }
+
+    /// <summary>Waits for what must come after a level. The jar may have its say before.</summary>
+    protected IEnumerator<Wait> ExpectPast(string what, Func<bool> condition)
+    {
+        while (!condition())
         {
-            yield return Wait.For(Expect("the win", static () => (CanGoOn && Next!.Scale.X > 0.9f) || DialogController.instance?.current is { isAnimPlaying: false }));
+            yield return Wait.For(Expect(what, () => condition() || DialogController.instance?.current is { isAnimPlaying: false }));
             if (DialogController.instance?.current is not null && Asks() is { } door) yield return Wait.For(Tap(door));
         }
-        yield return Wait.Seconds(0.6f);
     }
 
     /// <summary>From the win to the next level, unless it was the last one to play.</summary>

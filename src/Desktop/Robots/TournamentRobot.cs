@@ -6,32 +6,46 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class TournamentRobot : LevelRobot
 {
-    private const int FirstLevel = 61;
+    private const int FirstLevel = 61, MostWeeks = 12;
     private const DayOfWeek Monday = DayOfWeek.Monday, Thursday = DayOfWeek.Thursday;
 
     private string kind = "";
 
     private static WeekendRankData State => Player.WeekendRankData;
+    private static string Kind => State.RankType.Value == 1 ? "large" : "weekly";
+    private static bool Ended => DialogController.instance?.current is WeekRankFinishDialog;
     private static NewWeekRankWinDialog? Party => Stage.World.FindIn<NewWeekRankWinDialog>();
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn(FirstLevel));
         KnowTheMap();
-        yield return Wait.For(ToMap(Thursday));
         yield return Wait.For(TakePart());
-        // The other kind comes in some weeks.
-        for (var last = State.RankType.Value; State.RankType.Value == last || !State.IsDuringRank.Value;) yield return Wait.For(ToMap(Thursday));
         yield return Wait.For(TakePart());
+    }
+
+    /// <summary>To the next one that the player hasn't begun; the second time to one of the other kind, which comes in some weeks.</summary>
+    private IEnumerator<Wait> ToNew()
+    {
+        var weeks = 0;
+        do
+        {
+            if (++weeks > MostWeeks) Fail($"no tournament came within {MostWeeks} weeks");
+            yield return Wait.For(ToMap(Thursday));
+            // What is owed from before comes first.
+            yield return Wait.For(Greet());
+        }
+        while (State is not { IsDuringRank.Value: true, Star.Value: 0 } || Kind == kind);
+        kind = Kind;
     }
 
     private IEnumerator<Wait> TakePart()
     {
-        yield return Wait.For(Expect("a tournament", static () => State.IsDuringRank.Value, 5));
-        kind = State.RankType.Value == 1 ? "large" : "weekly";
+        yield return Wait.For(ToNew());
         // The next arrival tells of it.
         if (State.ShowNewRankGuide.Value) yield return Wait.For(ToMap());
         yield return Wait.For(Look("map"));
+        yield return Wait.For(Greet());
         yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(Look("start"));
@@ -58,8 +72,7 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.Seconds(0.8f);
             if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(Look("star-flies"));
         }
-        // The jar has its say first.
-        yield return Wait.For(Expect("the party", static () => Party is { ContentCanvasGroup.Alpha: > 0 }));
+        yield return Wait.For(ExpectPast("the party", static () => Party is { ContentCanvasGroup.Alpha: > 0 }));
         if (State.Star.Value != before + words) Fail($"{words} words brought {State.Star.Value - before} stars");
         for (var moment = 1; moment <= 6; moment++)
         {
@@ -95,8 +108,13 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> SeeResults()
     {
-        yield return Wait.For(ToMap(Monday));
-        yield return Wait.For(Expect("the results", static () => DialogController.instance?.current is WeekRankFinishDialog));
+        // What is owed from elsewhere can go first, on an arrival of its own.
+        for (DayOfWeek? day = Monday; !Ended; day = null)
+        {
+            yield return Wait.For(ToMap(day));
+            yield return Wait.For(Expect("the results", static () => Speaks));
+            yield return Wait.For(Greet(static () => Ended));
+        }
         yield return Wait.Seconds(1.6f);
         yield return Wait.For(Look("end"));
         var (coins, reward) = (Player.CurrencyData.CurrentBalance, AppFacade.Instance.GetWeekendRankManager.GetRewardCoin());
@@ -129,7 +147,7 @@ internal sealed class TournamentRobot : LevelRobot
     {
         if (day is { } wanted) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((wanted - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.IsWaiting));
         yield return Wait.Seconds(3);
     }
 
