@@ -13,6 +13,8 @@ internal abstract class Robot
     public const float MostSpeed = 20;
 
     private const double LongestLock = 60, LongestFrame = 0.1;
+    /// <summary>Who clicks so often on one thing goes round in circles.</summary>
+    private const int MostClicks = 200;
 
     private static readonly Dictionary<string, Func<string, Robot>> Known = new()
     {
@@ -75,6 +77,8 @@ internal abstract class Robot
     private SoundLog? sounds;
     private double locked;
     private int pictures;
+    /// <summary>What it clicked on last, and how often without anything else in between.</summary>
+    private (Node? On, int Count) clicks;
     private long frameStarted = Stopwatch.GetTimestamp();
 
     /// <summary>
@@ -201,6 +205,9 @@ internal abstract class Robot
     /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
     protected IEnumerator<Wait> Click(Vec2 screen)
     {
+        var on = Picking.FrontMost(screen);
+        clicks = (on, on == clicks.On ? clicks.Count + 1 : 1);
+        if (clicks.Count > MostClicks) Fail($"{MostClicks} clicks on {on?.Path} led nowhere");
         hand.Point(screen);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -214,6 +221,7 @@ internal abstract class Robot
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
         while (!Takes(screen[0])) yield return Wait.Frame;
+        clicks = default;
         hand.Point(screen[0]);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -232,6 +240,7 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Press(Key key)
     {
+        clicks = default;
         hand.Key(key, true);
         yield return Wait.Frame;
         hand.Key(key, false);
