@@ -224,10 +224,14 @@ public class PageTests : SideGameTest
         board.PointAt(light);
         ((GuideHand)hand).TapOn(target);
         Assert.Equal(beside, (hand.WorldPosition, board.WorldPosition));
+        // What lies in the light is heard by itself.
+        var clicks = 0;
+        Stage.Audio.Played += (_, _) => clicks++;
         Tap(target);
-        Assert.Equal(1, tapped);
+        Assert.Equal((1, 0), (tapped, clicks));
         Tap((5, 5));
         Assert.Null(Pages.Guide);
+        Assert.Equal(1, clicks);
     }
 
     /// <summary>A page that is just opening hasn't laid out its parts yet.</summary>

@@ -96,6 +96,9 @@ public class UITileGameGuide : Node
         background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
         background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : Leave;
         mask.Click = () => GoOn(step, true);
+        // Where no other tap will do, the thing in the light answers, and is heard by itself.
+        mask.Sound = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null } ? "" : null;
+        background.Sound = step.IsNeedBackgroundAction ? null : "";
         if (step.IsNeedAnimation) Run(Zoom());
     }
 

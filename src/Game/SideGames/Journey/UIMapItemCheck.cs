@@ -35,6 +35,7 @@ public sealed class UIMapItemCheck : UIMapItem
         light.Active = state == GiftState.Unlock;
         (box.Picture, box.Size) = state == GiftState.Opened ? ("journey/gift-open", (126, 137)) : ("journey/gift", (140, 132));
         gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
+        gift.Sound = state == GiftState.Lock ? null : "";
     }
 
     /// <summary>Shows what is in it, or hides that again.</summary>
