@@ -120,6 +120,20 @@ public class TileButtonTests : SideGameTest
         Assert.Equal("UITilePropPack", Shown);
     }
 
+    /// <summary>A click on top would drown it. Where a prop is only aimed there is nothing else to hear.</summary>
+    [Fact]
+    public void APropIsHeardInItsOwnWay()
+    {
+        Open(Tiles, FlatLevel);
+        TakeDifferent(1);
+        Play(1);
+        var heard = new List<string>();
+        Stage.Audio.Played += (path, _) => heard.Add(Path.GetFileNameWithoutExtension(path));
+        PressProp(Undo);
+        PressProp(Magnet);
+        Assert.Equal(["Tile_Prop_Backout", "Tile_Click"], heard);
+    }
+
     [Theory]
     [InlineData(Tiles)]
     [InlineData(Pairs)]
