@@ -27,15 +27,19 @@ public class SettingsTests : GameTest
         Assert.False(Panel.Node.FindIn<LocalNotificationToggle>()!.On);
     }
 
-    /// <summary>Also one whose answer can't be.</summary>
+    /// <summary>Also one whose answer can't be, and the one that lets them be heard again.</summary>
     [Fact]
     public void EachButtonIsHeard()
     {
         Show();
         var heard = new List<string>();
-        Stage.Audio.Played += (path, volume) => heard.Add($"{Path.GetFileNameWithoutExtension(path)} {volume}");
-        Tap(Panel.Node.FindDeep(nameof(LocalNotificationToggle))!);
-        Assert.Equal(["Default 1"], heard);
+        Stage.Audio.Played += (path, volume) => heard.Add($"{Path.GetFileNameWithoutExtension(path)} {(Stage.Audio.Muted ? 0 : volume)}");
+        foreach (var name in new[] { nameof(LocalNotificationToggle), nameof(ButtonSoundToggle), nameof(ButtonSoundToggle) })
+        {
+            Tap(Panel.Node.FindDeep(name)!);
+            Play(0.1f);
+        }
+        Assert.Equal(["Default 1", "Default 0", "Default 1"], heard);
     }
 
     /// <summary>Also while it still moves.</summary>

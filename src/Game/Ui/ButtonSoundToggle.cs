@@ -1,9 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>Switches the sounds on and off.</summary>
+/// <summary>Switches the sounds on and off. Its click is the first that is heard again.</summary>
 public sealed class ButtonSoundToggle : Toggle
 {
-    public ButtonSoundToggle() => Changed = static on => Game.Sound.instance?.SetEnabled(on);
+    public ButtonSoundToggle()
+    {
+        Sound = "";
+        Changed = static on =>
+        {
+            Game.Sound.instance?.SetEnabled(on);
+            Game.Sound.instance?.PlayButton(Game.Sound.Button.Default);
+        };
+    }
 
     protected override void OnAlive(bool alive)
     {
