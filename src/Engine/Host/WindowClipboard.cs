@@ -7,7 +7,8 @@ internal sealed class WindowClipboard : IClipboard
 {
     public string Text
     {
-        get => Raylib.GetClipboardText_();
+        // It has none when it is empty or holds a picture.
+        get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
     }
 }
