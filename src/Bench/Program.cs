@@ -9,6 +9,9 @@ switch (args)
     case ["empty-endpoint", var port]:
         Serving.ServeNothing(port);
         return 0;
+    case ["software-frames"]:
+        Software.Draw();
+        return 0;
     case ["patch"]:
         Patches.Load();
         return 0;
@@ -16,7 +19,7 @@ switch (args)
 
 (string Name, Action Measure)[] all =
 [
-    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
+    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", Software.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
     ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure), ("saving", Saving.Measure), ("saves", Saves.Measure),
 ];

@@ -11,15 +11,7 @@ internal static class Resting
         Stage.Web.Offline = false;
         if (!SpinWait.SpinUntil(() => { Headless.Step(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000)) throw new InvalidOperationException("The service is silent");
         Stage.Web.Offline = true;
-        var player = AppFacade.Instance.GetDataManager;
-        // Nobody teaches, greets or offers.
-        var lessons = player.GuideData;
-        lessons.FirstLevel.Value = lessons.DailyWord.Value = lessons.Quests.Value = lessons.Events.Value = lessons.ButterflyEnterBtnClicked.Value = player.PlayerData.MapDailyGuidIsShowed = true;
-        player.GoldpigData.DidfirstWordGuide.Value = player.GoldpigData.CollectPigGuide.Value = true;
-        player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
-        player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
-        AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(80);
+        Experienced.Begin();
         foreach (var scene in Stage.Scenes.Names.Where(static name => name is not (SceneNames.Init or SceneNames.Tile)).ToList())
         {
             Stage.Scenes.Load(scene);
