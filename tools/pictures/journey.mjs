@@ -113,12 +113,11 @@ async function islands() {
   fs.writeFileSync(content('journey/islands.json'), '[\n' + all.map(one => JSON.stringify(one)).join(',\n') + '\n]\n');
 }
 
-/** A bank of clouds that goes on at its own other end. */
-function bank(seed, size, width, tall) {
+/** The heads of a bank of clouds, which goes on at its own other end. All below is the game's. */
+function bank(seed, size, width) {
   const R = random(seed), count = Math.round(width / size / 0.95), puffs = Array.from({ length: count }, (_, i) => [(i + 0.3 * R()) * width / count, size * (1.1 + 0.3 * R()), size * (0.62 + 0.45 * R())]);
   const heads = [-width, 0, width].flatMap(by => puffs.map(([x, y, r]) => `M${n(x + by - r)} ${n(y)}a${n(r)} ${n(r)} 0 1 0 ${n(2 * r)} 0a${n(r)} ${n(r)} 0 1 0 ${n(-2 * r)} 0`));
-  return `<linearGradient id="b" x1="0" y1="0" x2="0" y2="${tall}" gradientUnits="userSpaceOnUse"><stop offset="0" stop-color="#fff"/><stop offset=".5" stop-color="#fff" stop-opacity=".96"/><stop offset="1" stop-color="#fff" stop-opacity=".86"/></linearGradient>
-    <path d="M-20 ${size}V${tall + 10}H${width + 20}V${size}Z${heads.join('')}" fill="url(#b)"/>`;
+  return render(`<path d="${heads.join('')}" fill="#fff"/>`, [0, 0, width, size], 1);
 }
 
 /** The plane without its propeller, nose up, and the propeller as it whirls. */
@@ -138,9 +137,8 @@ function opened(size) {
 
 export async function journey() {
   await islands();
-  await save(render(bank(9, 130, 1080, 400), [0, 0, 1080, 400], 1), 'bank');
-  await save(render(bank(4, 96, 1080, 400), [0, 0, 1080, 400], 1), 'bank-far');
-  await save(render('<linearGradient id="f" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>' + rect(0, 0, 8, 256, 0, 'url(#f)'), [0, 0, 8, 256], 1), 'fade');
+  await save(bank(9, 130, 1080), 'bank');
+  await save(bank(4, 96, 1080), 'bank-far');
   await plane();
   const shadow = '<ellipse cy="50" rx="52" ry="11" fill="#1c2158" opacity=".24"/>';
   await save(render(shadow + emoji('wrapped-gift', 0, 0, 116), [-70, -66, 140, 132], 1.5), 'gift');

@@ -163,9 +163,6 @@ const sprites = () => [
 ];
 
 export async function title() {
-  const strip = new Valley(1), top = -300;
-  strip.add(rect(0, top, 8, horizon + 400 - top, 0, strip.down(0, 640, [0, '#4a74d4'], [0.34, '#9b8fdc'], [0.62, '#f3a9b4'], [0.82, '#ffc39a'], [1, '#ffe0a6'])));
-  await save(render(strip.toSvg(), [0, top, 8, horizon + 400 - top], 1).removeAlpha(), content('title/sky.png'));
   // In three parts, so that a narrow window reads only one. They overlap by a pixel, or a seam would show.
   const painting = land(), [sails] = painting.live.things;
   const valley = await render(painting.toSvg(), [left, horizon, right - left, bottom - horizon], 1).png().toBuffer(), width = (right - left) / 3;

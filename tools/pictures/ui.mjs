@@ -42,7 +42,6 @@ part('pill', 64, 60, rect(0, 0, 64, 60, 30, '#fff'), { border: [30, 29, 30, 29] 
 part('frame', 60, 60, rect(2, 2, 56, 56, 24, 'none', 'stroke="#fff" stroke-width="4"'), { border: 28 });
 part('shadow', 88, 88, `<filter id="s" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="8"/></filter>`
   + rect(24, 24, 40, 40, 18, ink, 'filter="url(#s)"'), { border: 43 });
-part('shade-top', 8, 160, `<defs>${fade('s', [0, '#fff', 0.9], [0.55, '#fff', 0.45], [1, '#fff', 0])}</defs>` + rect(0, 0, 8, 160, 0, 'url(#s)'));
 part('edge-light', 240, 240, `<defs><filter id="s" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="26"/></filter>
   <mask id="m">${rect(0, 0, 240, 240, 0, '#fff')}${rect(22, 22, 196, 196, 60, '#000', 'filter="url(#s)"')}</mask></defs>`
   + rect(0, 0, 240, 240, 0, '#fff', 'mask="url(#m)"'), { border: 118 });

@@ -4,6 +4,21 @@ namespace Quillet.Engine;
 
 public sealed partial class Painter
 {
+    /// <summary>Colours that flow into each other on the way down, each with the share of the height at which it stands.</summary>
+    public void Gradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
+    {
+        if (!Sees(to)) return;
+        // The bands have their corners in common, so that no line is left between them.
+        var corners = Reserve(0, stops.Length - 1);
+        for (var i = 0; i < stops.Length; i++)
+        {
+            var (y, tint) = (1 - 2 * stops[i].Down, Pack(stops[i].Color));
+            var (left, right) = (Corner(null, to, (-1, y), tint), Corner(null, to, (1, y), tint));
+            if (i > 0) (corners[4 * i - 4], corners[4 * i - 1]) = (left, right);
+            if (i < stops.Length - 1) (corners[4 * i + 1], corners[4 * i + 2]) = (left, right);
+        }
+    }
+
     /// <summary>A picture whose borders keep their shape, cut off at what is shown.</summary>
     internal void NinePatch(Picture picture, in Rect to, in Rect shown, Color color)
     {

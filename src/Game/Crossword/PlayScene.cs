@@ -105,7 +105,7 @@ public static class PlayScene
         {
             Children = [
                 background,
-                new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
+                new TopShade("#06203a66"),
                 glow.Node,
                 frame,
                 guide.Node,

@@ -45,7 +45,7 @@ public static class MapScene
                 {
                     Children = [
                         land.Get<MapLand>()!.MakeHorizon(),
-                        new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
+                        new TopShade("#06203a55"),
                         new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
                         gear, left, right,
                         corner,

@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>Where the puzzle games are chosen and played. All that is seen are pages.</summary>
 public static class TileGameScene
 {
-    /// <summary>What lies behind all pages, and behind what a game shows between the two.</summary>
+    /// <summary>What lies behind all pages.</summary>
     public const int BackLayer = 3;
 
     public static Node Build() => new("Tiles")
@@ -13,7 +13,6 @@ public static class TileGameScene
             new Canvas("Pages")
             {
                 Reference = Canvas.SideGames,
-                Children = [new Panel("Ground") { Layer = BackLayer, Anchor = Anchor.Fill, Color = "#7f9df0" }],
                 Components = [new PageManager()],
             },
             new SceneOverlay(),

@@ -11,7 +11,8 @@ public static class Valley
     // Around the middle of the usual window, as it was painted.
     private static readonly Vec2 Painted = (2400, 1640);
     private static readonly Vec2 Sun = At(360, 566), Chimney = At(127, 676), Hub = At(626, 660);
-    private const float Top = 300, Horizon = 460, Bottom = 1460, PartWidth = 800;
+    /// <summary>The land hides all that lies lower than <see cref="SkyEnd"/>.</summary>
+    private const float SkyTop = -300, SkyEnd = 660, Horizon = 460, Bottom = 1460, PartWidth = 800;
 
     public static Node Make() => new("Valley")
     {
@@ -20,8 +21,7 @@ public static class Valley
             new Node("Painting")
             {
                 Children = [
-                    new Panel("Sky") { Picture = "title/sky", Size = (4000, 1160), Y = 640 + Top - 580 },
-                    Light(),
+                    Sky(),
                     .. Clouds(),
                     .. Gulls(),
                     .. Land(),
@@ -50,9 +50,16 @@ public static class Valley
         painting.Scale = (scale, scale);
     }
 
+    private static ColorFlow Sky() => new((0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"), (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"), (1, "#ffe0a6"))
+    {
+        Name = "Sky", Clip = true, Size = (4000, SkyEnd - SkyTop), Position = At(360, (SkyTop + SkyEnd) / 2), Children = [Light()],
+    };
+
+    private static float Down(float y) => (y - SkyTop) / (SkyEnd - SkyTop);
+
     private static Node Light() => new("Light")
     {
-        Position = Sun,
+        Position = Sun - At(360, (SkyTop + SkyEnd) / 2),
         Children = [
             new Panel { Picture = "ui/glow", Size = (860, 860), Color = "#ffe9a8" },
             new Panel { Picture = "ui/rays", Size = (1300, 1300), Alpha = 0.15f, Components = [new Moves(static (rays, time) => rays.Rotation = time * 1.5f)] },

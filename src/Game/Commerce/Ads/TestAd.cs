@@ -32,7 +32,7 @@ public sealed class TestAd(AdKind kind) : TestPage
             Order = 200,
             Children = [
                 Land(),
-                new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
+                new TopShade("#06203a55"),
                 new Caption(title, Theme.Heading, Theme.Blue) { Anchor = Top, Y = -66 },
                 new Panel
                 {

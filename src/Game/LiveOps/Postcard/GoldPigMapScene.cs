@@ -29,7 +29,7 @@ public static class GoldPigMapScene
                 new Canvas("Around")
                 {
                     Children = [
-                        new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a55", Anchor = TopRow, Height = 190, Y = -95 },
+                        new TopShade("#06203a55"),
                         back, mask, clock, bar,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
                         GoldPigMapBackBtn.Make(),

@@ -80,7 +80,8 @@ public sealed class MapLand : Component
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            if (Picture is not null) Strip(to, size, 0, 1, Color, Alpha);
+            // Its far parts lie over the road and cover their like here. It begins a little above them, so that no line is left.
+            if (Picture is not null) Strip(to, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
         }
 
         /// <param name="from">A share of the height, from above.</param>

@@ -42,7 +42,7 @@ public sealed class MapScenery : Node
         foreach (var (picture, foot, scale) in things)
         {
             var share = (foot.Y * to.Matrix.M22 + to.Matrix.M32) / screen;
-            if (share is < -0.2f or > MapPerspective.Horizon + 0.02f) continue;
+            if (share is < -0.2f or > MapPerspective.Horizon) continue;
             var shown = picture.Size * (scale * MapPerspective.SizeAt(share));
             to.Picture(picture, new(foot.X - shown.X / 2, foot.Y, shown.X, shown.Y), Color);
         }

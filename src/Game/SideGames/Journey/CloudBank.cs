@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>Two banks of clouds at the lower edge of the screen, however wide that is. They drift, the near one faster.</summary>
 public sealed class CloudBank : Node
 {
-    private static readonly Vec2 Piece = (1080, 400);
+    private static readonly Picture FarHeads = "journey/bank-far", NearHeads = "journey/bank";
 
     /// <summary>The colours of the two banks.</summary>
     public Color Far { get; init; } = "#fff0f4c0";
@@ -14,14 +14,15 @@ public sealed class CloudBank : Node
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        Draw(to, size, "journey/bank-far", size.Y * 1.22f, 5, Far);
-        Draw(to, size, "journey/bank", size.Y, 9, Near);
+        Draw(to, size, FarHeads, size.Y * 1.22f, 5, Far);
+        Draw(to, size, NearHeads, size.Y, 9, Near);
     }
 
-    private static void Draw(Painter to, Vec2 size, string picture, float top, float speed, Color color)
+    /// <summary>Only the heads have a shape; below them the cloud thins out.</summary>
+    private static void Draw(Painter to, Vec2 size, Picture heads, float top, float speed, Color color)
     {
-        var from = -size.X / 2 - speed * Stage.Scenes.Time % Piece.X;
-        for (var x = from; x < size.X / 2; x += Piece.X) to.Picture(picture, new(x, top - Piece.Y, Piece.X, Piece.Y), color);
-        if (top > Piece.Y) to.Box(new(-size.X / 2, 0, size.X, top - Piece.Y), color);
+        var (wide, high) = heads.Size;
+        for (var x = -size.X / 2 - speed * Stage.Scenes.Time % wide; x < size.X / 2; x += wide) to.Picture(heads, new(x, top - high, wide, high), color);
+        to.Gradient(new(-size.X / 2, 0, size.X, top - high), [(0, color), (1, color.Fade(0.9f))]);
     }
 }

@@ -21,12 +21,7 @@ public sealed class EveningSky : Node
     protected override void Draw(Painter to, Vec2 size)
     {
         var (left, top) = (-size.X / 2, size.Y / 2);
-        for (var i = 1; i < colors.Length; i++)
-        {
-            var band = new Rect(left, top - colors[i].Down * size.Y, size.X, (colors[i].Down - colors[i - 1].Down) * size.Y);
-            to.Box(band, colors[i].Color);
-            to.Picture("journey/fade", band, colors[i - 1].Color);
-        }
+        to.Gradient(new(-size / 2, size), colors);
         foreach (var (place, star, pace) in stars)
         {
             var light = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.Time * pace + place.X * 40);

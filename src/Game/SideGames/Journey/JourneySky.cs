@@ -8,9 +8,6 @@ public sealed class JourneySky : Node
 {
     private const float CloudWay = 2600, Nearness = 0.35f;
 
-    /// <summary>How far down each colour lies.</summary>
-    private static readonly float[] stops = [0, 0.22f, 0.48f, 0.74f, 1];
-
     private static readonly Color[][] day =
     [
         ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"], ["#3f8df0", "#7cbafb", "#b3dafb", "#dcecf6", "#fdf0dc"], ["#5f86e0", "#a3b4ee", "#e3cade", "#fbd0b6", "#ffe0ae"],
@@ -29,7 +26,7 @@ public sealed class JourneySky : Node
         [(0, 900, 0.3f, 130, 9), (1, 380, 0.47f, 96, 6), (2, 1500, 0.12f, 110, 7), (3, 1900, 0.55f, 150, 11), (4, 2300, 0.24f, 90, 5), (1, 60, 0.68f, 140, 10)];
 
     private readonly Color[][] palettes;
-    private readonly Color[] now = new Color[5];
+    private readonly (float Down, Color Color)[] now = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
 
     public JourneySky(bool isSea = false)
     {
@@ -45,15 +42,10 @@ public sealed class JourneySky : Node
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        for (var i = 0; i < now.Length; i++) now[i] = At(i);
-        var (left, top) = (-Pivot.X * size.X, (1 - Pivot.Y) * size.Y);
-        for (var i = 1; i < stops.Length; i++)
-        {
-            var band = new Rect(left, top - stops[i] * size.Y, size.X, (stops[i] - stops[i - 1]) * size.Y);
-            to.Box(band, now[i]);
-            to.Picture("journey/fade", band, now[i - 1]);
-        }
-        DrawClouds(to, size, (left, top));
+        for (var i = 0; i < now.Length; i++) now[i].Color = At(i);
+        var rect = new Rect(-Pivot * size, size);
+        to.Gradient(rect, now);
+        DrawClouds(to, size, (rect.X, rect.Max.Y));
     }
 
     /// <summary>The lower ones are near, and pass faster.</summary>

@@ -42,7 +42,7 @@ public sealed partial class UITileGameStart : PageBase
             Anchor = Fill,
             Children = [
                 sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
-                new Panel("Shade") { Picture = "ui/shade-top", Color = "#16306a66", Anchor = TopRow, Height = 260, Y = -130, TouchThrough = true },
+                new TopShade("#16306a66", 260),
                 new Housed(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
                 around,
                 new Housed(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },

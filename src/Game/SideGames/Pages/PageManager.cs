@@ -112,8 +112,18 @@ public sealed partial class PageManager : Component
 
     protected override void OnStart() => AppFacade.Instance.AdditionalGameManager.Arrive();
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
-    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    protected override void OnEnable()
+    {
+        // Between two pages that take turns.
+        Renderer.Background = "#7f9df0";
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    }
+
+    protected override void OnDisable()
+    {
+        Renderer.Background = Color.Black;
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    }
 
     /// <summary>Takes the key as long as there is a page, also where no way leads out by it.</summary>
     private bool OnBackPressed()

@@ -8,7 +8,7 @@ public sealed class Quilt : Node
 
     private const float Rim = 17, Corner = 46, Seam = 114, Stitch = 17;
     private static readonly Color Light = "#c9f2dc", Dark = "#95d8bb", Thread = Color.White.Fade(0.75f), Darkness = "#54356e70";
-    private static readonly Picture Shadow = "ui/glow", Fade = "journey/fade", Seams = "tiles/seams", Dent = "tiles/dent";
+    private static readonly Picture Shadow = "ui/glow", Seams = "tiles/seams", Dent = "tiles/dent";
 
     private readonly List<Vec2[]> stitches = [];
     private Rect[] dents = [];
@@ -27,8 +27,7 @@ public sealed class Quilt : Node
     {
         to.Picture(Shadow, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), Darkness);
         var cloth = Rect.Grow(-Rim);
-        to.Box(cloth, Dark);
-        to.Picture(Fade, cloth, Light);
+        to.Gradient(cloth, [(0, Light), (1, Dark)]);
         for (var x = cloth.X; x < cloth.Max.X; x += Seam)
             for (var y = cloth.Y; y < cloth.Max.Y; y += Seam)
             {

@@ -28,7 +28,7 @@ public abstract class TournamentDialog : Dialog
             Children = [
                 Landscape.Show(look.Land),
                 new Panel("Rays") { Picture = "ui/rays", Color = "#ffffff50", Size = (1300, 1300), Anchor = Top, Y = -230, Components = [new Rotate { degreesPerSecond = 3 }] },
-                new Panel("Shade") { Picture = "ui/shade-top", Color = "#06203a66", Anchor = TopRow, Height = 190, Y = -95 },
+                new TopShade("#06203a66"),
                 column,
             ],
         };
