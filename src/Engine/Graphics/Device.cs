@@ -8,8 +8,10 @@ internal sealed unsafe class Device : IDisposable
 {
     /// <summary>Written in turn, so that no frame waits for the card to finish with the one before.</summary>
     private readonly Buffer[] buffers = [new(), new(), new()];
-    private readonly Shader plain = new(masks: 0);
-    private Shader? masked;
+    private readonly Shader plain = new();
+    private readonly Still still = new();
+    private readonly ScreenCopy copy = new();
+    private Shader? masked, shapes;
     private int turn;
 
     public void Draw(ReadOnlySpan<Vertex> corners, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
@@ -23,20 +25,24 @@ internal sealed unsafe class Device : IDisposable
         turn = (turn + 1) % buffers.Length;
         buffers[turn].Fill(corners);
         var (cut, shader) = (-1, default(Shader));
-        foreach (ref readonly var batch in batches)
+        var (copied, next) = Gl.IsSoftware ? still.Look(corners, batches, cuts, Gl.Changes) : default;
+        if (copied > 0) copy.Show();
+        for (var i = copied; i < batches.Length; i++)
         {
+            ref readonly var batch = ref batches[i];
+            var masks = cuts[batch.Cut].Masks;
+            var wanted = masks >= 0 ? masked ??= new(Shader.MostMasks) : batch.Texture == 0 && Gl.IsSoftware ? shapes ??= new(pictures: false) : plain;
+            if (wanted != shader) (shader = wanted).Enable(Stage.Screen.Size);
             if (batch.Cut != cut)
             {
                 cut = batch.Cut;
                 var seen = cuts.Bounds(cut);
                 Rlgl.Scissor((int)seen.X, (int)seen.Y, (int)seen.Width, (int)seen.Height);
-                var masks = cuts[cut].Masks;
-                var wanted = masks < 0 ? plain : masked ??= new(Shader.MostMasks);
-                if (wanted != shader) (shader = wanted).Enable(Stage.Screen.Size);
                 if (masks >= 0) wanted.SetMasks(cuts, masks);
             }
             Rlgl.EnableTexture(batch.Texture);
             Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
+            if (i + 1 == next) copy.Take();
         }
 
         Rlgl.DisableTexture();
@@ -50,8 +56,10 @@ internal sealed unsafe class Device : IDisposable
     public void Dispose()
     {
         foreach (var buffer in buffers) buffer.Dispose();
+        copy.Dispose();
         Rlgl.UnloadShaderProgram(plain.Id);
         if (masked is not null) Rlgl.UnloadShaderProgram(masked.Id);
+        if (shapes is not null) Rlgl.UnloadShaderProgram(shapes.Id);
     }
 
     /// <summary>Corners and their indexes in the card's memory.</summary>

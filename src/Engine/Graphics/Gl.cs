@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 internal static unsafe class Gl
 {
     private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4;
-    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701, LinearMipmapLinear = 0x2703;
+    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701, LinearMipmapLinear = 0x2703, WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
 
     private static readonly nint Library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll"
@@ -31,6 +31,9 @@ internal static unsafe class Gl
     public static bool IsSoftware =>
         software ??= new string(GetString(Renderer)) is var name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
 
+    /// <summary>How often a texture has got other colours.</summary>
+    public static int Changes { get; set; }
+
     /// <summary>
     /// A bound texture without a picture yet. Raylib tells how many mipmap levels there are after it has made them, and then drivers make
     /// all of them twice.
@@ -44,6 +47,8 @@ internal static unsafe class Gl
         // To mix two levels at each point takes a processor a fifth of the frame.
         TexParameter(Texture2D, MinFilter, levels == 1 ? Linear : IsSoftware ? LinearMipmapNearest : LinearMipmapLinear);
         TexParameter(Texture2D, MagFilter, Linear);
+        TexParameter(Texture2D, WrapS, ClampToEdge);
+        TexParameter(Texture2D, WrapT, ClampToEdge);
         for (var i = 0; i < levels; i++) TexImage(Texture2D, i, Rgba8, Math.Max(width >> i, 1), Math.Max(height >> i, 1), 0, Rgba, UnsignedByte, null);
         return texture;
     }
@@ -51,6 +56,7 @@ internal static unsafe class Gl
     /// <summary>Replaces a part of one mipmap level of the bound texture.</summary>
     public static void Update(int level, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
+        Changes++;
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
     }
 

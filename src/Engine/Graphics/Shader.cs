@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The one program that draws pictures, letters and shapes, with or without masks.</summary>
+/// <summary>The one program that draws pictures, letters and shapes, with or without masks; and what is left of it where there are only shapes.</summary>
 internal sealed unsafe class Shader
 {
     /// <summary>How many masks can lie in each other; further ones, counted outwards, only cut at their bounds.</summary>
@@ -49,6 +49,15 @@ internal sealed unsafe class Shader
         }
         """;
 
+    private const string OnlyShapes = """
+        #version 330
+        in vec2 uv;
+        in vec4 color;
+        flat in vec2 edge;
+        out vec4 result;
+        void main() { result = color * clamp((1.0 - length(uv) - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0); }
+        """;
+
     // Each mask, in units of its picture: how to get there from the screen, its size there, the picture's borders
     // (left, top, right, bottom), its place in its texture, and its own size, sharpness and sense.
     private const string Masks = """
@@ -75,9 +84,9 @@ internal sealed unsafe class Shader
     private readonly int shapes;
     private readonly int count;
 
-    public Shader(int masks)
+    public Shader(int masks = 0, bool pictures = true)
     {
-        var points = "#version 330\n" + (masks == 0 ? Points.Replace("MASKS", "") : Masks + "\n" + Points.Replace("MASKS", """
+        var points = !pictures ? OnlyShapes : "#version 330\n" + (masks == 0 ? Points.Replace("MASKS", "") : Masks + "\n" + Points.Replace("MASKS", """
             result *= seen(shape0, 0);
             if (masks > 1) result *= seen(shape1, 5);
             if (masks > 2) result *= seen(shape2, 10);

@@ -5,8 +5,6 @@ namespace Quillet.Engine;
 /// <summary>Brings a large picture with all its mipmap levels into graphics memory, at once or in pieces.</summary>
 internal sealed class Upload
 {
-    private const int WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
-
     private readonly Pixels[] levels;
     private int level, row;
 
@@ -14,8 +12,6 @@ internal sealed class Upload
     {
         this.levels = levels;
         Texture = Gl.MakeTexture(levels[0].Width, levels[0].Height, levels.Length);
-        Rlgl.TextureParameters(Texture, WrapS, ClampToEdge);
-        Rlgl.TextureParameters(Texture, WrapT, ClampToEdge);
         Rlgl.DisableTexture();
     }
 

@@ -28,6 +28,7 @@ internal sealed unsafe class SolidPicture : IDisposable
         var wanted = (version, camera.Projection, Stage.Screen.Size, sharp);
         if (wanted == drawn) return;
         drawn = wanted;
+        Gl.Changes++;
         Collect(camera);
 
         var active = Rlgl.GetActiveFramebuffer();

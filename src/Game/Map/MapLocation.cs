@@ -124,7 +124,8 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
         subWorldButton.Touched = Shine;
         Map.signs.Add(subWorldButton.Node);
-        levels = Node.Add(new Node("Levels"));
+        // What moves lies over all that stands still.
+        levels = Node.Add(new Node("Levels") { Order = 1 });
         CreateButtons();
         if (Template.IsLast) levels.Add(End(road.Height));
         Tread(Player.UnlockedMapLevel - FirstLevel);

@@ -27,7 +27,7 @@ public sealed class MapWorld : LongMap
     public static Node Make()
     {
         var (camera, content) = (new Camera("MapCamera") { Layers = 1 << Layer, Order = -1 }, new Node("Map"));
-        var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit };
+        var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, Order = 1 };
         return new MapField("MapWorld") { Children = [camera, content, signs], Components = [new MapWorld { mapCamera = camera, content = content, signs = signs }] };
     }
 
