@@ -5,14 +5,9 @@ namespace Quillet.Engine;
 /// <summary>The mouse, the touchpad or the finger, as the window tells them.</summary>
 internal sealed class Mouse
 {
-    /// <summary>A gesture that one pointer can't make.</summary>
-    private const Gesture Untouched = Gesture.PinchOut;
-    /// <summary>In pixels, how far a hand wanders that clicks.</summary>
-    private const float Rest = 8;
-
     private bool held;
-    /// <summary>Where the button went down, and where the pointer was at the last look.</summary>
-    private Vec2 pressed, seen;
+    /// <summary>Where the pointer was at the last look.</summary>
+    private Vec2 seen;
 
     /// <summary>To be made before the window looks for events for the first time.</summary>
     public Mouse()
@@ -27,8 +22,7 @@ internal sealed class Mouse
 
     public void Tell(Input input)
     {
-        var at = (Vec2)Raylib.GetMousePosition() * Step;
-        var screen = new Vec2(at.X, Stage.Screen.Size.Y - at.Y);
+        var screen = OnScreen(Raylib.GetMousePosition());
         var now = (bool)Raylib.IsMouseButtonDown(MouseButton.Left);
         if (now != held) Turn(input, screen, now);
         else if (Clicked())
@@ -43,25 +37,24 @@ internal sealed class Mouse
         if (Raylib.GetMouseWheelMove() is var steps && steps != 0) input.Wheel(steps);
     }
 
+    private static Vec2 OnScreen(Vec2 point) => (point.X * Step, Stage.Screen.Size.Y - point.Y * Step);
+
     private void Turn(Input input, Vec2 screen, bool down)
     {
-        // By the time that a slow frame looks, the pointer has left what was pressed.
-        var way = Dragged();
-        // What is pressed again at once counts its way from the time before.
-        if (down) input.Press(pressed = way is { } far && !held ? screen - far : screen);
-        // Whoever clicks and moves on has let go where the pointer rested.
-        else input.Release(way is null && Vec2.Distance(seen, pressed) < Rest ? seen : screen);
+        if (down) input.Press(Turned(screen, down));
+        else input.Release(Turned(screen, down));
     }
 
-    /// <summary>How far the pointer has gone since the button went down; null if it has moved on since the button came up.</summary>
-    private static Vec2? Dragged()
+    /// <summary>Where the button went down or up: by the time that a slow frame looks, the pointer has left that place.</summary>
+    private Vec2 Turned(Vec2 screen, bool down)
     {
         // A robot's press is no gesture.
-        if (Raylib.GetGestureDetected() == Untouched) return Vec2.Zero;
-        // In shares of the window. Once the button is up, they are counted from its corner.
-        var (way, at) = ((Vec2)Raylib.GetGestureDragVector(), (Vec2)Raylib.GetMousePosition());
-        var far = new Vec2(way.X * Raylib.GetScreenWidth(), way.Y * Raylib.GetScreenHeight());
-        return Vec2.Distance(far, at) < 1 ? null : new Vec2(far.X, -far.Y) * Step;
+        if (!IsTouched) return screen;
+        // Raylib tells, in shares of the window, how far the pointer has come from the press, or from the corner if it has moved on after a release.
+        var from = (Vec2)Raylib.GetMousePosition() - (Vec2)Raylib.GetGestureDragVector() * Window.Size;
+        // Whoever clicks and moves on has rested there before; a swipe never rests.
+        if (from.Length < 1) return IsSwiped ? screen : seen;
+        return down && !held ? OnScreen(from) : screen;
     }
 
     /// <summary>
@@ -70,11 +63,15 @@ internal sealed class Mouse
     /// </summary>
     private static bool Clicked()
     {
-        if (Raylib.GetGestureDetected() == Untouched) return false;
+        if (!IsTouched) return false;
         for (var other = MouseButton.Right; other <= MouseButton.Back; other++)
             if (Raylib.IsMouseButtonPressed(other) || Raylib.IsMouseButtonReleased(other)) return false;
         return true;
     }
 
-    private static void Watch() => Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Untouched));
+    /// <summary>As long as no button goes down or up, Raylib keeps the gesture that was set, or makes a drag of it.</summary>
+    private static bool IsTouched => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
+    private static bool IsSwiped => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
+
+    private static void Watch() => Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Gesture.Hold));
 }
