@@ -15,7 +15,7 @@ internal static class Keys
     public static void Tell(Input input)
     {
         // A slow frame hears of several at once. What they wrote comes apart from them, and an Enter or a Backspace between letters must stay there.
-        for (var pressed = (KeyboardKey)Raylib.GetKeyPressed(); pressed != KeyboardKey.Null; pressed = (KeyboardKey)Raylib.GetKeyPressed())
+        while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
         {
             var at = Array.FindIndex(All, pair => pair.Raylib == pressed);
             if (at >= 0)
@@ -35,12 +35,8 @@ internal static class Keys
         while (Type(input)) { }
     }
 
-    /// <summary>Whether a key as a rule writes a letter, which it doesn't as a part of a command.</summary>
-    private static bool Writes(KeyboardKey key) =>
-        key is (>= KeyboardKey.Space and < KeyboardKey.Escape) or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter)
-        && !IsHeld(Key.LeftControl) && !IsHeld(Key.RightControl) && !IsHeld(Key.LeftSuper) && !IsHeld(Key.RightSuper);
-
-    private static bool IsHeld(Key key) => Held[Array.FindIndex(All, pair => pair.Key == key)];
+    /// <summary>Whether a key as a rule writes something.</summary>
+    private static bool Writes(KeyboardKey key) => key is (>= KeyboardKey.Space and < KeyboardKey.Escape) or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter);
 
     /// <summary>False when nothing more was written.</summary>
     private static bool Type(Input input)
