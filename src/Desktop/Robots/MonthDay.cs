@@ -76,13 +76,7 @@ internal sealed class MonthDay
     private int Expected => Purse + Earned.Values.Sum() - Spent.Values.Sum();
 
     /// <summary>It can go on past midnight, and each date has a puzzle of its own.</summary>
-    private IEnumerable<DateTime> Dates
-    {
-        get
-        {
-            for (var date = Date; date <= DailyPuzzle.Today; date = date.AddDays(1)) yield return date;
-        }
-    }
+    private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
 
     /// <summary>Goes on with a day that was cut short, or begins the next one.</summary>
     public static MonthDay Begin()
@@ -90,7 +84,11 @@ internal sealed class MonthDay
         var day = UPlayerPrefs.GetObject<MonthDay?>(Key, null);
         if (day is not { Over: false })
         {
-            day = new() { Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, Night = Stage.Clock.UtcNow.Date, Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel };
+            day = new()
+            {
+                Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, Night = Stage.Clock.UtcNow.Date,
+                Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel,
+            };
             day.PaidBefore = records.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
         }
         Player.PropStatisticsData.OnRewarded += day.Earn;

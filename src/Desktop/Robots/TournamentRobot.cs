@@ -27,16 +27,16 @@ internal sealed class TournamentRobot : LevelRobot
     /// <summary>To the next one that the player hasn't begun; the second time to one of the other kind, which comes in some weeks.</summary>
     private IEnumerator<Wait> ToNew()
     {
-        var weeks = 0;
-        do
+        for (var week = 1; week <= MostWeeks; week++)
         {
-            if (++weeks > MostWeeks) Fail($"no tournament came within {MostWeeks} weeks");
             yield return Wait.For(ToMap(Thursday));
             // What is owed from before comes first.
             yield return Wait.For(Greet());
+            if (State is not { IsDuringRank.Value: true, Star.Value: 0 } || Kind == kind) continue;
+            kind = Kind;
+            yield break;
         }
-        while (State is not { IsDuringRank.Value: true, Star.Value: 0 } || Kind == kind);
-        kind = Kind;
+        Fail($"no tournament came within {MostWeeks} weeks");
     }
 
     private IEnumerator<Wait> TakePart()
