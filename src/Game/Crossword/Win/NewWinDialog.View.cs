@@ -267,14 +267,11 @@ public partial class NewWinDialog
 
     private Sequence ShowNext() => new Sequence(NextButton).Append(NextLevelText.Parent!.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
-    /// <summary>A copy of the card shrinks away over the next level, which has begun already, and the rays fade with it.</summary>
+    /// <summary>A copy of it all fades away over the next level, which has begun already.</summary>
     private Sequence Wave()
     {
-        var (light, shrinking) = (rays.Copy(), card.Copy());
-        var last = Node.Parent!.Add(new Node("Last") { Anchor = Fill, TouchThrough = true, Children = [light, shrinking] });
-        return (Sequence)new Sequence(last)
-            .Insert(0, shrinking.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn))
-            .Insert(0, last.FadeTo(0, 0.16f).Ease(Ease.QuadIn))
-            .Then(last.Destroy);
+        var last = Node.Parent!.Add(Node.Copy());
+        (last.Active, last.TouchThrough) = (true, true);
+        return (Sequence)Entrance.Out(last).Then(last.Destroy);
     }
 }

@@ -29,7 +29,7 @@ public static class Entrance
         return clip;
     }
 
-    private static Sequence Out(Node view) => new Sequence(view)
+    public static Sequence Out(Node view) => new Sequence(view)
         .Insert(0, view.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn))
         .Insert(0, view.FadeTo(0, 0.16f).Ease(Ease.QuadIn));
 
