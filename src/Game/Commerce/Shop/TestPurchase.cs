@@ -3,6 +3,8 @@ namespace Quillet.Game;
 /// <summary>Stands in for a store's own page, and says so. While it is open nothing below it can be touched.</summary>
 public sealed class TestPurchase(Action<bool> ended) : TestPage
 {
+    private readonly Backdrop backdrop = new();
+
     public static Node Make(IapItem item, Action<bool> ended)
     {
         var purchase = new TestPurchase(ended);
@@ -17,12 +19,11 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
             ],
         };
         Entrance.Of(card).Play("show");
-        var backdrop = new Backdrop();
-        backdrop.Darken();
+        purchase.backdrop.Darken();
         return new Canvas(nameof(TestPurchase))
         {
             Order = 150,
-            Children = [backdrop, card],
+            Children = [purchase.backdrop, card],
             Components = [purchase],
         };
     }
@@ -32,7 +33,11 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
     private void End(bool bought)
     {
         if (!Alive) return;
-        Node.DestroyNow();
+        // It is over, and only seen to go.
+        DestroyNow();
+        Node.TouchThrough = true;
+        backdrop.Lighten();
+        Entrance.Out(Node.FindIn<Card>()!).Then(Node.Destroy);
         ended(bought);
     }
 }
