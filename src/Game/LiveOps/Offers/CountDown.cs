@@ -5,11 +5,8 @@ public sealed class CountDown(Func<int> left, Action<int> tell) : Component
 {
     private int told = -1;
 
-    protected override void OnStart()
-    {
-        Update();
-        TimersManager.SetLoopableTimer(this, 1, Update);
-    }
+    protected override void OnCreate() => Update();
+    protected override void OnStart() => TimersManager.SetLoopableTimer(this, 1, Update);
 
     private void Update()
     {
