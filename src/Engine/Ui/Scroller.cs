@@ -94,6 +94,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>Brings a node of the content into the middle, as far as the ends allow.</summary>
     public void RollTo(Node node, float seconds = 0)
     {
+        // It may have come in this very frame.
+        (content as Layout)?.Settle();
         var middle = content.ToLocal(node.ToWorld(node.Rect.Center)) - content.Rect.Min;
         var to = Clamped(new(middle.X - RealSize.X / 2, content.RealSize.Y - middle.Y - RealSize.Y / 2));
         if (seconds > 0) RollTo(to, seconds);

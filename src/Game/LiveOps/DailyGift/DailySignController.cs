@@ -101,7 +101,6 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         UpdateItemState();
         // The last day stands on top.
         foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
-        Card.Rows.Arrange();
         var today = itemArr[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
         Card.Scroller.RollTo(today);
         var aim = Card.Scroller.Offset;

@@ -38,7 +38,6 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         road.Add(progressBar);
         foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + BetweenMarks * place * Scale);
         // Over a banner the lowest lies below the card's edge, and is the next one for most.
-        Card.Rows.Arrange();
         Card.Scroller.RollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
     }
 
