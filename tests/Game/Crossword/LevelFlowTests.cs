@@ -82,6 +82,20 @@ public class LevelFlowTests : GameTest
         Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
     }
 
+    [Fact]
+    public void ThePartyIsSeenToGoOverTheNextLevel()
+    {
+        StandAt((0, 0, 10), (0, 0, 10));
+        Win();
+        var party = Stage.World.FindIn<NewWinDialog>()!.Node;
+        party.Get<NewWinDialog>()!.NextClick();
+        Step();
+        string[] parts = ["Rays", "Next"];
+        Assert.All(parts, part => Assert.NotNull(party.Parent!.FindDeep(part)));
+        Play(1);
+        Assert.All(parts, part => Assert.Null(party.Parent!.FindDeep(part)));
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(99)]
