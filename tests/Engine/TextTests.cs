@@ -48,10 +48,17 @@ public class TextTests : StageTest
     }
 
     [Theory]
-    [InlineData("Željko Łukasz", "Zeljko Lukasz")]
+    [InlineData("Nguyễn", "Nguyen")]
     [InlineData("Ольга 😀", "????? ?")]
     public void LettersThatTheFontLacksGoWithoutTheirAccent(string text, string shown) =>
         Assert.Equal(Lay(shown).Marks.ToArray(), Lay(text).Marks.ToArray());
+
+    [Fact]
+    public void NamesKeepTheirAccents()
+    {
+        const string letters = "?ŽZžzŁLłlŠSȘŞĞGğgŐOőoŰUųuİIıiȚTţtĐDđdŘRěęeťŵw";
+        foreach (var font in new[] { Font.Regular, Font.Medium, Font.Bold }) Assert.Equal(letters.Length, letters.Select(font.Letters.Find).Distinct().Count());
+    }
 
     [Fact]
     public void CapitalsStandInTheMiddle()

@@ -1,21 +1,31 @@
 // Bakes the letters into distance fields: content/fonts/NAME.png and NAME.json.
 //
-// The PNG is white; its alpha holds the distance to the outline: 0.5 on the edge, more inside, and one whole
-// alpha is 2 x spread pixels. The JSON is in pixels of an em of `size`, y down:
-//   glyphs   code point -> [x, y, width, height, offsetX, offsetY, advance]
+// The PNG is grey and holds the distance to the outline: 0.5 on the edge, more inside, and one whole grey is
+// 2 x spread pixels. The JSON is in pixels of an em of `size`, y down:
+//   glyphs   code point -> [x, y, width, height, offsetX, offsetY, advance, row, column]
 //            x, y, width, height: the box in the PNG, with the field around the letter;
-//            offsetX, offsetY: from the pen on the baseline to the box's upper left corner
-//   kerning  "left,right" -> what to add to left's advance
+//            offsetX, offsetY: from the pen on the baseline to the box's upper left corner;
+//            row, column: where in `kerning` it stands as the left and as the right one of two letters
+//   kerning  what to add to the left letter's advance
 import fs from 'node:fs';
 import opentype from 'opentype.js';
 import sharp from 'sharp';
+import { takeApart } from './accents.mjs';
 import { content, modulePath } from './lib.mjs';
 
-const size = 64, spread = 14, atlasWidth = 1024;
-const weights = { 500: 0.052, 600: 0.062, 700: 0.07 }; // and half the thickness of the drawn signs' strokes, in em
+// As wide as the game's atlas, and no higher than Atlas.LettersHeight.
+const size = 64, spread = 14, atlasWidth = 2048;
+// Their names, and half the thickness of the drawn signs' strokes, in em.
+const weights = { 500: { name: 'Medium', half: 0.052 }, 600: { name: 'SemiBold', half: 0.062 }, 700: { name: 'Bold', half: 0.07 } };
+
+/** A letter that the font puts neither nearer to others nor farther from them. */
+const unkerned = 'H';
 
 const range = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 const letters = [...range(32, 126), ...range(0xa0, 0xff).filter(c => c !== 0xad), ...[...'…–—‘’“”•€'].map(c => c.codePointAt(0))];
+
+// For names: all of Latin Extended-A, Romanian and Welsh, as far as the font has the letter or what it is made of.
+const forNames = [...range(0x100, 0x17f), ...range(0x218, 0x21b), ...range(0x1e80, 0x1e85), 0x1ef2, 0x1ef3];
 
 // Signs that the font lacks, as strokes with round ends (in em, y down).
 const infinity = range(0, 72).map(i => {
@@ -96,10 +106,28 @@ function field(code, segments, signedDistance, grow, advance) {
 
 function letter(font, code) {
   const glyph = font.charToGlyph(String.fromCodePoint(code));
-  if (glyph.index === 0) throw new Error(`The font lacks U+${code.toString(16)}`);
-  const outline = flatten(glyph.getPath(0, 0, size).commands), border = edges(outline);
-  const signed = (x, y) => distance(border, x, y) * (inside(outline, x, y) ? 1 : -1);
-  return field(code, outline, signed, 0, glyph.advanceWidth / font.unitsPerEm * size);
+  return pieces(code, glyph.advanceWidth, [glyph, 0, 0, 1]);
+}
+
+/** A letter that the font lacks, of one that it has and an accent. */
+function accented(font, accents, code) {
+  const parts = takeApart(code, font);
+  if (!parts) return null;
+  const [base, accent, middle, y, scale = 1] = parts;
+  const glyph = font.charToGlyph(base), mark = accents.charToGlyph(accent), { x1, x2, y2 } = mark.getBoundingBox();
+  const x = middle - (x1 + x2) / 2 * scale;
+  const advance = accent === '’' ? Math.max(glyph.advanceWidth, x + x2 * scale + 25) : glyph.advanceWidth;
+  // It stands as the one without an accent does; but a low letter doesn't push its accent into a T.
+  const pushes = glyph.getBoundingBox().y2 < 600 && y2 * scale + y > 600;
+  return { ...pieces(code, advance, [glyph, 0, 0, 1], [mark, x, y, scale]), like: [base, pushes ? unkerned : base] };
+}
+
+/** Glyphs with their places and sizes, in thousandths of an em, y up. */
+function pieces(code, advance, ...glyphs) {
+  const outlines = glyphs.map(([glyph, x, y, scale]) => flatten(glyph.getPath(x / 1000 * size, -y / 1000 * size, scale * size).commands));
+  const borders = outlines.map(edges);
+  const signed = (x, y) => Math.max(...outlines.map((outline, i) => distance(borders[i], x, y) * (inside(outline, x, y) ? 1 : -1)));
+  return field(code, outlines.flat(), signed, 0, advance / 1000 * size);
 }
 
 function sign(text, half) {
@@ -120,44 +148,61 @@ function pack(glyphs) {
   return Math.ceil((y + row) / 4) * 4;
 }
 
-// Each of the font's tables adds its own value.
-function kerning(font) {
+// Letters that stand alike before all others share a row, and those that stand alike after them a column. Each of the font's
+// tables adds its own value.
+function kerning(font, codes) {
   const tables = font.position.getKerningTables('latn');
-  const pairs = {}, indexes = letters.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));
-  letters.forEach((left, i) => letters.forEach((right, j) => {
-    const units = tables.reduce((sum, table) => sum + font.position.getKerningValue([table], indexes[i], indexes[j]), 0);
-    const value = units / font.unitsPerEm * size;
-    if (Math.abs(value) >= 0.25) pairs[`${left},${right}`] = round(value);
+  const indexes = codes.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));
+  const all = indexes.map(left => indexes.map(right => {
+    const value = tables.reduce((sum, table) => sum + font.position.getKerningValue([table], left, right), 0) / font.unitsPerEm * size;
+    return Math.abs(value) >= 0.25 ? round(value) : 0;
   }));
-  return pairs;
+  const rows = alike(all), columns = alike(indexes.map((_, i) => all.map(row => row[i])));
+  const find = ({ code, like = [unkerned, unkerned] }, side) => codes.indexOf(codes.includes(code) ? code : like[side].codePointAt(0));
+  return {
+    row: glyph => rows.of[find(glyph, 0)],
+    column: glyph => columns.of[find(glyph, 1)],
+    values: rows.first.map(i => columns.first.map(j => all[i][j])),
+  };
+}
+
+function alike(lists) {
+  const texts = lists.map(String), different = [...new Set(texts)];
+  return { of: texts.map(text => different.indexOf(text)), first: different.map(text => texts.indexOf(text)) };
 }
 
 const round = v => Math.round(v * 100) / 100;
 
-async function bake(weight, half) {
-  const file = fs.readFileSync(modulePath(`@fontsource/fredoka/files/fredoka-latin-${weight}-normal.woff`));
-  const font = opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.length));
-  const glyphs = [...letters.map(code => letter(font, code)), ...Object.keys(signs).map(text => sign(text, half))];
-  const height = pack(glyphs), pixels = Buffer.alloc(atlasWidth * height * 4, 255);
-  for (let i = 3; i < pixels.length; i += 4) pixels[i] = 0;
+function read(name) {
+  const file = fs.readFileSync(modulePath(name));
+  return opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.length));
+}
+
+async function bake(weight, { half, name }) {
+  const [font, more] = ['latin', 'latin-ext'].map(part => read(`@fontsource/fredoka/files/fredoka-${part}-${weight}-normal.woff`));
+  const accents = read(`@expo-google-fonts/fredoka/${weight}${name}/Fredoka_${weight}${name}.ttf`);
+  const has = (font, code) => font.charToGlyphIndex(String.fromCodePoint(code)) > 0;
+  const glyphs = [
+    ...[...letters, ...forNames].map(code => has(font, code) ? letter(font, code) : has(more, code) ? letter(more, code) : accented(font, accents, code)).filter(Boolean),
+    ...Object.keys(signs).map(text => sign(text, half)),
+  ];
+  const height = pack(glyphs), pixels = Buffer.alloc(atlasWidth * height);
   for (const g of glyphs)
-    for (let y = 0; y < g.height; y++)
-      for (let x = 0; x < g.width; x++) pixels[((g.y + y) * atlasWidth + g.x + x) * 4 + 3] = g.alpha[y * g.width + x];
-  await sharp(pixels, { raw: { width: atlasWidth, height, channels: 4 } })
+    for (let y = 0; y < g.height; y++) pixels.set(g.alpha.subarray(y * g.width, (y + 1) * g.width), (g.y + y) * atlasWidth + g.x);
+  await sharp(pixels, { raw: { width: atlasWidth, height, channels: 1 } }).toColourspace('b-w')
     .png({ compressionLevel: 9 }).toFile(content(`fonts/fredoka-${weight}.png`));
 
   const scale = size / font.unitsPerEm;
+  const { row, column, values } = kerning(font, glyphs.map(g => g.code).filter(code => has(font, code)));
   fs.writeFileSync(content(`fonts/fredoka-${weight}.json`), JSON.stringify({
     size, spread,
     lineHeight: round((font.ascender - font.descender) * scale),
-    ascent: round(font.ascender * scale),
-    descent: round(-font.descender * scale),
     capHeight: round(font.tables.os2.sCapHeight * scale),
-    glyphs: Object.fromEntries(glyphs.map(g => [g.code, [g.x, g.y, g.width, g.height, g.left, g.top, round(g.advance)]])),
-    kerning: kerning(font),
+    glyphs: Object.fromEntries(glyphs.map(g => [g.code, [g.x, g.y, g.width, g.height, g.left, g.top, round(g.advance), row(g), column(g)]])),
+    kerning: values,
   }) + '\n');
 }
 
 export async function fonts() {
-  for (const [weight, half] of Object.entries(weights)) await bake(weight, half);
+  for (const [weight, look] of Object.entries(weights)) await bake(weight, look);
 }

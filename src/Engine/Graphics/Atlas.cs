@@ -9,10 +9,10 @@ namespace Quillet.Engine;
 internal sealed class Atlas : IDisposable
 {
     public const int Side = 2048;
-    /// <summary>The upper left corner of the first page belongs to the letters.</summary>
-    public const int LettersSide = 1024;
+    /// <summary>The upper part of the first page belongs to the letters.</summary>
+    public const int LettersHeight = 864;
     /// <summary>Larger pictures get a texture of their own.</summary>
-    private const int LargestArea = 512 * 512;
+    private const int LargestArea = 512 * 512, LongestSide = Side / 2 - 2 * Frame;
     private const int LastLevel = 3;
     private const int Frame = 1 << LastLevel;
 
@@ -30,7 +30,7 @@ internal sealed class Atlas : IDisposable
     }
 
     public static bool Takes(int width, int height) =>
-        width * height <= LargestArea && Math.Max(width, height) <= LettersSide - 2 * Frame;
+        width * height <= LargestArea && Math.Max(width, height) <= LongestSide;
 
     /// <summary>Finds room for a picture and fills it with colours that are already multiplied by alpha.</summary>
     public Slot Add(Pixels pixels)
@@ -78,12 +78,8 @@ internal sealed class Atlas : IDisposable
     {
         var page = Gl.MakeTexture(Side, Side, LastLevel + 1);
         Rlgl.DisableTexture();
-        if (pages.Count == 0)
-        {
-            areas.Add(new(page, LettersSide, 0, Side - LettersSide, LettersSide));
-            areas.Add(new(page, 0, LettersSide, Side, Side - LettersSide));
-        }
-        else areas.Add(new(page, 0, 0, Side, Side));
+        var top = pages.Count == 0 ? LettersHeight : 0;
+        areas.Add(new(page, 0, top, Side, Side - top));
         pages.Add(page);
     }
 

@@ -25,12 +25,12 @@ public sealed class Font(string name)
 /// <summary>The measures of a font's letters, in pixels of its picture at the size at which it was made.</summary>
 internal sealed class Letters
 {
-    private readonly Lazy<Task<Pixels>> picture;
+    private readonly Lazy<Task<byte[]>> picture;
     private readonly Letter[] all;
     private readonly short[] byCode;
-    private readonly Dictionary<int, float> kerning;
+    private readonly float[][] kerning;
 
-    private Letters(Lazy<Task<Pixels>> picture, JsonElement json)
+    private Letters(Lazy<Task<byte[]>> picture, JsonElement json)
     {
         this.picture = picture;
         Size = json.GetProperty("size").GetSingle();
@@ -45,19 +45,14 @@ internal sealed class Letters
         foreach (var glyph in glyphs.EnumerateObject())
         {
             var v = glyph.Value;
-            all[next] = new(v[0].GetSingle(), v[1].GetSingle(), v[2].GetSingle(), v[3].GetSingle(), v[4].GetSingle(), v[5].GetSingle(), v[6].GetSingle());
+            all[next] = new(v[0].GetSingle(), v[1].GetSingle(), v[2].GetSingle(), v[3].GetSingle(), v[4].GetSingle(), v[5].GetSingle(), v[6].GetSingle(), v[7].GetInt32(), v[8].GetInt32());
             byCode[int.Parse(glyph.Name)] = (short)++next;
         }
-        kerning = new(json.GetProperty("kerning").GetPropertyCount());
-        foreach (var pair in json.GetProperty("kerning").EnumerateObject())
-        {
-            var comma = pair.Name.IndexOf(',');
-            var (left, right) = (int.Parse(pair.Name.AsSpan(0, comma)), int.Parse(pair.Name.AsSpan(comma + 1)));
-            kerning[Pair(Find((char)left), Find((char)right))] = pair.Value.GetSingle();
-        }
+        kerning = [.. json.GetProperty("kerning").EnumerateArray().Select(row => row.EnumerateArray().Select(value => value.GetSingle()).ToArray())];
     }
 
-    public Pixels Picture => picture.Value.GetAwaiter().GetResult();
+    /// <summary>The field of distances: a byte a pixel, in rows as wide as the atlas.</summary>
+    public byte[] Picture => picture.Value.GetAwaiter().GetResult();
     public float Size { get; }
     /// <summary>How far from the outline the field reaches.</summary>
     public float Spread { get; }
@@ -70,7 +65,7 @@ internal sealed class Letters
     public static Letters Read(string files)
     {
         // The picture takes longest, and is needed only where something is shown.
-        var picture = new Lazy<Task<Pixels>>(() => Task.Run(() => Pixels.Read(files + ".png")));
+        var picture = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(files + ".png")));
         if (!Stage.Headless) _ = picture.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(files + ".json"));
         return new Letters(picture, json.RootElement);
@@ -79,18 +74,14 @@ internal sealed class Letters
     /// <summary>The letter's index. One that the font lacks goes without its accent, or else as a question mark.</summary>
     public int Find(char code) => (byCode[code] is var index and > 0 ? index : byCode[code] = InPlaceOf(code)) - 1;
 
-    public float Kerning(int left, int right) => kerning.GetValueOrDefault(Pair(left, right));
+    public float Kerning(int left, int right) => kerning[all[left].Row][all[right].Column];
 
     private short InPlaceOf(char code)
     {
-        // To Unicode a stroke is no accent.
-        var stroked = "ĐđŁłŒœı".IndexOf(code);
-        var plain = stroked >= 0 ? "DdLlOoi"[stroked] : char.IsLetter(code) ? $"{code}".Normalize(NormalizationForm.FormD)[0] : '?';
+        var plain = char.IsLetter(code) ? $"{code}".Normalize(NormalizationForm.FormD)[0] : '?';
         return byCode[plain] is var index and > 0 ? index : byCode['?'];
     }
-
-    private static int Pair(int left, int right) => left << 16 | right;
 }
 
-/// <summary>Where a letter lies in the font's picture, and where that piece is put seen from the pen, y down.</summary>
-internal readonly record struct Letter(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance);
+/// <summary>Where a letter lies in the font's picture, where that piece is put seen from the pen, y down, and its row and column in the kerning.</summary>
+internal readonly record struct Letter(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance, int Row, int Column);

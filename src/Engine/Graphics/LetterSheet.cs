@@ -9,10 +9,8 @@ namespace Quillet.Engine;
 /// </summary>
 internal sealed class LetterSheet(Atlas atlas)
 {
-    private const int Side = Atlas.LettersSide;
-
     private readonly List<Letters> placed = [];
-    private readonly byte[] rgba = new byte[Side * Side * 4];
+    private readonly byte[] rgba = new byte[Atlas.Side * Atlas.LettersHeight * 4];
 
     public uint Texture => atlas.Letters;
 
@@ -29,23 +27,18 @@ internal sealed class LetterSheet(Atlas atlas)
         var channel = placed.Count;
         if (channel == 4) throw new InvalidOperationException("No more than four fonts can be shown");
         var field = letters.Picture;
-        if (field.Width > Side || field.Height > Side) throw new InvalidOperationException($"A font's picture is larger than {Side} pixels");
-        CopyAlpha(field, channel);
+        if (field.Length * 4 > rgba.Length) throw new InvalidOperationException($"A font's picture is higher than {Atlas.LettersHeight} pixels");
+        Copy(field, channel);
         Rlgl.EnableTexture(Texture);
-        Gl.Update(0, 0, 0, Side, Side, rgba);
+        Gl.Update(0, 0, 0, Atlas.Side, Atlas.LettersHeight, rgba);
         Rlgl.DisableTexture();
         placed.Add(letters);
         return channel;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void CopyAlpha(Pixels field, int channel)
+    private void Copy(byte[] field, int channel)
     {
-        for (var y = 0; y < field.Height; y++)
-        {
-            var from = field.Rgba.AsSpan(y * field.Width * 4, field.Width * 4);
-            var to = rgba.AsSpan(y * Side * 4);
-            for (var i = 0; i < from.Length; i += 4) to[i + channel] = from[i + 3];
-        }
+        for (var i = 0; i < field.Length; i++) rgba[i * 4 + channel] = field[i];
     }
 }

@@ -25,12 +25,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     /// <summary>Reads a PNG or JPEG file. Needs no window and may be called on any thread.</summary>
     public static unsafe Pixels Read(string file)
     {
-        var bytes = File.ReadAllBytes(file);
-        RaylibLog.Listen();
-        Image image;
-        fixed (byte* data = bytes)
-        fixed (byte* type = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8) image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
-        if (image.Data is null) throw new InvalidDataException($"'{file}' is no picture");
+        var image = Load(file);
         // For the many pictures without alpha: Raylib's way takes four times their size for a moment, and the system keeps it.
         if (image.Format != PixelFormat.UncompressedR8G8B8) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         var count = image.Width * image.Height;
@@ -39,6 +34,28 @@ public sealed class Pixels(int width, int height, byte[] rgba)
             : new ReadOnlySpan<byte>(image.Data, count * 4).ToArray());
         Raylib.UnloadImage(image);
         return pixels;
+    }
+
+    /// <summary>Reads a PNG file that has one byte a pixel.</summary>
+    internal static unsafe byte[] ReadGrey(string file)
+    {
+        var image = Load(file);
+        if (image.Format != PixelFormat.UncompressedGrayscale) throw new InvalidDataException($"'{file}' isn't grey");
+        var pixels = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height).ToArray();
+        Raylib.UnloadImage(image);
+        return pixels;
+    }
+
+    private static unsafe Image Load(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        RaylibLog.Listen();
+        fixed (byte* data = bytes)
+        fixed (byte* type = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8)
+        {
+            var image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
+            return image.Data is null ? throw new InvalidDataException($"'{file}' is no picture") : image;
+        }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
