@@ -32,6 +32,9 @@ public sealed class Audio : IDisposable
     /// <summary>The path and volume of each sound, effect or track, at its start, muted or not. No volume: it has just begun already.</summary>
     public event Action<string, float>? Played;
 
+    /// <summary>Whether an effect has begun in this frame.</summary>
+    public bool HeardNow => began.ContainsValue(now);
+
     /// <summary>Silences the effects of <see cref="Play"/>; those that sound now end.</summary>
     public bool Muted
     {

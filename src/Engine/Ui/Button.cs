@@ -24,8 +24,8 @@ public class Button : Surface, IPointerTarget
     public static Action<Button>? Clicked { get; set; }
 
     public Action? Click { get; set; }
-    /// <summary>For <see cref="Clicked"/>: null for the usual sound, empty where the answer has one of its own or nobody should hear a click.</summary>
-    public string? Sound { get; set; }
+    /// <summary>Whether nobody should hear its clicks: to the eye it is no button.</summary>
+    public bool Silent { get; set; }
 
     /// <summary>A sign or an icon in the middle, in its own size or in this one.</summary>
     public Picture? Icon { get; set; }

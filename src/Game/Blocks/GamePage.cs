@@ -113,7 +113,7 @@ public sealed partial class GamePage : LevelPage
 
     private TileGamePropItem[] Props() =>
     [
-        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = CanHelp, Use = () => game.ForceStartNewRound(), IsQuiet = true },
+        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = CanHelp, Use = () => game.ForceStartNewRound() },
         rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = CanHelp, Aim = () => game.Rotate() },
         new(TileGamePropId.BLOCK_BOMB)
         {

@@ -28,7 +28,7 @@ public sealed partial class UITile3DGameLevel
         Children = [
             scene,
             frost,
-            new Housed(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Sound = "", Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
+            new Housed(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
             new Housed(levelText, frozenFor, new Panel("Clock")
             {
                 Picture = "ui/bar", Size = (152, 50), Y = -98, Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],

@@ -42,7 +42,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         };
         _ = new Button
         {
-            Name = $"Level{node.absLevel + 1}", Size = (Side, Side), Sound = "", Click = node.OnClick,
+            Name = $"Level{node.absLevel + 1}", Size = (Side, Side), Click = node.OnClick,
             Children = [
                 node.lockedRender = new Panel("Locked") { Size = (Side, Side), Picture = node.lockedSprite },
                 node.unlockedRender = new Panel("Unlocked") { Size = (Side, Side) },

@@ -13,7 +13,7 @@ public sealed class MapSidebar : Component
 
     private readonly Queue<int> AutoShowPanelQueue = [];
     private readonly Dictionary<MapTab, TabButton> buttons = [];
-    private readonly Button BlockObj = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false, Sound = "" };
+    private readonly Button BlockObj = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
     private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
     private Node? _currentPanel;
     private int _lastCaseIndex = None;

@@ -30,7 +30,7 @@ public sealed class MapSubWorldButton : Component
         var name = new Label { Text = world.WorldName, TextSize = 26, Color = Theme.Ink };
         _ = new Button
         {
-            Name = "Sign", Size = (112, 112), Sound = "", Click = button.Click,
+            Name = "Sign", Size = (112, 112), Click = button.Click,
             Children = [
                 button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (116, 116) },
                 button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },

@@ -23,7 +23,7 @@ public sealed class SubGuideScript : Component
             board.Get<Clips>()!.Play("show");
             hand.TapOn(target);
         };
-        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Sound = "", Click = script.End, Children = [dark, target, board, hand], Components = [script] };
+        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.End, Children = [dark, target, board, hand], Components = [script] };
 
         void Follow() => target.WorldPosition = Stage.UiCamera.FromScreen(level());
     }

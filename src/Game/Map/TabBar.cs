@@ -39,7 +39,7 @@ public sealed class TabButton : Button
 
     public TabButton(MapTab tab)
     {
-        (Name, Sound) = (tab.Name, "");
+        Name = tab.Name;
         ground = Add(new Panel("Field") { Picture = "ui/box-28", Color = "#ffe3a3", Size = (132, 110), Active = false });
         sign = Add(new Panel { Picture = tab.Sign, Y = 17 });
         label = Add(new Label { Text = tab.Name, TextSize = Theme.Small, Y = -36, Size = (136, 34), BestFitFrom = 14 });

@@ -16,7 +16,7 @@ public sealed partial class SettingPanel
 
     public SettingPanel()
     {
-        OverMask = new Button { Name = "OverMask", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Sound = "", Click = CloseSetting };
+        OverMask = new Button { Name = "OverMask", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Click = CloseSetting };
         bottomButton = new Button(Theme.Blue, "") { Name = "BottomButton", Anchor = Bottom, Y = 118, Width = Inside, Click = BottomButtonClick };
         var rows = new Column
         {

@@ -1,21 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Switches the sounds on and off. Its click is the first that is heard again.</summary>
+/// <summary>Switches the sounds on and off.</summary>
 public sealed class ButtonSoundToggle : Toggle
 {
-    public ButtonSoundToggle()
-    {
-        Sound = "";
-        Changed = static on =>
-        {
-            Game.Sound.instance?.SetEnabled(on);
-            Game.Sound.instance?.PlayButton(Game.Sound.Button.Default);
-        };
-    }
+    public ButtonSoundToggle() => Changed = static on => Sound.instance?.SetEnabled(on);
 
     protected override void OnAlive(bool alive)
     {
         base.OnAlive(alive);
-        if (alive) Show(Game.Sound.instance?.IsEnabled() ?? true);
+        if (alive) Show(Sound.instance?.IsEnabled() ?? true);
     }
 }

@@ -46,6 +46,8 @@ public sealed class Sound : Component
     private readonly string[] comboClips = Clips<Combo>();
     private readonly string[] tileClips = Clips<Tile>();
     private readonly string[] blockClips = Clips<Block>();
+    /// <summary>What this frame's click sounds like.</summary>
+    private string? click;
 
     /// <summary>None while there is nothing to play with.</summary>
     public static Sound? instance => Front.Find<Sound>();
@@ -66,14 +68,13 @@ public sealed class Sound : Component
 
     public void PlayButton(Button clip) => Play(buttonClips[(int)clip]);
 
-    /// <summary>Each button that has no sound of its own is heard, also where a click shows little. The puzzle games' pages click in their own way.</summary>
+    /// <summary>Each click is heard, by what it leads to or else by itself. The puzzle games' pages click in their own way.</summary>
     public static void Answer(Engine.Button button)
     {
-        if (button.Sound is not null) return;
+        if (button.Silent || instance is not { } sound) return;
         Node? page = button;
         while (page is not null && page.Get<PageBase>() is null) page = page.Parent;
-        if (page is null) instance?.PlayButton(Button.Default);
-        else instance?.Play(Tile.Tile_Click, 1);
+        sound.click = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
     }
 
     /// <summary>The note of a word's n-th letter.</summary>
@@ -105,6 +106,12 @@ public sealed class Sound : Component
     {
         UpdateSetting();
         Stage.Audio.Preload(SelectLetter);
+    }
+
+    protected override void OnLateStep()
+    {
+        if (click is not null && !Stage.Audio.HeardNow) Play(click);
+        click = null;
     }
 
     private static string[] Clips<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => PathOf(typeof(T).Name, clip));

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
-    private readonly Button saleIcon = new() { Name = "NoAds", Sound = "", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
+    private readonly Button saleIcon = new() { Name = "NoAds", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
     /// <summary>Whether this is where it may be said.</summary>
     public bool Tells { get; init; }

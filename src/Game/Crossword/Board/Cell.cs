@@ -70,7 +70,7 @@ public sealed partial class Cell : Component
     public static Cell Make(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
-        var square = new Button { Name = "Cell", Sound = "", Rest = Shield.Seconds, Children = [text] };
+        var square = new Button { Name = "Cell", Silent = true, Rest = Shield.Seconds, Children = [text] };
         var cell = square.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
         square.Click = cell.SpecificClick;
         return cell;

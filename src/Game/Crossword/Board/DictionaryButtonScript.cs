@@ -16,7 +16,7 @@ public sealed class DictionaryButtonScript : Component
         var script = new DictionaryButtonScript();
         return new()
         {
-            Name = "DictionaryButton", Picture = Theme.Purple.Square, Size = (92, 92), Sound = "", Click = script.Click,
+            Name = "DictionaryButton", Picture = Theme.Purple.Square, Size = (92, 92), Click = script.Click,
             // The book stands for bonus words.
             Children = [new Label { Text = "Aa", TextSize = 46, Color = Color.White, Y = 2 }],
             Components = [script],

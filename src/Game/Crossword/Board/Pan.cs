@@ -61,7 +61,7 @@ public sealed partial class Pan : Component
         preview.Node.Y = PreviewHeight;
         var shuffle = new Button
         {
-            Name = "Shuffle", Size = (92, 92), Sound = "",
+            Name = "Shuffle", Size = (92, 92),
             Children = [new Panel { Picture = "ui/shuffle", Size = (58, 58) }],
         };
         var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };

@@ -5,7 +5,7 @@ public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
     /// <summary>Lies over the real button, which is out of reach in the dark.</summary>
-    private readonly Button GuideButton = new() { Name = "GuideButton", Sound = "" };
+    private readonly Button GuideButton = new() { Name = "GuideButton" };
 
     private static SpecificHint Hint => Game._skillManager.specificHint;
 

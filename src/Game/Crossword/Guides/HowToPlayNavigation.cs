@@ -39,6 +39,6 @@ public sealed class HowToPlayNavigation : Column
 
     private static Button Arrow(string name, Picture sign, Action click) => new()
     {
-        Name = name, Picture = Theme.Purple.Round, DisabledPicture = Theme.Grey.Round, Icon = sign, Size = (92, 92), Sound = "", Click = click,
+        Name = name, Picture = Theme.Purple.Round, DisabledPicture = Theme.Grey.Round, Icon = sign, Size = (92, 92), Click = click,
     };
 }

@@ -20,7 +20,7 @@ public abstract class HintBase : SkillBase
         this.kind = kind;
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), Sound = "", Rest = Shield.Seconds, Click = Press,
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), Rest = Shield.Seconds, Click = Press,
             Children = [_coinsObject = PricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
         };
         _hint_Cost = price;

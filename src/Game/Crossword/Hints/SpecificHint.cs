@@ -19,7 +19,7 @@ public sealed class SpecificHint : HintBase
         _rawImage = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
         SpecialHintCloseButton = new()
         {
-            Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Sound = "", Active = false, Click = NoButtonClick,
+            Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Active = false, Click = NoButtonClick,
         };
         _chooseALetter = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }

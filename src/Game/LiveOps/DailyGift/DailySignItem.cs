@@ -78,7 +78,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             Children = [new Caption("Today", 36, Theme.Coral) { Y = 2 }],
         });
         if (itemState == SignItemState.claimed) Add(new Check(64) { Anchor = Right, Position = (-14, 84) });
-        else Add(new Button { Name = "Take", Anchor = Fill, Sound = "", Click = Take });
+        else Add(new Button { Name = "Take", Anchor = Fill, Click = Take });
     }
 
     private Panel Tab(float size, Look look) => new("Day")

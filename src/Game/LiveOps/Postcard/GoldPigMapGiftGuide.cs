@@ -18,7 +18,6 @@ public sealed class GoldPigMapGiftGuide : Button
             Destroy();
             touched?.Invoke();
         };
-        target.Sound = touched is null ? null : "";
         Add(target).AddComponent(new Follows(Follow));
         Add(new Mask { Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }] });
         Add(board);

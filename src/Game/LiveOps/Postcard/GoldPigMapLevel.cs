@@ -37,7 +37,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
             Map = map, NodeData = data, levelData = data.IsLevel ? map.Plan.GetLevel(data.AllLevelIndex) : null,
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
         };
-        if (data.IsLevel) _ = new Button { Name = $"Level{data.AllLevelIndex + 1}", Size = (Side, Side), Sound = "", Click = stop.OnClick, Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig], Components = [stop] };
+        if (data.IsLevel) _ = new Button { Name = $"Level{data.AllLevelIndex + 1}", Size = (Side, Side), Click = stop.OnClick, Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig], Components = [stop] };
         else stop.MakeCard(map.Plan.GetPostCard(data.PostCardIndex)?.Icon ?? "");
         return stop;
     }

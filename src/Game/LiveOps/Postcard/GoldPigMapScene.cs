@@ -14,7 +14,7 @@ public static class GoldPigMapScene
         var bar = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
         var balance = CoinBalance.MakeDoor();
         balance.Position = CoinBalance.Corner;
-        var clock = new SideEntry("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), Sound = "", TouchThrough = true };
+        var clock = new SideEntry("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), TouchThrough = true };
         clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, left => clock.Left = left));
         var back = ButtonRefreshMap.Make();
         (back.Anchor, back.Position) = (BottomRight, (-74, 84));
@@ -51,7 +51,7 @@ public sealed class GoldPigMapBackBtn : Component
     public static Node Make()
     {
         var back = new GoldPigMapBackBtn();
-        return new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Sound = "", Click = back.QuitToMap, Components = [back] };
+        return new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Click = back.QuitToMap, Components = [back] };
     }
 
     public void QuitToMap()

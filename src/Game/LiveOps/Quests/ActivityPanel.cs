@@ -18,7 +18,7 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
     {
         (this.canvas, CameByItself) = (canvas, byItself);
         Card.Close = CloseButton;
-        Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Sound = "", Click = CloseButton }).ToBack();
+        Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Click = CloseButton }).ToBack();
         Node.Alpha = 0;
         Node.FadeTo(1, FadeTime);
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShowRubyState, false);

@@ -5,7 +5,7 @@ public sealed class EventQuestWindow : Component
 {
     private const float FadeTime = 0.3f;
 
-    private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events", Sound = "" };
+    private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" };
 
     public static Node Make()
     {

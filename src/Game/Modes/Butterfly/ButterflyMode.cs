@@ -127,7 +127,7 @@ public class ButterflyMode : PlayMode
 
     public override BaseGame Board(BoardParts parts)
     {
-        var cover = new Button { Name = "FailCover", Anchor = Anchor.Fill, Active = false, Sound = "" };
+        var cover = new Button { Name = "FailCover", Anchor = Anchor.Fill, Active = false };
         var game = new ButterFlyGame { Parts = parts, Counter = new(), FailCover = cover };
         cover.Click = game.AskForMoves;
         return game;

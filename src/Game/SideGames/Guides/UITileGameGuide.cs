@@ -41,7 +41,7 @@ public class UITileGameGuide : Node
     public bool CanBeLeft { get; init; }
 
     /// <summary>Keeps taps from all that isn't lit.</summary>
-    protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill, Sound = "" };
+    protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
     protected int curStep { get; private set; }
 
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
@@ -97,8 +97,8 @@ public class UITileGameGuide : Node
         background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : Leave;
         mask.Click = () => GoOn(step, true);
         // Where no other tap will do, the thing in the light answers, and is heard by itself.
-        mask.Sound = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null } ? "" : null;
-        background.Sound = step.IsNeedBackgroundAction ? null : "";
+        mask.Silent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
+        background.Silent = !step.IsNeedBackgroundAction;
         if (step.IsNeedAnimation) Run(Zoom());
     }
 

@@ -17,7 +17,7 @@ public class UIMapItem : Button
 
     public UIMapItem(TileLevelConfig_Data row, Vec2 position)
     {
-        (LevelConfig, Name, Size, Position, Sound) = (row, $"{row.Id}", (150, 150), position, "");
+        (LevelConfig, Name, Size, Position) = (row, $"{row.Id}", (150, 150), position);
         levelName.SetNumber(row.Id);
         disc.Add(levelName);
         foreach (var part in new Node[] { glow, ring, disc, starRoot }) Add(part);

@@ -35,7 +35,6 @@ public sealed class UIMapItemCheck : UIMapItem
         light.Active = state == GiftState.Unlock;
         (box.Picture, box.Size) = state == GiftState.Opened ? ("journey/gift-open", (126, 137)) : ("journey/gift", (140, 132));
         gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
-        gift.Sound = state == GiftState.Lock ? null : "";
     }
 
     /// <summary>Shows what is in it, or hides that again.</summary>
@@ -45,7 +44,7 @@ public sealed class UIMapItemCheck : UIMapItem
     public void OpenGift()
     {
         if (!Hub.TakeGift(LevelId, out var prizes)) return;
-        Game.Sound.instance?.Play(Game.Sound.Tile.Tile_GiftBox_open, 1);
+        Sound.instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
         PageManager.Instance!.Run(Show(new(prizes)));
     }
 

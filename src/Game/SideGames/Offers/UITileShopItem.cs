@@ -84,7 +84,7 @@ public sealed class UITileShopItem : Panel
 
     private Button Price(Vec2 size, float letters, Picture picture) => new()
     {
-        Name = "Buy", Picture = picture, Size = size, Sound = "", Click = buyProduct,
+        Name = "Buy", Picture = picture, Size = size, Click = buyProduct,
         Children = [new Caption(TileStore.PriceOf(pack), letters, Theme.Green) { Size = size - (50, 30), BestFitFrom = 18, Y = 2 }],
     };
 

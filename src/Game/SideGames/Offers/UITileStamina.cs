@@ -17,7 +17,7 @@ public sealed class UITileStamina : PageBase
 
     protected override Node View()
     {
-        buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Sound = "", Click = ClickBuyBtn };
+        buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
         (hearts.Interactable, hearts.DisabledPicture) = (false, hearts.Picture);
         return new Card("More hearts?", Theme.Coral)
         {

@@ -26,8 +26,6 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>What the prop does. It is spent before that.</summary>
     public Action? Use { get; init; }
-    /// <summary>Whether that makes no sound, so that the click is heard.</summary>
-    public bool IsQuiet { get; init; }
     /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="Spend"/>.</summary>
     public Action? Aim { get; init; }
     /// <summary>Lit while it waits for what it shall be used on.</summary>
@@ -44,7 +42,6 @@ public sealed class TileGamePropItem : Button
         var left = TilePropManager.Instance.GetPropCount(propIndex);
         count.Text = left > 0 ? $"{left:N0}" : "";
         add.Active = left <= 0;
-        Sound = left > 0 && Aim is null && !IsQuiet ? "" : null;
     }
 
     protected override void OnClick()

@@ -19,7 +19,7 @@ public sealed class UITileGameSuccess : PageBase
     private readonly Rewards rewards = new();
     private readonly Caption describe = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, Even = true };
     private readonly Caption claimText = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
-    private readonly Button claim = new() { Name = "Claim", Anchor = Fill, Sound = "" };
+    private readonly Button claim = new() { Name = "Claim", Anchor = Fill };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 

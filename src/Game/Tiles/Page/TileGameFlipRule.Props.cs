@@ -12,9 +12,9 @@ public sealed partial class TileGameFlipRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, Helps = () => Hidden.Any(), Use = Hint, IsQuiet = true },
+        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, Helps = () => Hidden.Any(), Use = Hint },
         new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = Freeze },
-        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Show()), IsQuiet = true },
+        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Show()) },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !inStartAnim && !IsUsingProp;

@@ -21,7 +21,7 @@ public class Tabs : Panel
         for (var i = 0; i < pages.Length; i++)
         {
             var page = i;
-            Add(new Button { Name = pages[i], Size = (width, Height), Anchor = Left, X = Middle(i), Click = () => Choose(page), Sound = "", Children = [names[i]] });
+            Add(new Button { Name = pages[i], Size = (width, Height), Anchor = Left, X = Middle(i), Click = () => Choose(page), Children = [names[i]] });
         }
         Show();
     }

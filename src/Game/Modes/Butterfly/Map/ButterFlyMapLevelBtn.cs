@@ -13,7 +13,7 @@ public sealed class ButterFlyMapLevelBtn : Button
     public ButterFlyMapLevelBtn(int level, Action click)
     {
         this.level = level;
-        (Name, Size, Sound, Click) = ($"Level {level + 1}", (Side, Side), "", click);
+        (Name, Size, Click) = ($"Level {level + 1}", (Side, Side), click);
         Add(glow);
         Add(body);
         number = Add(new Caption($"{level + 1}", 42, Theme.Coral) { Y = 2 });

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The door to the gardens at the side of the map. While another one stands in its place, they have a row on the events panel.</summary>
 public sealed class ButterflyEnter : Component
 {
-    private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens", Sound = "" };
+    private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
     /// <summary>Whether a garden is open.</summary>
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };

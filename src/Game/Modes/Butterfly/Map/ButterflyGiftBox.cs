@@ -40,7 +40,7 @@ public sealed class ButterflyGiftBox : Button
 
     public IEnumerator<Wait> PlayOpenAni()
     {
-        Game.Sound.instance?.Play(Game.Sound.Others.Butterfly_Map_Gift, 1);
+        Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         picture.PunchScale((0.35f, 0.35f), OpenTime, 4);
         Add(CellEffects.Splash());
         yield return Wait.Seconds(OpenTime);

@@ -13,7 +13,7 @@ public static class ButterflyMapScene
         balance.Position = CoinBalance.Corner;
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "Garden", Y = -66, Anchor = Top };
         var pages = new PageScrollView { Name = "Pages", Anchor = Fill };
-        var back = new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Sound = "" };
+        var back = new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft, Position = (66, -66) };
         var (previous, next) = (Turn("Previous", "ui/arrow-left", -1), Turn("Next", "ui/arrow-right", 1));
         var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), BestFitFrom = Theme.Small };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
@@ -41,5 +41,5 @@ public static class ButterflyMapScene
     }
 
     private static Button Turn(string name, Picture icon, int side) =>
-        new() { Name = name, Picture = Theme.Purple.Round, Icon = icon, IconSize = 36, Size = (78, 78), X = side * 98, Sound = "" };
+        new() { Name = name, Picture = Theme.Purple.Round, Icon = icon, IconSize = 36, Size = (78, 78), X = side * 98 };
 }
