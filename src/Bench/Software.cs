@@ -39,7 +39,7 @@ internal static class Software
             Report("a level", static () => TestLevel.Open("80"));
             Report("the title", static () => Stage.Scenes.Load(SceneNames.Login));
             Report("the map", static () => Stage.Scenes.Load(SceneNames.Map));
-            foreach (var level in new[] { "tiles-60", "majiang-30", "blocks-30" }) Report(level, () => TestLevel.Open(level));
+            foreach (var level in new[] { "tiles-60", "majiang-30", "blocks-30", "3d-20" }) Report(level, () => TestLevel.Open(level));
             Report("a landscape", static () =>
             {
                 Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.Show("1_1")] });

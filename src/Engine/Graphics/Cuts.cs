@@ -31,7 +31,7 @@ internal sealed class Cuts
 
     public int Mask(int outer, in Shape shape)
     {
-        var bounds = shape.Hole ? cuts[outer].Bounds : BoundsOf(shape.Rect, shape.Matrix);
+        var bounds = shape.Hole ? cuts[outer].Bounds : shape.Bounds;
         return Add(outer, bounds, cuts.Count, shape);
     }
 
@@ -67,5 +67,6 @@ internal sealed class Cuts
         public Rect Rect => rect;
         public Matrix3x2 Matrix => matrix;
         public bool Hole => hole;
+        public Rect Bounds => BoundsOf(rect, matrix);
     }
 }

@@ -31,17 +31,21 @@ internal sealed unsafe class Device : IDisposable
         {
             ref readonly var batch = ref batches[i];
             var masks = cuts[batch.Cut].Masks;
-            var wanted = masks >= 0 ? masked ??= new(Shader.MostMasks) : batch.Texture == 0 && Gl.IsSoftware ? shapes ??= new(pictures: false) : plain;
+            var wanted = masks >= 0 ? masked ??= new(Shader.MostMasks) : Unmasked(batch);
             if (wanted != shader) (shader = wanted).Enable(Stage.Screen.Size);
             if (batch.Cut != cut)
             {
                 cut = batch.Cut;
-                var seen = cuts.Bounds(cut);
-                Rlgl.Scissor((int)seen.X, (int)seen.Y, (int)seen.Width, (int)seen.Height);
+                Cut(cuts.Bounds(cut));
                 if (masks >= 0) wanted.SetMasks(cuts, masks);
             }
             Rlgl.EnableTexture(batch.Texture);
-            Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
+            if (Gl.IsSoftware && masks >= 0 && cuts[masks] is { Outer: < 0, Shape: { Hole: true } hole })
+            {
+                DrawAround(hole.Bounds, cuts.Bounds(cut), batch);
+                (cut, shader) = (-1, null);
+            }
+            else Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
             if (i + 1 == next) copy.Take();
         }
 
@@ -61,6 +65,30 @@ internal sealed unsafe class Device : IDisposable
         if (masked is not null) Rlgl.UnloadShaderProgram(masked.Id);
         if (shapes is not null) Rlgl.UnloadShaderProgram(shapes.Id);
     }
+
+    /// <summary>A processor takes long over masks, and around a hole there is nothing that they cut off.</summary>
+    private void DrawAround(Rect hole, Rect seen, in Painter.Batch batch)
+    {
+        var (from, to) = (hole.Min - Vec2.One, hole.Max + Vec2.One);
+        var (left, right) = (MathF.Floor(Math.Clamp(from.X, seen.X, seen.Max.X)), MathF.Ceiling(Math.Clamp(to.X, seen.X, seen.Max.X)));
+        var (below, above) = (MathF.Floor(Math.Clamp(from.Y, seen.Y, seen.Max.Y)), MathF.Ceiling(Math.Clamp(to.Y, seen.Y, seen.Max.Y)));
+        Draw(batch, new(left, below, right - left, above - below));
+        Unmasked(batch).Enable(Stage.Screen.Size);
+        Draw(batch, new(seen.X, seen.Y, seen.Width, below - seen.Y));
+        Draw(batch, new(seen.X, above, seen.Width, seen.Max.Y - above));
+        Draw(batch, new(seen.X, below, left - seen.X, above - below));
+        Draw(batch, new(right, below, seen.Max.X - right, above - below));
+    }
+
+    private static void Draw(in Painter.Batch batch, Rect seen)
+    {
+        Cut(seen);
+        Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
+    }
+
+    private static void Cut(in Rect seen) => Rlgl.Scissor((int)seen.X, (int)seen.Y, (int)seen.Width, (int)seen.Height);
+
+    private Shader Unmasked(in Painter.Batch batch) => batch.Texture == 0 && Gl.IsSoftware ? shapes ??= new(pictures: false) : plain;
 
     /// <summary>Corners and their indexes in the card's memory.</summary>
     private sealed class Buffer : IDisposable

@@ -60,8 +60,12 @@ public sealed partial class Painter : IDisposable
 
     // ---- what the engine's own widgets call ----
 
-    /// <summary>A whole texture that was drawn on this card, its rows beginning at the bottom.</summary>
-    internal void Texture(uint texture, Rect to) => Quad(texture, to, (0, 1), (1, 0), uint.MaxValue, 0);
+    /// <summary>A part of a texture that was drawn on this card for the whole screen, its rows beginning at the bottom.</summary>
+    internal void Texture(uint texture, Rect to)
+    {
+        var (from, till) = (to.Min / Stage.Screen.Size, to.Max / Stage.Screen.Size);
+        Quad(texture, to, (from.X, till.Y), (till.X, from.Y), uint.MaxValue, 0);
+    }
 
     /// <summary>Makes room for so many quads, four corners each, to be filled by the caller: all of them.</summary>
     internal Span<Vertex> Reserve(uint texture, int number)

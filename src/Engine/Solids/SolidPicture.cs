@@ -20,6 +20,11 @@ internal sealed unsafe class SolidPicture : IDisposable
     private (int Version, Matrix3x2 View, Vec2 Size, int Sharp) drawn;
 
     public uint Texture => colors.Texture;
+    /// <summary>The part of the screen in which there is anything.</summary>
+    public Rect Filled { get; private set; }
+
+    /// <summary>In pixels.</summary>
+    private static float Rim => RimWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280) * 2;
 
     /// <summary>Where nothing but the processor draws, edges are smoothed only once all lies still.</summary>
     public void Draw(TiltedCamera camera, int version)
@@ -81,6 +86,15 @@ internal sealed unsafe class SolidPicture : IDisposable
             if (!solid.Hidden) seen.Add(solid);
         var look = camera.Look;
         seen.Sort((a, b) => Vector3.Dot(a.Place, look).CompareTo(Vector3.Dot(b.Place, look)));
+
+        var (min, max) = (Stage.Screen.Size, Vec2.Zero);
+        foreach (var solid in seen)
+        {
+            var (place, reach) = (camera.ToScreen(solid.Place), Vec2.One * (solid.Model.Reach * solid.Scale * camera.Projection.M11 + Rim));
+            (min, max) = (Vector2.Min(min, place - reach), Vector2.Max(max, place + reach));
+        }
+        (min, max) = (Vector2.Max(min, Vec2.Zero), Vector2.Min(max, Stage.Screen.Size));
+        Filled = new(min, Vector2.Max(max - min, Vec2.Zero));
     }
 
     private void DrawAll(SolidShader shader, Vector4[] eye)
@@ -100,8 +114,7 @@ internal sealed unsafe class SolidPicture : IDisposable
         foreach (var solid in seen)
         {
             if (solid.Rim is not { } color) continue;
-            var width = RimWidth * Math.Min(size.X / 720, size.Y / 1280) * 2;
-            shader.Set("rim", new Vector3(width / size.X, width / size.Y, solid.Model.Reach * solid.Scale * 1.05f / FromEye));
+            shader.Set("rim", new Vector3(Rim / size.X, Rim / size.Y, solid.Model.Reach * solid.Scale * 1.05f / FromEye));
             shader.Set("line", new Vector4(color.R, color.G, color.B, 1));
             Draw(shader, solid);
         }

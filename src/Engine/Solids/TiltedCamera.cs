@@ -71,7 +71,7 @@ public sealed class TiltedCamera : Camera
         picture ??= new();
         picture.Draw(this, now);
         to.Enter(Matrix3x2.Identity, 1, 0, 0);
-        to.Texture(picture.Texture, new(Vec2.Zero, Stage.Screen.Size));
+        to.Texture(picture.Texture, picture.Filled);
     }
 
     protected override void OnAlive(bool alive)
