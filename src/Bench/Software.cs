@@ -17,6 +17,8 @@ internal static class Software
     /// <summary>In a process of its own, which is told to draw so whatever the computer has.</summary>
     public static void Measure()
     {
+        // The one before has gone with its window.
+        VirtualScreen.StartIfNeeded();
         using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "software-frames") { Environment = { ["LIBGL_ALWAYS_SOFTWARE"] = "1" } })!;
         process.WaitForExit();
         if (process.ExitCode != 0) throw new InvalidOperationException("Nothing was drawn in software");
