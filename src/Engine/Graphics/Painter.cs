@@ -20,12 +20,13 @@ public sealed partial class Painter : IDisposable
     private bool open;
     private bool sorted = true;
     private Device? device;
-    /// <summary>Whether shapes aren't drawn together with pictures: to look up a texture takes a processor most of its time, and they need none.</summary>
-    private bool partsShapes;
 
     internal Cuts Cuts { get; } = new();
     internal ReadOnlySpan<Vertex> Corners => vertices.AsSpan(0, quads * 4);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, count);
+
+    /// <summary>Whether shapes aren't drawn together with pictures: to look up a texture takes a processor most of its time, and they need none.</summary>
+    private bool PartsShapes => device is not null && Gl.IsSoftware;
 
     /// <summary>From the node's units to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
@@ -71,7 +72,7 @@ public sealed partial class Painter : IDisposable
     internal Span<Vertex> Reserve(uint texture, int number)
     {
         ref var batch = ref batches[Math.Max(count - 1, 0)];
-        if (!open || batch.Order != order || batch.Cut != cut || (texture != batch.Texture && (partsShapes || (texture != 0 && batch.Texture != 0))))
+        if (!open || batch.Order != order || batch.Cut != cut || (texture != batch.Texture && (PartsShapes || (texture != 0 && batch.Texture != 0))))
         {
             if (count == batches.Length) Array.Resize(ref batches, count * 2);
             batch = ref batches[count++];
@@ -154,7 +155,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Hands all to the graphics card.</summary>
     internal void End()
     {
-        if (device is null) (device, partsShapes) = (new Device(), Gl.IsSoftware);
+        device ??= new Device();
         device.Draw(Corners, Batches, Cuts);
     }
 

@@ -17,11 +17,7 @@ public sealed class ButterflyEnter : Component
     public static Node Make()
     {
         var enter = new ButterflyEnter();
-        enter.door.Click = static () =>
-        {
-            Sound.instance?.Play(Sound.Others.MainButton, 1);
-            Click();
-        };
+        enter.door.Click = Click;
         return enter.door.KeptBy(enter);
     }
 
@@ -42,6 +38,7 @@ public sealed class ButterflyEnter : Component
 
     public static void Click()
     {
+        Sound.instance?.Play(Sound.Others.MainButton, 1);
         // The lesson has no other answer than the door itself.
         if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();
