@@ -31,7 +31,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         var level = Player.LevelData;
         if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
-        Player.CurrencyData.CreditBalance(10_000);
+        Player.CurrencyData.CreditBalance(10_000 + 1000 * count);
         yield return Wait.For(Enter());
         yield return Wait.For(WatchMap());
         yield return Wait.For(count == 0 ? Lose() : Win(count));

@@ -19,8 +19,8 @@ public static class Const
     public const int VIDEO_REWARD = 25;
     public const int SUBLEVEL_REWARD = 25;
     public const int DAILY_REWARD = 15;
-    public const int ButterFlyMoveCoin = 40;
-    public const int HalloweenMoveCoin = 40;
+    public const int ButterFlyMoveCoin = 280;
+    public const int HalloweenMoveCoin = 280;
 
     // How many
     public const int NUM_SUBWORLD = 5;

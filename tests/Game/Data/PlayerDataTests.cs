@@ -162,7 +162,7 @@ public class PlayerDataTests : DataTest
         Game.BusinessData.EconomicIsAready = true;
         Player.IsSubscription = true;
         const string expected = """
-            {"tid":"","gid":"-1","data":"{\"NormalHint\":50,\"SpecificHint\":100,\"MultiHint\":560,\"RewardVideoRatio\":1.0,\"ProductHintIndex\":0,\"ButterflyMoveCoin\":40,\"HalloweenMoveCoin\":40}","code":200}
+            {"tid":"","gid":"-1","data":"{\"NormalHint\":50,\"SpecificHint\":100,\"MultiHint\":560,\"RewardVideoRatio\":1.0,\"ProductHintIndex\":0,\"ButterflyMoveCoin\":280,\"HalloweenMoveCoin\":280}","code":200}
             """;
         Assert.Equal(expected, Player.EconomicConfigData);
         Assert.Equal(expected, UPlayerPrefs.GetString("EconomicConfigData"));
