@@ -125,6 +125,24 @@ public sealed class HolidayTests : GameTest
         Assert.Equal((counts, coins, 0), (task.IsDone, Coins, player.ScoreData.All_PlayerScore));
     }
 
+    /// <summary>They open with the win of level 17, and their door on the map with them.</summary>
+    [Theory]
+    [InlineData(17, SceneNames.Play, "Win level 17 to open the gardens.")]
+    [InlineData(18, SceneNames.ButterflyMap, null)]
+    public void ATaskOfTheGardensLeadsThereOnceOneIsOpen(int newest, string scene, string? told)
+    {
+        Celebrate();
+        var player = AppFacade.Instance.GetDataManager;
+        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        player.ButterflyData.CheckToUnlockSubworld();
+        var task = Holiday.Shown.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
+        DialogController.instance!.Node.Add(HolidayPanelItem.Make(task, Holiday, static () => { })).Button.Press();
+        Play(0.5f);
+        Assert.Equal(told, Toast.instance?.currentAToast?.msg);
+        Play(3);
+        Assert.Equal(scene, Stage.Scenes.Active);
+    }
+
     /// <summary>The network comes while the game starts: a moment too late for the first questions, or with a page of its own in place of the answer.</summary>
     [Theory]
     [InlineData(false)]

@@ -24,8 +24,8 @@ public static class HolidayPanelItem
         if (what is EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS) CUtils.Go(1);
         else if (what == EventQuestType.DAILY_STAR) DailyItem.Go();
         else if (what != EventQuestType.BUTTERFLY_LEVEL) CUtils.Go(0);
-        else if (Data.PlayerData.IsButterflyStart) ButterflyMapNewController.EnterMap();
-        else Toast.instance?.ShowMessage($"The gardens open at level {Data.ButterflyData.FirstUnlockLevel}.", 1.5f, ToastPositionEnum.low, 35);
+        else if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
+        else Toast.instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.low, 35);
     }
 }
 
