@@ -7,25 +7,28 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> Online = [
-        SaleActivityItem.Make,
-        LimitSaleRow.Make,
-        GiftPackagePanelItem.Make,
-        SubscriptionRow.Make,
+        DailyRow.Make,
         // Whoever misses their door finds them without a search.
         ButterflyEnter.MakeRow,
-        DailyRow.Make,
-        Tournament_Item.Make,
+        SubscriptionRow.Make,
+        GiftPackagePanelItem.Make,
+        static () => IsTournament ? Tournament_Item.Make() : null,
+        GoldPigEventItem.MakeRow,
+        HolidayEventsItem.Make,
+        SaleActivityItem.Make,
+        LimitSaleRow.Make,
+        // The next one only says when it begins.
+        static () => IsTournament ? null : Tournament_Item.Make(),
+        HalloweenEnter.MakeRow,
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),
         static () => OnLineActivityItem.Make(ActivityEnum.Level),
         static () => OnLineActivityItem.Make(ActivityEnum.Combo),
-        HolidayEventsItem.Make,
-        GoldPigEventItem.MakeRow,
-        HalloweenEnter.MakeRow,
     ];
 
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private static bool IsTournament => Data.WeekendRankData.IsDuringRank.Value;
 
     /// <summary>The quests come a level before they are listed.</summary>
     public static IEnumerable<EventItem> Listed =>
