@@ -313,6 +313,24 @@ public class ButterflyTests : GameTest
         Assert.Equal(left, (Stage.Clock.Now - player.RecoveryLifeStartTime).TotalMinutes, 0.1);
     }
 
+    /// <summary>The videos before it, the minutes since the next life began to come back, the lives after it, and the minutes until the next one.</summary>
+    [Theory]
+    [InlineData(0, 10, 1, 20)]
+    [InlineData(1, 10, 1, 30)]
+    [InlineData(2, 5, 0, 5)]
+    [InlineData(2, 15, 1, 30)]
+    public void OnlyTheFirstVideoBringsALifeOnTop(int videos, int minutes, int expected, int left)
+    {
+        Start();
+        var player = Player.PlayerData;
+        Player.BusinessData.ConfigData.ADsConfig.ButterFlyRewardVideoConfig = new() { RewardTime = "30,20,10" };
+        (player.LifeCount, player.ButterflyVideoShowTimes, player.RecoveryLifeStartTime) = (0, videos, Stage.Clock.Now);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
+        DialogController.instance!.ShowDialog(DialogType.GiftLifeDialog);
+        Assert.Equal(expected, player.LifeCount);
+        Assert.Equal(left, Lives.Current.Left.TotalMinutes, 0.1);
+    }
+
     /// <summary>By the newest level of the road; -1 for no garden.</summary>
     [Theory]
     [InlineData(16, false, -1)]

@@ -18,6 +18,8 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
         if (minutes > 0) lives.Reduce(minutes);
         else
         {
+            // The first one is a present. Later ones only end the wait, which begins anew.
+            if (lives.VideoTimes > 1) lives.Since = Stage.Clock.Now;
             lives.Count++;
             BQAnalyReport.Output(1, 0, 0, 0, 0, 0, lives.Sources.Video, "", "", "", 0);
         }
