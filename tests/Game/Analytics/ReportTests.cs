@@ -256,5 +256,10 @@ public class ReportTests : GameTest
         BQAnalyReport.LevelPass(0, 1, 0, 0, 1, 0, -1, -1);
         PlayUntil(static () => Of("row").Contains("LevelPass"));
         Assert.EndsWith("\"leftExpectPig\":2,\"leftpig\":7}", About("LevelPass"));
+
+        var box = Player.GoldpigData.Config.GetLevel(6)!;
+        Player.GoldpigData.Open(box);
+        PlayUntil(static () => HasRow("getreward_new", "vezeridoraze_box"));
+        Assert.Contains($"\"getBuyLife\":{box.gift!.pig},", About("getreward_new"));
     }
 }
