@@ -28,10 +28,12 @@ public sealed partial class AdditionalGameManager
         UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, Now());
     }
 
-    /// <summary>Shows one if it is due. What follows a level waits for it.</summary>
-    public IEnumerator<Wait> ShowDueAd()
+    /// <summary>Shows one, once this runs, if it is due now. What follows a level waits for it.</summary>
+    public IEnumerator<Wait> ShowDueAd() => Interrupt(NeedShowInter());
+
+    private IEnumerator<Wait> Interrupt(bool isDue)
     {
-        if (!NeedShowInter() || Data.PlayerData.IsRemoveAd) yield break;
+        if (!isDue || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");
         ShowAD();
         // It comes in a moment. Behind it nobody would see what follows.

@@ -63,11 +63,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
         // The purse counts them when the player is told.
         var held = PageManager.Instance?.Node.AddComponent(CoinFlight.Hold(prizes));
-        Hub.LevelFinish(this);
         AdditionalGameManager.CountLevel();
+        // It goes by the levels before this one.
+        var ad = Hub.ShowDueAd();
+        Hub.LevelFinish(this);
         ReportWin(prizes);
         ForgetCounts();
-        Follow(Celebrate(show, new(prizes), held));
+        Follow(Celebrate(show, new(prizes), held, ad));
     }
 
     /// <summary>The level is lost, and the player has seen it.</summary>
@@ -193,13 +195,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         TileGameArchive.SetLevelInfo(-1);
     }
 
-    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held)
+    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held, IEnumerator<Wait> ad)
     {
         // On its own, so that a fault in it doesn't keep the player here.
         if (show is not null) yield return Wait.For(PageManager.Instance!.Run(show));
         // The player may have gone to the shop meanwhile.
         yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
-        yield return Wait.For(Hub.ShowDueAd());
+        yield return Wait.For(ad);
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
         held.OrNull()?.Destroy();
     }

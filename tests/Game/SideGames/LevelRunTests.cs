@@ -121,6 +121,19 @@ public class LevelRunTests : SideGameTest
         Assert.Equal((hearts, next), (Hearts.Count, Hub.CurLevel));
     }
 
+    /// <summary>An ad that comes counts anew.</summary>
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(4, 0)]
+    public void TheFirstAdFollowsTheFourthLevel(int level, int ended)
+    {
+        (Hub.CurLevel, Hub.MaxReachLevel) = (level, level);
+        PlayLevel(level);
+        Run.Win();
+        Settle();
+        Assert.Equal(ended, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount));
+    }
+
     /// <summary>As in the word game. An ad would come over it, too.</summary>
     [Fact]
     public void WhatFollowsAWinWaitsForTheShop()
