@@ -58,9 +58,11 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>Empties the tray, whatever the props' waiting times say: it was paid for.</summary>
-    public void RevertAll()
+    public void RevertAll() => RevertLast(eliminateAreaItems.Count);
+
+    /// <summary>The same with its last tiles.</summary>
+    public void RevertLast(int count)
     {
-        var count = eliminateAreaItems.Count;
         for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner());
     }
 

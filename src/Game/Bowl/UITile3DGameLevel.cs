@@ -127,7 +127,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var timeUp = controller.RemainTime <= 0.001f;
         LevelRun.Lose(timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D, controller.GetRemainItemCount(), () =>
         {
-            if (!timeUp) controller.RevertAll();
+            // A prop does no more than in play.
+            if (!timeUp && Hub.UseProp) controller.RevertLast(1);
+            else if (!timeUp) controller.RevertAll();
             // A full tray in the last seconds costs the same, and brings as much.
             controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
             controller.GoOn();

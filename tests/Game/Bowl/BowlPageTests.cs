@@ -126,6 +126,20 @@ public class BowlPageTests : SideGameTest
         Assert.Equal(1, Game.GetEliminateAreaItmeCount());
     }
 
+    [Fact]
+    public void WhereAPropPaysForGoingOnItTakesOneThingBack()
+    {
+        Open(4);
+        AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.UseProp = 1;
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE3D_REVERT);
+        FillTray();
+        Play(2);
+        Assert.True(Run.GoOn(TileGamePropId.TILE3D_REVERT, 1));
+        Play(3);
+        Assert.Equal((0, Tile3dConst.Capacity - 1, GameState.Ongoing),
+            (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetEliminateAreaItmeCount(), Game.gameState));
+    }
+
     /// <summary>The free "Continue" of one question lies where the next one's costs coins.</summary>
     [Fact]
     public void WhoStaysSeesTheBoardBeforeTheNextQuestion()
