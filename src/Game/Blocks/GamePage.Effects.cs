@@ -71,25 +71,25 @@ public sealed partial class GamePage
 
     private static int? Middle(List<int> lines) => lines.Count == 0 ? null : (lines[0] + lines[^1]) / 2;
 
-    /// <summary>Gems fly to their counters, which fall when they land.</summary>
+    /// <summary>Gems fly to their counters, which fall when they land. Those of a kind go one after the other, and all kinds at once.</summary>
     private void CollectGems()
     {
         if (!game.ChessboardData.Erased.HasGems) return;
-        var (flown, way) = (0, Stage.Chance.Between(0, GemFlight.Ways));
+        var (flown, way) = (new int[CellData.ANNEXE_TYPE_COUNT + 1], Stage.Chance.Between(0, GemFlight.Ways));
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
             if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;
             var gem = effects.Add(new Panel("Gem") { Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell) });
+            var start = flown[(int)hit.Gem]++ * 0.1f;
             new Sequence(gem)
-                .Insert(flown * 0.1f, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
-                .Insert(flown * 0.1f + 0.5f, gem.FlyTo(target.WorldPosition, way, 0.6f))
-                .Insert(flown * 0.1f + 0.7f, gem.ScaleTo(0.6f, 0.4f))
+                .Insert(start, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
+                .Insert(start + 0.5f, gem.FlyTo(target.WorldPosition, way, 0.6f))
+                .Insert(start + 0.7f, gem.ScaleTo(0.6f, 0.4f))
                 .Then(() =>
                 {
                     gem.Destroy();
                     target.Land();
                 });
-            flown++;
         }
     }
 }
