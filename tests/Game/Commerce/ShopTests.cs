@@ -46,6 +46,23 @@ public sealed class ShopTests : GameTest
         Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
     }
 
+    /// <summary>All videos of the last hours were watched.</summary>
+    [Theory]
+    [InlineData(7, false)]
+    [InlineData(8, true)]
+    public void WhoLeavesIsOfferedAVideoAsSoonAsTheyCountAnew(int hours, bool offered)
+    {
+        Start();
+        TestLevel.Unlock(subWorld: 1);
+        // News of the service would count them anew too.
+        Play(15);
+        (Player.PlayerData.VideoShowTimes, Player.PlayerData.ResetVideoTime) = (AppFacade.Instance.GetAdManager.VideoMaxCount, Stage.Clock.Now.AddHours(-hours));
+        Enter();
+        Shop!.CloseButton();
+        Play(1);
+        Assert.Equal(offered, DialogController.instance!.current is RewardVideoDialog);
+    }
+
     /// <summary>The service has changed it: what is shown is what is paid, told and counted.</summary>
     [Theory]
     [InlineData("quillet.coins.2", "$0.79")]
