@@ -84,7 +84,7 @@ public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
     public int CloseTimes;
 }
 
-/// <summary>A life. The wait for it gets shorter by so many minutes: "30,20,10" for the first video, the second and all others.</summary>
+/// <summary>A life. The first video brings one; then the wait gets shorter by so many minutes: "30,20,10" for the second, the third and all others.</summary>
 public sealed class ButterFlyRewardVideoConfig : BaseRewardVideoConfig
 {
     public string? RewardTime;

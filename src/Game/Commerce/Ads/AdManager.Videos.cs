@@ -33,7 +33,7 @@ public sealed partial class AdManager
     }
 
     /// <summary>By how many minutes a video shortens the wait for a life.</summary>
-    /// <param name="index">How many of them were watched in this period before.</param>
+    /// <param name="index">How many of them were watched in this period before, without the first, which brings a life.</param>
     public static int GetButterFlyRewardTime(int index) => Minutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
     public static int GetHalloweenRewardTime(int index) => Minutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
 
