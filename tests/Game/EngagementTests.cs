@@ -106,6 +106,20 @@ public class EngagementTests : GameTest
         }
     }
 
+    [Fact]
+    public void AnAddressIsEnteredWithoutThePointer()
+    {
+        DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
+        Play(1);
+        for (var i = 0; i < 2; i++)
+        {
+            Stage.Input.Type("ann@example.org");
+            Stage.Input.KeyDown(Key.Enter);
+            Play(0.1f);
+        }
+        Assert.Equal("ann@example.org", Mail.UserEmail);
+    }
+
     [Theory, InlineData(2), InlineData(5)]
     public void AnyRatingBringsTheCoinsOnce(int stars)
     {
