@@ -71,5 +71,5 @@ public sealed class EmailCodeConfig
 {
     public bool Enable = true;
     public string Levels = "15,25";
-    public int RewardCoins { get => !Enable || field == 0 ? 50 : field; set; } = 100;
+    public int RewardCoins { get => !Enable || field == 0 ? 50 : field; set; } = 1000;
 }
