@@ -43,10 +43,13 @@ need_system() {
         echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    # Programs that were built look for .NET only in the usual places.
+    # Programs that were built look for .NET where the shell says, which can be an older one, and else only in the usual places.
     local home
     home=$(dirname "$(readlink -f "$(command -v dotnet)")")
-    if [ -d "$home/host/fxr" ]; then export DOTNET_ROOT="${DOTNET_ROOT:-$home}"; fi
+    if [ -d "$home/host/fxr" ]; then
+        unset "${!DOTNET_ROOT_@}"
+        export DOTNET_ROOT="$home"
+    fi
 
     command -v apt-get >/dev/null || return 0
     local libraries missing=() needed=$dotnet_libraries
