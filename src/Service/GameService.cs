@@ -61,7 +61,7 @@ public sealed class GameService : IDisposable
             Directory.CreateDirectory(folder);
             rows = new(folder, options.RoomForRows, options.Log);
         }
-        Documents = options.Documents ?? new FileDocuments(options.Data is { } home ? Path.Combine(home, "service.db") : null);
+        Documents = options.Documents ?? new FileDocuments(options.Data is { } home ? Path.Combine(home, "service.db") : null, options.IsAlone);
         Players = new(Documents);
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
         TimeEndpoints.AddTo(this);

@@ -72,6 +72,21 @@ public class OwnServiceTests : GameTest
         }
     }
 
+    /// <summary>As on a disk that was full at the start.</summary>
+    [Fact]
+    public void AServiceThatCouldNotOpenIsThereAsSoonAsItCan()
+    {
+        var folder = Path.Combine(Stage.Data, "service");
+        Restart();
+        File.WriteAllText(folder, "");
+        Start(prepare: static () => Stage.Web.Offline = false);
+        Assert.DoesNotMatch(@"^\d\d:\d\d$", AskTime());
+        File.Delete(folder);
+        // There may still be no room for the memory through which programs share its documents.
+        Directory.CreateDirectory(Path.Combine(folder, "service.db-shm"));
+        Assert.Matches(@"^\d\d:\d\d$", AskTime());
+    }
+
     [Fact]
     public void ThisWeeksAndTheNextOnesActivitiesCome()
     {

@@ -14,16 +14,15 @@ public sealed class OwnService : Component
 
     private static readonly PerStage<string> address = new(static () => $"http://{Host}");
 
-    private readonly Lazy<GameService> service;
+    private readonly Lock door = new();
     private readonly Action<string, JObject> rows = ReportFile.Rows();
+    private GameService? service;
     private volatile string? damaged;
-
-    public OwnService() => service = new(Make);
 
     public static string Address => address.Value;
 
     /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
-    public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.service.Value;
+    public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.Opened();
 
     /// <summary>The folder in which its documents lie that were damaged at this start; null as a rule.</summary>
     public static string? Damaged => Stage.Kept.FindIn<OwnService>()?.damaged;
@@ -41,11 +40,17 @@ public sealed class OwnService : Component
         else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
     }
 
-    protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => service.Value.Send(request, limit));
+    protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => Opened().Send(request, limit));
 
     protected override void OnDestroy()
     {
-        if (service.IsValueCreated) service.Value.Dispose();
+        lock (door) service?.Dispose();
+    }
+
+    /// <summary>Where it can't open, such as on a full disk, the next question tries again.</summary>
+    private GameService Opened()
+    {
+        lock (door) return service ??= Make();
     }
 
     /// <summary>One whose documents are damaged begins anew, or it would never answer again.</summary>
