@@ -68,16 +68,23 @@ need_database() {
     [ -d /usr/lib/postgresql ] || [ "$(id -u)" != 0 ] || ! command -v apt-get >/dev/null || (install_packages postgresql) || true
 }
 
+# After a build that failed: whoever was root for one start has left files in which nobody else can build.
+name_owner() {
+    local whose=$PWD/artifacts
+    [ -e artifacts ] || whose=$PWD
+    [ -n "$(find "$whose" -user 0 ! -writable -print -quit 2>/dev/null)" ] || return 0
+    echo "Files in $whose belong to root. Please make them yours first: sudo chown -R $(id -un) $(printf %q "$whose")" >&2
+}
+
 # build CONFIGURATION PROJECT [FOLDER...]: only where something in these folders or in src is newer than what was built last.
 build() {
     local configuration=$1 stamp="artifacts/built-$(basename "$2")-$1"
     shift
     [ -e "$stamp" ] && [ -z "$(find src "$@" Directory.* .editorconfig -newer "$stamp" -print -quit)" ] && return
-    mkdir -p artifacts
     echo "Building ..." >&2
     local output begun
     begun=$(date +%s.%N)
     # A server and a game that are started together take turns. What the build leaves running doesn't get the lock (-o).
-    output=$(flock -o artifacts/building dotnet build "$1" -c "$configuration" -v quiet -nologo 2>&1) || { echo "$output" >&2; exit 1; }
+    output=$({ mkdir -p artifacts && flock -o artifacts/building dotnet build "$1" -c "$configuration" -v quiet -nologo; } 2>&1) || { echo "$output" >&2; name_owner; exit 1; }
     touch -d "@$begun" "$stamp"
 }
