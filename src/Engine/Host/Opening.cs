@@ -44,10 +44,11 @@ internal static class Opening
     /// <summary>Shrinks a window that is higher than its screen, and puts it in the middle.</summary>
     private static void FitScreen()
     {
-        var (screen, size) = (Screen(Raylib.GetCurrentMonitor()), Area.Size);
-        var share = screen.Height * WindowPlace.Room / size.Y;
-        if (share >= 1 || screen.Height <= 0) return;
-        size *= share;
+        var screen = Screen(Raylib.GetCurrentMonitor());
+        var height = screen.Height * WindowPlace.Room;
+        if (Area.Height <= height || screen.Height <= 0) return;
+        // Not from the size that it has: Windows itself makes it as low as the screen, but leaves its width.
+        var size = Canvas.WordGame * (height / Canvas.WordGame.Y);
         var at = screen.Center - size / 2;
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
         Raylib.SetWindowPosition((int)at.X, (int)at.Y);
