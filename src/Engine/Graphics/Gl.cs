@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>The few calls of OpenGL 1.1 that Raylib keeps to itself. Every computer's own library has them.</summary>
 internal static unsafe class Gl
 {
-    private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4;
+    private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4, None = 0;
     private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701, LinearMipmapLinear = 0x2703, WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
 
     private static readonly nint Library = NativeLibrary.Load(
@@ -22,6 +22,8 @@ internal static unsafe class Gl
         (delegate* unmanaged<int, int, int, void>)NativeLibrary.GetExport(Library, "glTexParameteri");
     private static readonly delegate* unmanaged<int, int, int, void*, void> DrawElements =
         (delegate* unmanaged<int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glDrawElements");
+    private static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)NativeLibrary.GetExport(Library, "glDrawBuffer");
+    private static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)NativeLibrary.GetExport(Library, "glReadBuffer");
 
     private static readonly delegate* unmanaged<int, sbyte*> GetString = (delegate* unmanaged<int, sbyte*>)NativeLibrary.GetExport(Library, "glGetString");
 
@@ -58,6 +60,13 @@ internal static unsafe class Gl
     {
         Changes++;
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
+    }
+
+    /// <summary>Tells the active framebuffer that it has no colours. A strict driver doesn't draw on one that only lacks them.</summary>
+    public static void DropColors()
+    {
+        DrawBuffer(None);
+        ReadBuffer(None);
     }
 
     /// <summary>Draws triangles of the bound vertex array, with indexes of 32 bits.</summary>

@@ -178,6 +178,7 @@ internal sealed unsafe class SolidPicture : IDisposable
             size = (width, height);
             frame = Rlgl.LoadFramebuffer();
             Rlgl.EnableFramebuffer(frame);
+            if (!hasColor) Gl.DropColors();
             Depth = Rlgl.LoadTextureDepth(width, height, hasColor);
             Rlgl.FramebufferAttach(frame, Depth, FramebufferAttachType.Depth, hasColor ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D, 0);
             if (!hasColor) return;
