@@ -17,7 +17,7 @@ internal static class Program
         }
         if (options.WantsHelp)
         {
-            Console.WriteLine(Options.Help);
+            LastWord.Answer(Options.Help);
             return 0;
         }
 

@@ -2,9 +2,20 @@ using System.Runtime.InteropServices;
 
 namespace Quillet.Engine;
 
-/// <summary>Why the game can't start. On Windows nobody may read what it writes, and then a box says it.</summary>
+/// <summary>What the game says instead of starting. On Windows nobody may read what it writes.</summary>
 public static partial class LastWord
 {
+    /// <summary>Stands for the program that started this one.</summary>
+    private const int Parent = -1;
+
+    /// <summary>What was asked for. Windows gives a game no console, so it borrows the one in which that was typed.</summary>
+    public static void Answer(string text)
+    {
+        if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null) Attach(Parent);
+        Console.WriteLine(text);
+    }
+
+    /// <summary>Why it can't start. If need be, a box says it.</summary>
     public static void Say(string text)
     {
         Console.Error.WriteLine(text);
@@ -13,4 +24,7 @@ public static partial class LastWord
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int Show(nint owner, string text, string? title, uint kind);
+
+    [LibraryImport("kernel32", EntryPoint = "AttachConsole")]
+    private static partial int Attach(int process);
 }
