@@ -88,6 +88,18 @@ public class PointerTests : StageTest
         Assert.True(Input.Inherit(button));
     }
 
+    /// <summary>Over the letters the rest of it would be half a word.</summary>
+    [Fact]
+    public void AStrokeThatHasTappedSomethingAwayIsForNobodyElse()
+    {
+        var reward = canvas.Add(new Panel { Size = (60, 60), Touchable = true });
+        Press(At(reward));
+        Input.RememberGone(At(reward));
+        reward.DestroyNow();
+        Move(At(button) + (40, 0));
+        Assert.False(Input.Inherit(button));
+    }
+
     [Theory]
     [InlineData("lock"), InlineData("cover"), InlineData("group"), InlineData("hidden"), InlineData("destroyed")]
     public void APressEndsWithoutAClickWhenItsNodeIsOutOfReach(string how)

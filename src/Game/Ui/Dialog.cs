@@ -83,6 +83,17 @@ public abstract class Dialog : Component
         };
     }
 
+    /// <summary>
+    /// For one that only shows what the player has by now: whether a tap ends it. Another one right after it isn't meant for what
+    /// lies below.
+    /// </summary>
+    protected bool IsTappedAway()
+    {
+        if (!isShowing || !Stage.Input.Down || !Stage.Input.Reaches(Node) || Stage.Input.Over is Shield) return false;
+        Stage.Input.RememberGone(Stage.Input.Trail[0]);
+        return true;
+    }
+
     public virtual void Show()
     {
         StopLeaving();

@@ -152,6 +152,10 @@ public class DailyGiftTests : GameTest
         Assert.IsType<DailyGiftClaimDialog>(Shown);
         var asked = 0;
         EventDispatcher.AddEventListener(GlobalEvents.DailySignClaimClicked, () => asked++);
+        // Another one ends the look at it.
+        Play(0.6f);
+        Tap(Stage.Screen.Size / 2);
+        Assert.Null(Shown);
         Play(4);
         Assert.Equal((coins + 20, 0), (Player.CurrencyData.CurrentBalance, asked));
     }

@@ -63,6 +63,29 @@ public class QuestPanelTests : GameTest
         Assert.Equal((0, false), (CoinFlight.HeldBack, DialogController.instance.IsDialogShowing()));
     }
 
+    /// <summary>The next quest stands in the place of the one that was paid, and its button leads away from the map.</summary>
+    [Fact]
+    public void WhoTapsTheRewardAwayTwicePressesNothingBelowIt()
+    {
+        for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
+        Overlay.Add(QuestPanel.Make());
+        Play(0.2f);
+        var claim = At(Overlay.FindIn<QuestRow>()!.Button);
+        Tap(claim);
+        Play(0.6f);
+        var (next, pressed) = (Overlay.FindIn<QuestRow>()!.Button, 0);
+        next.Click = () => pressed++;
+        Tap(claim);
+        Assert.False(DialogController.instance!.IsDialogShowing());
+        Play(0.25f);
+        Assert.Equal(next, Picking.FrontMost(claim));
+        Tap(claim);
+        Assert.Equal(0, pressed);
+        Play(0.2f);
+        Tap(claim);
+        Assert.Equal(1, pressed);
+    }
+
     [Fact]
     public void EventsAreListedALevelAfterTheyCame()
     {

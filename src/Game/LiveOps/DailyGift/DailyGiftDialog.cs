@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows what a day has brought, and closes by itself. It is the player's already; a turn of the wheel comes next if the day has one.
+/// Shows what a day has brought, and closes by itself or by a tap. It is the player's already; a turn of the wheel comes next if the day has one.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
@@ -47,6 +47,11 @@ public abstract class DailyGiftDialog : Dialog
     {
         var coins = Node.AddComponent(new CoinFlight(gift.Coins));
         After(FlightAt, () => coins.Fly(Gifts));
+    }
+
+    protected override void OnStep()
+    {
+        if (IsTappedAway()) Close();
     }
 
     // Also when it comes back from below another one.

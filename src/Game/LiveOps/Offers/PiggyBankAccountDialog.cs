@@ -39,7 +39,7 @@ public sealed class PiggyBankAccountDialog : Dialog
 
     protected override void OnStep()
     {
-        if (!isAnimPlaying && Stage.Input.Down && Stage.Input.Reaches(Node)) End();
+        if (IsTappedAway()) End();
     }
 
     private IEnumerator<Wait> Fill()

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The bar of pigs was full. Its gift is the player's already; the dialog shows it, and goes by itself.</summary>
+/// <summary>The bar of pigs was full. Its gift is the player's already; the dialog shows it, and goes by itself or by a tap.</summary>
 /// <param name="held">What <see cref="Hold"/> has made.</param>
 public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node held) : Dialog
 {
@@ -29,6 +29,11 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hel
     {
         coins ??= Node.AddComponent(new CoinFlight(gift.coin * times));
         held.DestroyNow();
+    }
+
+    protected override void OnStep()
+    {
+        if (IsTappedAway()) Close();
     }
 
     protected override void ShowComplete()

@@ -41,7 +41,7 @@ public sealed class ActivitysRewardDialog : Dialog
     /// <summary>Its coins land as it goes.</summary>
     protected override void OnStep()
     {
-        if (isShowing && !isAnimPlaying && Stage.Input.Down) Close();
+        if (IsTappedAway()) Close();
     }
 
     protected override void ShowComplete() => After(LookTime, () => coins?.Fly(rewards, Close));
