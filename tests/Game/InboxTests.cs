@@ -89,6 +89,10 @@ public class InboxTests : GameTest
         PlayUntil(() => !card.Exists());
         Play(0.5f);
         Assert.Equal((19, 600f), (Social.FriendGifts.Waiting.Count, list.Offset.Y));
+        // Nobody waits for the coins here: they fly on, and the next press is for the list.
+        var flying = CoinFlight.HeldBack;
+        Tap(list);
+        Assert.Equal((flying, false), (CoinFlight.HeldBack, Stage.Input.Skips(At(list))));
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxPanel.IsOpen);

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Shows coins on their way to the balance, from a dialog that it is added to. They are the player's already; the balances
-/// only hold back what hasn't landed, or what never flies because the dialog closes.
+/// only hold back what hasn't landed, or what never flies because the dialog closes. Whoever waits for them can tap.
 /// </summary>
 public sealed class CoinFlight(int coins) : Component
 {
@@ -13,6 +13,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private int left;
     private bool flies;
+    private double began;
     private Action? next;
 
     /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
@@ -23,12 +24,20 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>
     public void Fly(Node from, Action? then = null)
     {
-        (flies, next) = (true, then);
+        (flies, next, began) = (true, then, Stage.Clock.RealTime);
         if (Alive) Run(Flight(from));
         else Land(left);
     }
 
     protected override void OnCreate() => HeldBack += left = coins;
+
+    /// <summary>Not by the second click of a double click. One right after the tap isn't meant for what comes next either.</summary>
+    protected override void OnStep()
+    {
+        if (next is null || !Stage.Input.Down || Stage.Clock.RealTime - began < Input.DoubleClick || !Stage.Input.Reaches(Node)) return;
+        Stage.Input.RememberGone(Stage.Input.Trail[0]);
+        End();
+    }
 
     protected override void OnEnable()
     {

@@ -63,6 +63,23 @@ public class QuestPanelTests : GameTest
         Assert.Equal((0, false), (CoinFlight.HeldBack, DialogController.instance.IsDialogShowing()));
     }
 
+    /// <summary>A second click on the button is none.</summary>
+    [Fact]
+    public void WhoeverWaitsForCoinsCanTapThemHome()
+    {
+        var gift = DialogController.instance!.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
+        Play(0.6f);
+        var claim = At(gift.Node.FindDeep("Claim")!);
+        foreach (var (after, shown) in new[] { (0, true), (0.25f, true), (0.25f, false) })
+        {
+            Play(after);
+            Tap(claim);
+            Assert.Equal(shown, gift.isShowing);
+        }
+        Play(0.5f);
+        Assert.Equal(0, CoinFlight.HeldBack);
+    }
+
     /// <summary>The next quest stands in the place of the one that was paid, and its button leads away from the map.</summary>
     [Fact]
     public void WhoTapsTheRewardAwayTwicePressesNothingBelowIt()

@@ -146,11 +146,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     }
 
     /// <summary>The coins are the player's already.</summary>
-    private void Fly(Node from, int coins)
-    {
-        var flight = Node.AddComponent(new CoinFlight(coins));
-        flight.Fly(from, flight.Destroy);
-    }
+    private void Fly(Node from, int coins) => Node.AddComponent(new CoinFlight(coins)).Fly(from);
 
     /// <summary>The player's face, which leads to the friends.</summary>
     private sealed class OwnFace : Button
