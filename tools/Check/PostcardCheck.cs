@@ -28,6 +28,7 @@ internal sealed class PostcardCheck : ContentCheck
                 if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant()))) yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
             }
         }
+        foreach (var fault in TableCheck.OfWheels(places.Select(static place => place.PanColor))) yield return fault;
         if (!PostcardsTool.Guides(all[0][1].Words)) yield return "the second level can't guide";
         var start = all[0].Take(3).Average(rules.Effort);
         if (Math.Abs(start - Road(root, rules)) > Alike) yield return $"it begins at {start:0.0}, and the road is at {Road(root, rules):0.0} by then";

@@ -54,8 +54,11 @@ internal sealed class TableCheck : ContentCheck
         var colours = List(row, "PanColor");
         if (colours.Length != LevelFiles.Places) yield return "PanColor doesn't name five colours";
         foreach (var colour in colours.Append(Text(row, "MapColor")).Where(colour => Parse(colour) is null)) yield return $"{colour} is no colour";
-        foreach (var colour in colours.Where(colour => Parse(colour) is { } parsed && Contrast(parsed) < LeastContrast)) yield return $"white letters are hard to read on {colour}";
+        foreach (var fault in OfWheels(colours)) yield return fault;
     }
+
+    public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>
+        colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < LeastContrast).Select(static colour => $"white letters are hard to read on {colour}");
 
     private static IEnumerable<string> BeeRows(string root)
     {
