@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>What the first login brings; there until it was taken.</summary>
 public sealed class LoginReward : Row
 {
-    private readonly Label coins = new() { TextSize = Theme.Small };
+    private readonly Caption coins = new("", Theme.Small, Theme.Coral);
 
     public LoginReward()
     {
