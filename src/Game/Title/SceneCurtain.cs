@@ -50,7 +50,7 @@ public sealed class SceneCurtain : Node
     {
         Anchor = right ? new((1, 0), (1, 1)) : new((0, 0), (0, 1)), Scale = (right ? -1 : 1, 1),
         Children = [
-            new Panel { Anchor = Fill, Size = (2400, 0), Pivot = (1, 0.5f), X = 2 - EdgeWidth, Color = tint },
+            new Panel { Anchor = Fill, Size = (4000, 0), Pivot = (1, 0.5f), X = 2 - EdgeWidth, Color = tint },
             new Panel { Anchor = Fill, Size = (EdgeWidth, 0), Pivot = (1, 0.5f), Picture = "title/bank", Color = tint },
         ],
     };
