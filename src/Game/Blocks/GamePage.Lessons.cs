@@ -63,7 +63,7 @@ public sealed partial class GamePage
         foreach (var id in ids) TilePropManager.Instance.AddProp(id, 2);
         var guide = Node.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep(LanguageManager.Get(95032));
-        foreach (var (i, id) in ids.Index()) guide.AddCircleGuideStep(LanguageManager.Get(95114 + i), props.Children[i], 230, isNeedBackgroundAction: true);
+        foreach (var (i, id) in ids.Index()) guide.AddCircleGuideStep(TileProp.Of(id)!.About, props.Children[i], 230, isNeedBackgroundAction: true);
         guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
         guide.StartGuide();
     }

@@ -33,11 +33,10 @@ public sealed partial class UITile3DGameLevel
         Hub.CanGuideTile3DProps = false;
         var guide = Node.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep(LanguageManager.Get(95091));
-        var texts = new[] { 95034, 95033, 95035, 95058 };
-        foreach (var (step, item) in items.Index())
+        foreach (var item in items)
         {
             TilePropManager.Instance.AddProp(item.propIndex, 2);
-            guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), item, Light, isNeedBackgroundAction: true);
+            guide.AddCircleGuideStep(TileProp.Of(item.propIndex)!.About, item, Light, isNeedBackgroundAction: true);
         }
         guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
         guide.StartGuide();

@@ -1,8 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers more of a prop that is used up. Who doesn't buy may watch a video for one, once a day; then play goes on.</summary>
+/// <summary>Offers more of a prop that the player hasn't, and says once more what it does. Who doesn't buy may watch a video for one, once a day; then play goes on.</summary>
 public sealed class UITilePropPack : PageBase
 {
+    private readonly Paragraph about = new("");
     private readonly Column offer = new() { FitWidth = true, FitHeight = true };
     private bool isPurchasing;
 
@@ -10,9 +11,9 @@ public sealed class UITilePropPack : PageBase
 
     private int tileGamePropId => pageParam is int id ? id : 0;
 
-    protected override Node View() => new Card("All used up", Theme.Purple)
+    protected override Node View() => new Card("Want some?", Theme.Purple)
     {
-        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), offer],
+        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
     };
 
     public override void CloseButton()
@@ -45,6 +46,7 @@ public sealed class UITilePropPack : PageBase
 
     private void Show()
     {
+        about.Text = TileProp.Of(tileGamePropId)?.About.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
         if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack) offer.Add(new UITileShopItem(pack, "Tile_Level", PackForm.Alone));
     }

@@ -25,6 +25,6 @@ public sealed partial class TileGameFlipRule
     private void ShowProps()
     {
         Hub.CanGuideFlipProps = false;
-        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"), LanguageManager.Get("95057"), LanguageManager.Get("95058"), LanguageManager.Get("95059"));
+        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"));
     }
 }

@@ -25,14 +25,14 @@ public sealed partial class TileGameMajiangRule
     private void ShowProps()
     {
         Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
-        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"), LanguageManager.Get("95073"), LanguageManager.Get("95074"), LanguageManager.Get("95075"));
+        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"));
     }
 
     private void ShowFlashlight()
     {
         Hub.CanGuideMajiangFlashlightProp = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(LanguageManager.Get("95073"), Props[0], TileGuides.Light, isNeedBackgroundAction: true);
+        guide.AddCircleGuideStep(TileProp.Of(Props[0].propIndex)!.About, Props[0], TileGuides.Light, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 }

@@ -25,7 +25,6 @@ public sealed partial class TileGameNormalRule
     private void ShowProps()
     {
         Hub.CanGuideProps = false;
-        TileGuides.Give(Page, "Here are *three helpers* for you!", "They are yours.\nUse them when you *get stuck*.",
-            "Takes *your last three tiles* back", "Clears *three tiles of a kind*", "*Shuffles* all tiles");
+        TileGuides.Give(Page, "Here are *three helpers* for you!", "They are yours.\nUse them when you *get stuck*.");
     }
 }
