@@ -23,9 +23,10 @@ internal sealed class Mouse
     public void Tell(Input input)
     {
         var screen = OnScreen(Raylib.GetMousePosition());
-        var now = (bool)Raylib.IsMouseButtonDown(MouseButton.Left);
+        var now = IsTurned ? (bool)Raylib.IsMouseButtonDown(MouseButton.Left) : held;
         if (now != held) Turn(input, screen, now);
-        else if (Clicked())
+        // It went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
+        else if (IsTurned)
         {
             Turn(input, screen, !now);
             Turn(input, screen, now);
@@ -58,20 +59,18 @@ internal sealed class Mouse
     }
 
     /// <summary>
-    /// Whether the button went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
-    /// Raylib keeps only the last state of each button, but every press and release, of any of them, changes the gesture too.
+    /// Whether the button went down or up since the last look. Raylib keeps only its last state, but twice: one of them is set to the opposite here,
+    /// and as long as they differ, it is both down and up. Other buttons, which change the gesture too, leave them alone.
     /// </summary>
-    private static bool Clicked()
-    {
-        if (!IsTouched) return false;
-        for (var other = MouseButton.Right; other <= MouseButton.Back; other++)
-            if (Raylib.IsMouseButtonPressed(other) || Raylib.IsMouseButtonReleased(other)) return false;
-        return true;
-    }
+    private static bool IsTurned => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
 
     /// <summary>As long as no button goes down or up, Raylib keeps the gesture that was set, or makes a drag of it.</summary>
     private static bool IsTouched => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
     private static bool IsSwiped => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
 
-    private static void Watch() => Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Gesture.Hold));
+    private void Watch()
+    {
+        Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Gesture.Hold));
+        Raylib.PlayAutomationEvent((held ? Recorded.TouchUp : Recorded.TouchDown).Make((int)MouseButton.Left));
+    }
 }

@@ -10,6 +10,8 @@ internal enum Recorded : uint
     ButtonUp = 5,
     ButtonDown = 6,
     Pointer = 7,
+    TouchUp = 14,
+    TouchDown = 15,
     Gesture = 17,
 }
 
