@@ -94,12 +94,16 @@ public class WidgetTests : StageTest
         Drag(start, start + (5, 112));
         Assert.True(strip.Offset.X == 0 && outer.Offset.Y > 90);
 
-        // The wheel turns what stands upright.
+        // The wheel turns what stands upright, and a swipe aside over a touchpad what doesn't. Neither is quite straight there.
         outer.Offset = (0, 0);
         Move(At(strip));
-        Stage.Input.Wheel(-1);
+        Stage.Input.Wheel(-1, -0.2f);
         Play(1);
         Assert.True(strip.Offset.X == 0 && outer.Offset.Y > 90);
+        outer.Offset = (0, 0);
+        Stage.Input.Wheel(-0.2f, -1);
+        Play(1);
+        Assert.True(strip.Offset.X > 90 && outer.Offset.Y == 0);
     }
 
     [Fact]

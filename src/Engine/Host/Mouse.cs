@@ -35,7 +35,7 @@ internal sealed class Mouse
         (held, seen) = (now, screen);
         Watch();
 
-        if (Raylib.GetMouseWheelMove() is var steps && steps != 0) input.Wheel(steps);
+        if ((Vec2)Raylib.GetMouseWheelMoveV() is var steps && steps != Vec2.Zero) input.Wheel(steps.Y, steps.X);
     }
 
     private static Vec2 OnScreen(Vec2 point) => (point.X * Step, Stage.Screen.Size.Y - point.Y * Step);

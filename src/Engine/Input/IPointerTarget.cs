@@ -30,8 +30,8 @@ public interface IDragTarget
 /// <summary>A node or a component that turns with the mouse wheel.</summary>
 public interface IWheelTarget
 {
-    /// <summary>False passes it on to what this lies on.</summary>
-    bool OnWheel(float steps);
+    /// <summary>Steps are up or, over a touchpad, also to the left. False passes them on to what this lies on.</summary>
+    bool OnWheel(Vec2 steps);
 }
 
 /// <summary>A node or a component that is typed into while it has the <see cref="Input.Focus"/>.</summary>

@@ -76,7 +76,7 @@ public sealed class Input
     public void Move(Vec2 screen) => Hear(Kind.Move, screen);
     public void Press(Vec2 screen) => Hear(Kind.Down, screen);
     public void Release(Vec2 screen) => Hear(Kind.Up, screen);
-    public void Wheel(float steps) => Hear(Kind.Wheel, (0, steps));
+    public void Wheel(float steps, float aside = 0) => Hear(Kind.Wheel, (aside, steps));
     public void KeyDown(Key key) => Hear(Kind.KeyDown, key: key);
     public void KeyUp(Key key) => Hear(Kind.KeyUp, key: key);
     public void Type(string text) => Hear(Kind.Text, text: text);
@@ -183,7 +183,7 @@ public sealed class Input
                 End();
                 break;
             case Kind.Wheel:
-                Turn(at.Y);
+                Turn(at);
                 break;
             case Kind.KeyDown:
                 keysDown.Add(key);
@@ -239,7 +239,7 @@ public sealed class Input
         else Each(owner, Pointer, static (target, at) => target.OnRelease(at, inside: false));
     }
 
-    private void Turn(float steps)
+    private void Turn(Vec2 steps)
     {
         if (Locked) return;
         for (var node = Picking.FrontMost(Pointer); node is not null; node = node.Parent)

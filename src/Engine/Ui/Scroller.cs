@@ -216,11 +216,12 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         ((IDragTarget)this).OnDragEnd(default);
     }
 
-    bool IWheelTarget.OnWheel(float steps)
+    bool IWheelTarget.OnWheel(Vec2 steps)
     {
-        var range = Range;
-        if (!Enabled || Main(range) <= 0 || (Way == ScrollWay.Horizontal && LiesInVertical())) return false;
-        OnWheel(steps);
+        // A wheel knows only up and down. A way that leads rather aside, over a touchpad, is for what lies side by side.
+        var way = Way != ScrollWay.Horizontal ? steps.Y : Math.Abs(steps.X) > Math.Abs(steps.Y) ? steps.X : LiesInVertical() ? 0 : steps.Y;
+        if (!Enabled || Main(Range) <= 0 || way == 0) return false;
+        OnWheel(way);
         return true;
     }
 

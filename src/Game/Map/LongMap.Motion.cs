@@ -88,10 +88,11 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     void IDragTarget.OnDragEnd(Vec2 screen) => drag = false;
     void IDragTarget.OnDragCancel() => (drag, inertion) = (false, 0);
 
-    bool IWheelTarget.OnWheel(float steps)
+    bool IWheelTarget.OnWheel(Vec2 steps)
     {
+        if (steps.Y == 0) return true;
         moving?.Kill();
-        inertion = Math.Clamp(inertion + steps * -WheelStep * ScreenUnit / 8, -90 * ScreenUnit, 90 * ScreenUnit);
+        inertion = Math.Clamp(inertion + steps.Y * -WheelStep * ScreenUnit / 8, -90 * ScreenUnit, 90 * ScreenUnit);
         return true;
     }
 }
