@@ -148,6 +148,8 @@ public static class Stage
         Clock.See();
         stirred = Clock.RealTime;
         if (focused) Clock.FollowZone();
+        // The window will tell a release, though the finger hasn't let go.
+        else Input.Cancel();
         Steppers.Tell(AppEvent.Focus, Stage.focused = focused);
     }
 

@@ -129,7 +129,7 @@ public class PointerTests : StageTest
     }
 
     [Theory]
-    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel")]
+    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"), InlineData("another window", "cancel")]
     public void OnlyADragThatIsLetGoHasAnEnd(string how, string told)
     {
         var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });
@@ -139,6 +139,7 @@ public class PointerTests : StageTest
         if (how == "lock") token = Input.LockPointer("test");
         else if (how == "cover") canvas.Add(new Panel { Anchor = Anchor.Fill, Touchable = true });
         else if (how == "hidden") dragged.Active = false;
+        else if (how == "another window") Stage.Focus(false);
         if (how != "let go") Step();
         Release();
         token?.Dispose();

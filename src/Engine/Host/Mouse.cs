@@ -8,6 +8,9 @@ internal sealed class Mouse
     private bool held;
     /// <summary>Where the pointer was at the last look.</summary>
     private Vec2 seen;
+    private bool inFront;
+    /// <summary>Another window came to the front while the button was down. This one has told a release then, and the true one is no click.</summary>
+    private bool robbed;
 
     /// <summary>To be made before the window looks for events for the first time.</summary>
     public Mouse()
@@ -24,15 +27,24 @@ internal sealed class Mouse
     {
         var screen = OnScreen(Raylib.GetMousePosition());
         var now = IsTurned ? (bool)Raylib.IsMouseButtonDown(MouseButton.Left) : held;
-        if (now != held) Turn(input, screen, now);
-        // It went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
+        var front = (bool)Raylib.IsWindowFocused();
+        if (now != held)
+        {
+            Turn(input, screen, now);
+            robbed = inFront && !front;
+        }
         else if (IsTurned)
         {
-            Turn(input, screen, !now);
-            Turn(input, screen, now);
+            // It went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
+            if (!robbed || WasPressed)
+            {
+                Turn(input, screen, !now);
+                Turn(input, screen, now);
+            }
+            robbed = false;
         }
         input.Move(screen);
-        (held, seen) = (now, screen);
+        (held, seen, inFront) = (now, screen, front);
         Watch();
 
         if ((Vec2)Raylib.GetMouseWheelMoveV() is var steps && steps != Vec2.Zero) input.Wheel(steps.Y, steps.X);
@@ -63,6 +75,9 @@ internal sealed class Mouse
     /// and as long as they differ, it is both down and up. Other buttons, which change the gesture too, leave them alone.
     /// </summary>
     private static bool IsTurned => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
+
+    /// <summary>Only a press makes Raylib forget how far the pointer had come; a release alone doesn't.</summary>
+    private static bool WasPressed => (Vec2)Raylib.GetGestureDragVector() == Vec2.Zero;
 
     /// <summary>As long as no button goes down or up, Raylib keeps the gesture that was set, or makes a drag of it.</summary>
     private static bool IsTouched => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);

@@ -304,7 +304,7 @@ public sealed class Input
         return Picking.FrontMost(place) is { } front && !IsIn(front, node) && !IsIn(node, front);
     }
 
-    private void Cancel()
+    internal void Cancel()
     {
         var drag = dragging;
         LetGo();
