@@ -68,6 +68,12 @@ public class WidgetTests : StageTest
         Assert.Equal(stopped, list.Offset.Y, 0.01f);
         Tap(start);
         Assert.Equal(1, clicks);
+
+        // What the wheel has brought can be clicked on before it rests.
+        Stage.Input.Wheel(-1);
+        Play(0.2f);
+        Tap(start);
+        Assert.Equal(2, clicks);
     }
 
     [Fact]

@@ -15,6 +15,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private Vec2 shown;
     private Vec2 grabbed;
     private bool held;
+    /// <summary>Whether the wheel moves it.</summary>
+    private bool wheeled;
     private Tween? tween;
 
     public Scroller()
@@ -169,12 +171,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void Halt()
     {
         tween?.Kill();
-        (x.Aim, y.Aim, x.Speed, y.Speed) = (null, null, 0, 0);
+        (x.Aim, y.Aim, x.Speed, y.Speed, wheeled) = (null, null, 0, 0, false);
     }
 
     // ---- pointer ----
 
-    bool IDragTarget.Catches => Enabled && Speed.Length > 60;
+    // Who has turned the wheel clicks on what it has brought, also while that comes to rest.
+    bool IDragTarget.Catches => Enabled && !wheeled && Speed.Length > 60;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
@@ -229,6 +232,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         var at = new Vec2(x.Aim ?? x.At, y.Aim ?? y.At);
         SpringTo(Clamped(at - Along(steps * WheelStep)));
+        wheeled = true;
     }
 
     /// <summary>Over a strip in a list, the wheel turns the list.</summary>
