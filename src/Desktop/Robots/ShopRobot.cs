@@ -52,7 +52,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.Seconds(0.3f);
     }
 
-    /// <summary>Meanwhile another configuration comes. It has to wait for the till, and then the shop begins at its top again.</summary>
+    /// <summary>Meanwhile another configuration comes. It has to wait for the till, and then the shop is built anew around the place where the player was.</summary>
     private IEnumerator<Wait> ChangeMind()
     {
         var (coins, cell, business) = (Player.CurrencyData.CurrentBalance, Cell("quillet.noads"), Player.BusinessData);
@@ -67,7 +67,8 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.3f);
         if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
-        if (cell.Alive || List.Offset.Y != 0) Fail("the shop wasn't built anew");
+        if (cell.Alive) Fail("the shop wasn't built anew");
+        if (List.Offset.Y == 0) Fail("the shop's list lost its place");
         yield return Wait.For(Shoot("rebuilt"));
     }
 

@@ -87,7 +87,10 @@ public sealed class ShopTests : GameTest
     public void OnePurchaseAtATimeAndNoneThatWasCancelled()
     {
         Enter();
-        var before = Purse;
+        var (before, list) = (Purse, Shop!.Node.FindIn<Scroller>()!);
+        Click(Shop.Node, "More");
+        Step();
+        list.Share = 1;
         Choose("quillet.coins.1");
         Choose("quillet.coins.2");
         Assert.Single(Stage.Kept.Children, static node => node.Name == nameof(TestPurchase));
@@ -95,6 +98,8 @@ public sealed class ShopTests : GameTest
         Play(1);
         Assert.Equal(before, Purse);
         Assert.Empty(Player.ShopData.PurchasedItems);
+        // What was looked at is still in sight.
+        Assert.Equal(1, list.Share);
 
         Choose("quillet.coins.1");
         Answer("Buy");

@@ -54,7 +54,13 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
     /// <summary>What the player wants is being paid for: another shop can wait for that.</summary>
-    protected override void OnCalm() => Init();
+    protected override void OnCalm()
+    {
+        var place = card?.Scroller.Offset ?? Vec2.Zero;
+        Init();
+        // Who has changed their mind goes on from there.
+        card?.Scroller.Offset = place;
+    }
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
