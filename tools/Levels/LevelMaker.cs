@@ -29,7 +29,7 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         var longest = words.MaxBy(word => word.Length)!;
         var board = Enumerable.Range(0, wanted is null ? 400 : 4000).Select(_ => Lay(chance, longest, words.Except([longest]), words.Length))
             .Where(board => board.Count == words.Length && wanted?.Invoke(board.Words) != false).MaxBy(Beauty)
-            ?? throw new InvalidOperationException($"{string.Join(' ', words)} can't be laid out");
+            ?? throw new InvalidOperationException($"{string.Join(' ', words)} can't be laid out: each word has to cross another one, and there may be one plural, without its singular");
         return Finish(board, longest, false);
     }
 
