@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The map and all that stands around it.</summary>
 public static class MapScene
 {
-    // The doors at both sides, from above, four at most. A feature that has one adds it here; while there is nothing behind it, it
+    // The doors at both sides, from above, four at most at a time. A feature that has one adds it here; while there is nothing behind it, it
     // hides itself. The nights and the journey have theirs in the place of the gardens'.
     private static readonly IReadOnlyList<Func<Node>> Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, GoldPigEnterBtn.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
         Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
