@@ -202,6 +202,8 @@ public class DailyGiftTests : GameTest
             WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
             ((Button)Shown!.Node.FindDeep("Collect")!).Press();
             WaitFor(static () => Shown is null);
+            // The gift has ended, and whatever waited for that goes on.
+            Assert.Equal(1, Player.PushNotificationData.SignedCount);
         }
         else if (way == "leave") CUtils.Go(0);
         else

@@ -60,17 +60,18 @@ public abstract class DailyGiftDialog : Dialog
     protected override void OnClosed()
     {
         var next = LuckyWheel.Owed is not null ? DialogType.DailyGiftWheel : Lesson;
-        var dialogs = DialogController.instance;
+        var (dialogs, controller) = (DialogController.instance, ui_controller);
         if (next is { } type) dialogs?.ShowDialog(type);
-        if (next is not null && dialogs?.current is { } follower && follower.dialogType == next) follower.onDialogClosed += AfterClose;
-        else AfterClose(this);
+        // This dialog is gone when that one closes, and would hear nothing of it.
+        if (next is not null && dialogs?.current is { } follower && follower.dialogType == next) follower.onDialogClosed += _ => GoOn(controller);
+        else GoOn(controller);
         closeAction?.Invoke();
     }
 
     /// <summary>Nothing more comes, so the map goes on.</summary>
-    private void AfterClose(Dialog dialog)
+    private static void GoOn(DailySignController? controller)
     {
-        ui_controller.OrNull()?.UpdateItemState();
+        controller.OrNull()?.UpdateItemState();
         Data.sliderData.DailySignGiftClose();
     }
 }
