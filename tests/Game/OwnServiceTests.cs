@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -40,6 +41,24 @@ public class OwnServiceTests : GameTest
         Assert.DoesNotMatch(@"^\d\d:\d\d$", AskTime());
         // Garbage is worth a line.
         Errors.Clear();
+    }
+
+    /// <summary>The game goes on without the answer, and nobody else could tell why something doesn't come.</summary>
+    [Fact]
+    public void WhatFailsThereIsSaidInAReleaseToo()
+    {
+        var said = new ConcurrentQueue<string>();
+        Service.Add("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
+        Log.Written += Hear;
+        var asked = Stage.Web.Send(new Request(OwnService.Address + "/fails"));
+        PlayUntil(() => asked.Done);
+        Log.Written -= Hear;
+        Assert.Contains(said, static line => line.StartsWith("GET /fails failed", StringComparison.Ordinal));
+
+        void Hear(LogLevel level, string text, Exception? error)
+        {
+            if (level == LogLevel.Warning) said.Enqueue(text);
+        }
     }
 
     /// <summary>Without that no tournament and no friend would ever come again.</summary>

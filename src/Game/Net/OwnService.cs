@@ -72,7 +72,8 @@ public sealed class OwnService : Component
         return new(new()
         {
             Content = Path.Combine(Stage.Bundles.Root, "service"), Data = folder, Now = () => clock.UtcNow,
-            IsAlone = true, Rows = rows, Log = static line => KeelLog.Log.Info(line),
+            // What fails here is nobody else's fault, so a release says it too.
+            IsAlone = true, Rows = rows, Log = Log.Warn, Refusals = static line => KeelLog.Log.Info(line),
         });
     }
 }
