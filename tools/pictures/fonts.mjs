@@ -149,11 +149,12 @@ function pack(glyphs) {
 }
 
 // Letters that stand alike before all others share a row, and those that stand alike after them a column. Each of the font's
-// tables adds its own value.
+// tables adds its own value. Nothing moves over a space: the font pulls a V so far that two words read as one.
 function kerning(font, codes) {
   const tables = font.position.getKerningTables('latn');
   const indexes = codes.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));
-  const all = indexes.map(left => indexes.map(right => {
+  const all = indexes.map((left, i) => indexes.map(right => {
+    if (codes[i] === 32) return 0;
     const value = tables.reduce((sum, table) => sum + font.position.getKerningValue([table], left, right), 0) / font.unitsPerEm * size;
     return Math.abs(value) >= 0.25 ? round(value) : 0;
   }));
