@@ -25,9 +25,10 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 public sealed class WorldsInfoCard : Component
 {
     private const float FillTime = 1, FillDelay = 0.6f;
+    private static readonly Vec2 bar = (318, 26);
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
-    private readonly Panel levelProgrcessBar = new("Bar") { Picture = "ui/pill", Anchor = Fill, Fill = 0 };
+    private readonly Panel levelProgrcessBar = new("Bar") { Picture = "ui/pill", Size = (bar.Y, bar.Y), Anchor = Left, Pivot = (0, 0.5f), Active = false };
     private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
     private readonly int index;
     private readonly MapWorldData world;
@@ -58,7 +59,7 @@ public sealed class WorldsInfoCard : Component
                 new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,
                 new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0) },
-                new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = (318, 26), Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
+                new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = bar, Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
                 card.progressText,
                 card.IsOpen ? new FriendFaces(friends) { Anchor = Right, Pivot = (1, 0.5f), Position = (-22, 26) } : new FriendFaces(friends) { Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24) },
@@ -89,7 +90,8 @@ public sealed class WorldsInfoCard : Component
 
     private void Show(float share)
     {
-        levelProgrcessBar.Fill = share;
+        // Round at both ends, as all bars
+        (levelProgrcessBar.Active, levelProgrcessBar.Width) = (share > 0, float.Lerp(bar.Y, bar.X, share));
         progressText.Text = $"{(int)(share * 100 + 0.001f)}%";
     }
 }
