@@ -53,7 +53,7 @@ public partial class NewWinDialog
     public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
     /// <summary>The gift below reaches up beside it.</summary>
     public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), BestFitFrom = Small };
-    public Meter ProgressImage { get; } = new() { Size = (410, 38) };
+    public Meter ProgressImage { get; } = new() { Size = (410, 38), Anchor = Left, Pivot = (0, 0.5f) };
     public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
     /// <summary>In its place when there is a gift.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
@@ -130,7 +130,8 @@ public partial class NewWinDialog
             Children = [
                 m_bigWinDescription,
                 LvCompleteText,
-                ProgressImage,
+                // It begins where the plates below do, so that the gift past its end stays inside the card's frame.
+                new Node("Progress") { Size = (Card.Inside, 38), Children = [ProgressImage] },
                 .. More,
                 new Row
                 {
@@ -194,7 +195,7 @@ public partial class NewWinDialog
 
         m_bigWinDescription.Active = !isLastLevel;
         m_bigWinDescription.Text = $"LEVEL {completed:N0}\nCOMPLETE";
-        LvCompleteText.Active = ProgressImage.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
+        LvCompleteText.Active = ProgressImage.Parent!.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
         LvCompleteText.Text = $"LEVEL {completed:N0} COMPLETE";
         BonusPanel.Active = wordCoins > 0;
         ScorePanel.Width = BonusPanel.Active ? Half : Card.Inside;

@@ -40,7 +40,7 @@ public sealed class GoldPigWinDialog : NewWinDialog
     protected override Node[] View()
     {
         var view = base.View();
-        ProgressImage.Add(new Panel("Pig") { Picture = "ui/icon-pig", Size = (80, 80), Anchor = Anchor.Left, X = -14 });
+        ProgressImage.Add(new Panel("Pig") { Picture = "ui/icon-pig", Size = (80, 80), Anchor = Anchor.Left, X = 8 });
         return view;
     }
 }
