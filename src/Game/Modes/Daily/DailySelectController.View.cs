@@ -14,9 +14,9 @@ public sealed partial class DailySelectController
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button next = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
     private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.Ends };
-    private readonly Node grid = new("Days") { Anchor = Top, Y = -206 };
+    private readonly Node grid = new("Days") { Anchor = Top, Y = -190 };
     private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -168, Active = false };
-    private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 96 };
+    private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
     private Node? today;
 

@@ -55,7 +55,7 @@ public sealed class NewDailyWinDialog : Component
     {
         if (leaving) return;
         leaving = true;
-        NextButton.Interactable = false;
+        card.Interactable = false;
         Sound.instance?.PlayButton(Sound.Button.Default);
         StaticUI.Instance.isWinDialogShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
