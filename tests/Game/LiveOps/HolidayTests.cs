@@ -90,6 +90,10 @@ public sealed class HolidayTests : GameTest
         Play(0.2f);
         Assert.Equal(0, Holiday.HasTaskItemWaitClaim);
         Assert.True(panel.FindIn<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindIn<QuestRow>()!.WorldPosition.Y);
+        // The list rolls to it.
+        Play(0.4f);
+        var (list, next) = (panel.FindIn<Scroller>()!, panel.FindIn<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Pays));
+        Assert.True(list.Rect.Contains(list.ToLocal(next.ToWorld(next.Rect.Center))));
     }
 
     [Fact]

@@ -3,6 +3,8 @@ namespace Quillet.Game;
 /// <summary>The side panel with the tasks of a holiday, the daily quests and the chains. Where a reward waits as it opens, that stands first.</summary>
 public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
+    private const float RollTime = 0.4f;
+
     private bool forHoliday;
     /// <summary>They keep their places, or a list would leave the player's hand with its last reward.</summary>
     private Action[] lists = [];
@@ -38,6 +40,13 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         Quests.ItemShowed();
     }
 
+    /// <summary>A reward was taken. Where another one waits, the list rolls to it.</summary>
+    private void OnClaimed()
+    {
+        OnItemChanged();
+        if (Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Pays) is { } next) Card.Scroller.RollTo(next, RollTime);
+    }
+
     private void List(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string nothing)
     {
         Card.Rows.Add(QuestRow.Title(title));
@@ -54,7 +63,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     {
         if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday || holiday.Shown.ToList() is not { Count: > 0 } tasks) return;
         Card.Rows.Add(new HolidayPanelTitle(holiday));
-        foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Make(task, holiday, OnItemChanged));
+        foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Make(task, holiday, OnClaimed));
     }
 
     private void Claim(QuestItem quest)
@@ -62,7 +71,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (quest.type == PropStatisticsData.RewardLocation.quest) ReportDataManager.PlayerClaimQuest(quest.itemID);
         else ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
         quest.ClickGetReward();
-        OnItemChanged();
+        OnClaimed();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 }
