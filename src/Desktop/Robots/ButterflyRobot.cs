@@ -56,7 +56,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
                     yield return Wait.Seconds(1.2f);
                     yield return Wait.For(Shoot("won"));
                     yield return Wait.For(WatchNotice());
-                    Say($"{dialog.Node.FindIn<Ribbon>()!.Text} won, {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
+                    Say($"{dialog.Node.FindIn<Paragraph>()!.Text.Split('\n')[0]} {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
                     won++;
                 }
                 var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);

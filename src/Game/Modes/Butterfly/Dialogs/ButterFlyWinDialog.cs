@@ -17,12 +17,12 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
             Close();
         });
         canClose = true;
-        return new Card(win.Title, Theme.Green)
+        return new Card(win.IsNew ? "All caught!" : "Caught again!", Theme.Green)
         {
             Children = [
                 petals,
                 new Butterflies(),
-                new Paragraph(win.IsNew ? "All caught! Your points:" : "All caught again! Your points:"),
+                new Paragraph($"{win.Title} complete.\nYour points:"),
                 points,
                 .. win.Coins > 0 ? [new Rewards(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
                 on,
