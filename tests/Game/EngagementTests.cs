@@ -228,6 +228,22 @@ public class EngagementTests : GameTest
         Assert.True(DailyGiftButton.IsThere);
     }
 
+    /// <summary>The box leaps first, and the back key could come between.</summary>
+    [Fact]
+    public void WhoOpensTheBoxSeesWhatIsInIt()
+    {
+        for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
+        Stage.World.Add(DailyGiftButton.Make());
+        DailyRewardDialog.ShowItself();
+        Play(1);
+        Tap(Current!.Node.FindDeep("Open")!);
+        Play(0.1f);
+        AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        Play(1.5f);
+        Assert.False(DailyGiftButton.IsThere);
+        Assert.IsType<GiftDialog>(Current, exactMatch: false);
+    }
+
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]

@@ -62,6 +62,10 @@ public sealed class DailyRewardCostLessDialog : GiftDialog
 /// <summary>Presents the box when it comes for the first time.</summary>
 public sealed class DailyRewardDialog : Dialog
 {
+    private const float LeapTime = 0.35f;
+
+    private readonly Panel box = new("Box") { Picture = "ui/icon-package", Size = (150, 150) };
+
     public static bool IsDue => DailyGiftButton.IsThere && !CPlayerPrefs.GetBool(PrefKeys.BoxPresented, false);
 
     public static void ShowItself()
@@ -78,7 +82,7 @@ public sealed class DailyRewardDialog : Dialog
         {
             Close = ClickClose,
             Children = [
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [owl, new Panel { Picture = "ui/icon-package", Size = (150, 150) }, fox] },
+                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [owl, box, fox] },
                 new Paragraph("You have won five levels in one day. This box is for you!"),
                 new Button(Theme.Green, "Open it") { Name = "Open", Click = Once(Open) },
             ],
@@ -95,7 +99,14 @@ public sealed class DailyRewardDialog : Dialog
     private void Open()
     {
         PlayButton();
-        Close();
-        Stage.World.FindIn<DailyGiftButton>()?.Open();
+        // It leaps before it shows what is in it. Who closes the card meanwhile would miss that.
+        (canClose, Node.Interactable) = (false, false);
+        box.ScaleTo(1.25f, LeapTime).Ease(Ease.BackOut);
+        box.PunchRotation(14, LeapTime, 4);
+        After(LeapTime, () =>
+        {
+            Close();
+            Stage.World.FindIn<DailyGiftButton>()?.Open();
+        });
     }
 }
