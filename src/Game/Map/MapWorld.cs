@@ -124,7 +124,12 @@ public sealed class MapWorld : LongMap
             yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
         // On each visit until it was seen: something else can have come first.
-        if (!CUtils.Is13LevelAndShowGUid()) yield break;
+        if (!CUtils.Is13LevelAndShowGUid())
+        {
+            // Each sub-world's end holds back greetings, but only the first one's is followed by a guide.
+            Data.ProcessData.Show13UserGuid = false;
+            yield break;
+        }
         yield return Wait.Until(() => !IsMoving);
         if (currentLevel is { } level) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(level.Node.WorldPosition));
     }

@@ -176,6 +176,19 @@ public class MapSceneTests : GameTest
         Assert.Null(Stage.World.FindDeep("SubGuide"));
     }
 
+    /// <summary>No guide follows there, for which others would have to wait.</summary>
+    [Fact]
+    public void TheGiftOfTheDayComesAlsoAfterALaterSubWorld()
+    {
+        Visit(newest: 31);
+        var player = AppFacade.Instance.GetDataManager;
+        player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
+        // As the win has left it.
+        (player.ProcessData.Show13UserGuid, Level.UnlockedMapLevel) = (true, 29);
+        Enter();
+        PlayUntil(static () => Front.Find<MapSidebar>()!.Open == MapTab.DailyGift);
+    }
+
     /// <summary>However the tabs are clicked, in the end nothing stays hidden.</summary>
     [Fact]
     public void TabsMoveAllElseAsideAndBringItBack()
