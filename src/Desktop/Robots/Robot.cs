@@ -77,12 +77,9 @@ internal abstract class Robot
     private SoundLog? sounds;
     private double locked;
     private int pictures;
-    /// <summary>What it clicked on last, and how often without anything else in between.</summary>
-    private (Node? On, int Count) clicks;
+    /// <summary>What was clicked on last, and how often without anything else in between, whichever of the helpers did it.</summary>
+    private static (Node? On, int Count) clicks;
     private long frameStarted = Stopwatch.GetTimestamp();
-
-    /// <summary>Of the one hand that all helpers share: between two clicks of the same helper may lie a day.</summary>
-    private ref (Node? On, int Count) Clicks => ref (helped is null ? ref clicks : ref helped.Clicks);
 
     /// <summary>
     /// The seconds by which robots are patient: those of the wall, since service and disk take their own time, however fast the game
@@ -209,8 +206,8 @@ internal abstract class Robot
     protected IEnumerator<Wait> Click(Vec2 screen)
     {
         var on = Picking.FrontMost(screen);
-        Clicks = (on, on == Clicks.On ? Clicks.Count + 1 : 1);
-        if (Clicks.Count > MostClicks) Fail($"{MostClicks} clicks on {on?.Path} led nowhere");
+        clicks = (on, on == clicks.On ? clicks.Count + 1 : 1);
+        if (clicks.Count > MostClicks) Fail($"{MostClicks} clicks on {on?.Path} led nowhere");
         hand.Point(screen);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -224,7 +221,7 @@ internal abstract class Robot
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
         while (!Takes(screen[0])) yield return Wait.Frame;
-        Clicks = default;
+        clicks = default;
         hand.Point(screen[0]);
         yield return Wait.Frame;
         hand.Hold(true);
@@ -243,7 +240,7 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Press(Key key)
     {
-        Clicks = default;
+        clicks = default;
         hand.Key(key, true);
         yield return Wait.Frame;
         hand.Key(key, false);
