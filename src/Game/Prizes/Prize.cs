@@ -59,7 +59,7 @@ public readonly record struct Prize(PrizeKind What, int Count)
         foreach (var prize in prizes) prize.What.Give(prize.Count);
         Data.PropStatisticsData.AddReward(from,
             Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints),
-            Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, Sum(prizes, PrizeKind.Lives),
+            Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, purchase.Lives,
             purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "");
         ReportDataManager.shop_reword_all(level ?? 0);
     }
@@ -73,5 +73,5 @@ public readonly record struct Prize(PrizeKind What, int Count)
     }
 }
 
-/// <summary>What was paid for a prize: the product, its price and the kind of offer.</summary>
-public readonly record struct Purchase(string Item, string Money, string PayType);
+/// <summary>What was paid for a prize: the product, its price and the kind of offer; and how many lives came along.</summary>
+public readonly record struct Purchase(string Item, string Money, string PayType, int Lives = 0);

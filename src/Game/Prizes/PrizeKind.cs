@@ -9,7 +9,6 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public static readonly PrizeKind NormalHints = new("ui/icon-hint", Theme.Gold, static count => Data.SkillData.AddNormalHintCount(count));
     public static readonly PrizeKind SpecificHints = new("ui/icon-search", Theme.Blue, static count => Data.SkillData.AddSpecificHintCount(count));
     public static readonly PrizeKind MultiHints = new("ui/icon-sparkles", Theme.Green, static count => Data.SkillData.AddMultiHintCount(count));
-    public static readonly PrizeKind Lives = new("ui/icon-heart", Theme.Coral, static count => Data.PlayerData.LifeCount += count);
 
     // Minutes in which a hint costs half
     public static readonly PrizeKind NormalHalfPrice = new("ui/icon-hint", Theme.Gold, static minutes => Data.SkillData.AddHintHalfTime(0, minutes), HalfPrice);

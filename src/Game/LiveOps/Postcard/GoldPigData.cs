@@ -93,11 +93,8 @@ public sealed partial class GoldPigData : IData, IPigCounts
     {
         var gift = level.gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
-        foreach (var prize in gift.Prizes) prize.What.Give(prize.Count);
-        // The studio's table knows no pigs, points and bars. They stand where others have lives, the product and its price.
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.hint1, gift.hint2, gift.hint3, gift.coin,
-            Revive: gift.pig, buyItemid: $"{gift.score}", money: $"{CurCount}");
-        ReportDataManager.shop_reword_all(0);
+        // The table of rewards knows no points, bars and pigs. They stand where others have the product, its price and lives.
+        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", "", gift.pig));
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
         var full = gift.pig > 0 ? Fill(gift.pig) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
