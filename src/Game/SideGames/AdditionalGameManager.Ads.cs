@@ -28,10 +28,8 @@ public sealed partial class AdditionalGameManager
         UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, Now());
     }
 
-    /// <summary>Shows one, once this runs, if it is due now. What follows a level waits for it.</summary>
-    public IEnumerator<Wait> ShowDueAd() => Interrupt(NeedShowInter());
-
-    private IEnumerator<Wait> Interrupt(bool isDue)
+    /// <summary>Shows one if <see cref="NeedShowInter"/> said so. What follows a level waits for it.</summary>
+    public IEnumerator<Wait> ShowDueAd(bool isDue)
     {
         if (!isDue || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");

@@ -65,11 +65,11 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         var held = PageManager.Instance?.Node.AddComponent(CoinFlight.Hold(prizes));
         AdditionalGameManager.CountLevel();
         // It goes by the levels before this one.
-        var ad = Hub.ShowDueAd();
+        var adIsDue = Hub.NeedShowInter();
         Hub.LevelFinish(this);
         ReportWin(prizes);
         ForgetCounts();
-        Follow(Celebrate(show, new(prizes), held, ad));
+        Follow(Celebrate(show, new(prizes), held, adIsDue));
     }
 
     /// <summary>The level is lost, and the player has seen it.</summary>
@@ -195,13 +195,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         TileGameArchive.SetLevelInfo(-1);
     }
 
-    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held, IEnumerator<Wait> ad)
+    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held, bool adIsDue)
     {
         // On its own, so that a fault in it doesn't keep the player here.
         if (show is not null) yield return Wait.For(PageManager.Instance!.Run(show));
         // The player may have gone to the shop meanwhile.
         yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
-        yield return Wait.For(ad);
+        yield return Wait.For(Hub.ShowDueAd(adIsDue));
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
         held.OrNull()?.Destroy();
     }

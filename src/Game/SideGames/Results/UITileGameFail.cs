@@ -72,7 +72,7 @@ public sealed class UITileGameFail : PageBase
 
     private static IEnumerator<Wait> GotoGameStart()
     {
-        yield return Wait.For(Hub.ShowDueAd());
+        yield return Wait.For(Hub.ShowDueAd(Hub.NeedShowInter()));
         Hub.OpenGameStartPage(new(OpenReason.LevelFail));
     }
 
