@@ -57,11 +57,8 @@ public sealed partial class Tile3dController
         return true;
     }
 
-    /// <summary>Empties the tray, whatever the props' waiting times say: it was paid for.</summary>
-    public void RevertAll() => RevertLast(eliminateAreaItems.Count);
-
-    /// <summary>The same with its last tiles.</summary>
-    public void RevertLast(int count)
+    /// <summary>Sends the last tiles back, whatever the props' waiting times say: it was paid for.</summary>
+    public void Revert(int count)
     {
         for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner());
     }

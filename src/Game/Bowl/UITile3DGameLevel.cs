@@ -127,9 +127,8 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var timeUp = controller.RemainTime <= 0.001f;
         LevelRun.Lose(timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D, controller.GetRemainItemCount(), () =>
         {
-            // A prop does no more than in play.
-            if (!timeUp && Hub.UseProp) controller.RevertLast(1);
-            else if (!timeUp) controller.RevertAll();
+            // Coins empty the tray; a prop does no more than in play.
+            if (!timeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
             // A full tray in the last seconds costs the same, and brings as much.
             controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
             controller.GoOn();

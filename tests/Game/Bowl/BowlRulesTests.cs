@@ -116,7 +116,7 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 4);
         foreach (var kind in "ABCDEFG") Tap(game, kind);
         Assert.Equal(["lost"], told);
-        game.RevertAll();
+        game.Revert(Tile3dConst.Capacity);
         game.GoOn();
         Play(game, 5);
         Assert.Equal((0, game.All.Count, GameState.Ongoing, 3), (game.GetEliminateAreaItmeCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
