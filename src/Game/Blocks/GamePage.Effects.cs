@@ -75,12 +75,12 @@ public sealed partial class GamePage
     private void CollectGems()
     {
         if (!game.ChessboardData.Erased.HasGems) return;
-        var (flown, way) = (new int[CellData.ANNEXE_TYPE_COUNT + 1], Stage.Chance.Between(0, GemFlight.Ways));
+        var way = Stage.Chance.Between(0, GemFlight.Ways);
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
             if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;
             var gem = effects.Add(new Panel("Gem") { Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell) });
-            var start = flown[(int)hit.Gem]++ * 0.1f;
+            var start = (target.Flying - 1) * 0.1f;
             new Sequence(gem)
                 .Insert(start, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
                 .Insert(start + 0.5f, gem.FlyTo(target.WorldPosition, way, 0.6f))

@@ -198,7 +198,6 @@ public sealed class UICollectItem : Node
     private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), BestFitFrom = 20, X = 30 };
     private readonly Panel Complete = new("Complete") { Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false, Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }] };
     private readonly Particles sparks = new("Sparks") { Picture = "ui/spark", Life = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40), Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0], X = -28 };
-    private int flying;
 
     public UICollectItem(GameMode_Journey_CollectProp mode, int kind)
     {
@@ -209,13 +208,15 @@ public sealed class UICollectItem : Node
     }
 
     public int Kind { get; }
-    public bool IsCollecting => flying > 0;
+    /// <summary>How many are on their way.</summary>
+    public int Flying { get; private set; }
+    public bool IsCollecting => Flying > 0;
 
-    public void Await() => flying++;
+    public void Await() => Flying++;
 
     public void Land()
     {
-        if (--flying > 0) return;
+        if (--Flying > 0) return;
         Sound.instance?.Play(Sound.Block.GemCollect, 1);
         Shine();
         Refresh();
