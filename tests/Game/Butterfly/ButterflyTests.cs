@@ -316,9 +316,9 @@ public class ButterflyTests : GameTest
     /// <summary>The videos before it, the minutes since the next life began to come back, the lives after it, and the minutes until the next one.</summary>
     [Theory]
     [InlineData(0, 10, 1, 20)]
-    [InlineData(1, 10, 1, 30)]
+    [InlineData(1, 10, 1, 20)]
     [InlineData(2, 5, 0, 5)]
-    [InlineData(2, 15, 1, 30)]
+    [InlineData(2, 15, 1, 25)]
     public void OnlyTheFirstVideoBringsALifeOnTop(int videos, int minutes, int expected, int left)
     {
         Start();

@@ -39,8 +39,8 @@ public abstract class Lives
     /// <summary>How long until the next one.</summary>
     public TimeSpan Left => Wait - XUtils.Since(WaitedFrom) is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
-    /// <summary>So much sooner a video brings the next one; 0 where one comes at once.</summary>
-    public int Minutes => VideoTimes > 0 && VideoMinutes(VideoTimes - 1) is var minutes && Left.TotalMinutes > minutes ? minutes : 0;
+    /// <summary>So much sooner a video brings the next one; 0 for the first video, which brings one by itself.</summary>
+    public int Minutes => VideoTimes > 0 ? VideoMinutes(VideoTimes - 1) : 0;
 
     /// <summary>A level takes one, which comes back with a win; the first one missing starts the clock for the next.</summary>
     public void Take()

@@ -36,7 +36,7 @@ public sealed class BuyLifeDialog : Dialog
         // Also after a video it is there again.
         if (!told) Lives.ReportOffer(video.Active);
         told = true;
-        offer.Text = Lives.Minutes is > 0 and var minutes ? $"Video: -{minutes} min" : "Video: +1 life";
+        offer.Text = Lives.Minutes is > 0 and var minutes && Lives.Left.TotalMinutes > minutes ? $"Video: -{minutes} min" : "Video: +1 life";
     }
 
     protected override void OnClosed() => told = false;

@@ -13,16 +13,18 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
 
     public override void RefreshData()
     {
-        var minutes = lives.Minutes;
+        var (minutes, before) = (lives.Minutes, lives.Count);
         lives.VideoTimes++;
-        if (minutes > 0) lives.Reduce(minutes);
+        if (minutes > 0)
+        {
+            lives.Reduce(minutes);
+            lives.Recover();
+        }
         else
         {
-            // The first one is a present. Later ones only end the wait, which begins anew.
-            if (lives.VideoTimes > 1) lives.Since = Stage.Clock.Now;
             lives.Count++;
             BQAnalyReport.Output(1, 0, 0, 0, 0, 0, lives.Sources.Video, "", "", "", 0);
         }
-        text.Text = minutes > 0 ? $"The next life comes {minutes} minutes sooner." : "Here is a new life!";
+        text.Text = lives.Count > before ? "Here is a new life!" : $"The next life comes {minutes} minutes sooner.";
     }
 }
