@@ -49,6 +49,7 @@ public sealed partial class AdManager
 
     public bool IsMatchMaxCount()
     {
+        ResetRewardVideoTimes();
         var shown = Data.PlayerData.VideoShowTimes;
         return shown < VideoMaxCount || Refuse($"reach max count {shown}/{VideoMaxCount}");
     }

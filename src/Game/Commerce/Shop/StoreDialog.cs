@@ -77,8 +77,7 @@ public sealed class StoreDialog : ShopBaseDialog
         if (!isShowing || IsBusy) return;
         base.CloseButton();
         var ads = AppFacade.Instance.GetAdManager;
-        // In this order: the first one sees that videos are counted anew.
-        var (ready, offers) = (ads.NormalVideoIsAvailable(), ads.ShopVideoIsAvailable());
+        var (offers, ready) = (ads.ShopVideoIsAvailable(), ads.NormalVideoIsAvailable());
         if (offers && ready) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog);
         else ads.LoadRewardVideo();
         ReportDataManager.ShopDialogClose($"{Source}", offers, ready);
