@@ -11,7 +11,7 @@ public sealed class FileDocuments : Documents
     private readonly FileStream? owner;
 
     /// <param name="file">None for documents that go with the process.</param>
-    /// <param name="isAlone">Nobody else has to see the file while it is open, so it opens also where programs can't share it.</param>
+    /// <param name="isAlone">Nobody else sees the file while it is open.</param>
     /// <exception cref="IOException">Another server uses it, or nobody can write there.</exception>
     /// <exception cref="InvalidDataException">It is damaged. It stays as it is.</exception>
     public FileDocuments(string? file, bool isAlone = false)
@@ -19,16 +19,7 @@ public sealed class FileDocuments : Documents
         // Two servers on one file would each believe to be alone.
         if (file is not null) owner = Claim(file);
         connection = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        try
-        {
-            try { Open(); }
-            // Programs share a file through memory of its own, which a full disk and some network drives refuse.
-            catch (SqliteException error) when (isAlone && !IsDamage(error))
-            {
-                connection.Close();
-                Open("EXCLUSIVE");
-            }
-        }
+        try { Open(isAlone); }
         catch (SqliteException error)
         {
             if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
@@ -78,11 +69,12 @@ public sealed class FileDocuments : Documents
         }
     }
 
-    private void Open(string locking = "NORMAL")
+    private void Open(bool isAlone)
     {
         connection.Open();
         var session = new Session(connection, null);
-        session.Run($"PRAGMA locking_mode = {locking}");
+        // Programs share a file through memory of its own, which a full disk and some network drives refuse.
+        if (isAlone) session.Run("PRAGMA locking_mode = EXCLUSIVE");
         session.Run("PRAGMA journal_mode = WAL");
         session.Run("PRAGMA synchronous = NORMAL");
         // What is deleted leaves nothing behind.
