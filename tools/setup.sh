@@ -68,14 +68,6 @@ need_database() {
     [ -d /usr/lib/postgresql ] || [ "$(id -u)" != 0 ] || ! command -v apt-get >/dev/null || (install_packages postgresql) || true
 }
 
-# After a build that failed: whoever was root for one start has left files in which nobody else can build.
-name_owner() {
-    local whose=$PWD/artifacts
-    [ -e artifacts ] || whose=$PWD
-    [ -n "$(find "$whose" -user 0 ! -writable -print -quit 2>/dev/null)" ] || return 0
-    echo "Files in $whose belong to root. Please make them yours first: sudo chown -R $(id -un) $(printf %q "$whose")" >&2
-}
-
 # build CONFIGURATION PROJECT [FOLDER...]: only where something in these folders or in src is newer than what was built last.
 build() {
     local configuration=$1 stamp="artifacts/built-$(basename "$2")-$1"
@@ -85,6 +77,13 @@ build() {
     local output begun
     begun=$(date +%s.%N)
     # A server and a game that are started together take turns. What the build leaves running doesn't get the lock (-o).
-    output=$({ mkdir -p artifacts && flock -o artifacts/building dotnet build "$1" -c "$configuration" -v quiet -nologo; } 2>&1) || { echo "$output" >&2; name_owner; exit 1; }
+    output=$({ mkdir -p artifacts && flock -o artifacts/building dotnet build "$1" -c "$configuration" -v quiet -nologo; } 2>&1) || {
+        echo "$output" >&2
+        # Whoever was root for one start has left files in which nobody else can build.
+        if [ -n "$(find . -user 0 ! -writable -print -quit 2>/dev/null)" ]; then
+            echo "Files here belong to root. Please make them yours first: sudo chown -R $(id -un) $(printf %q "$PWD")" >&2
+        fi
+        exit 1
+    }
     touch -d "@$begun" "$stamp"
 }
