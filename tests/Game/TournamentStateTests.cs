@@ -154,7 +154,7 @@ public class TournamentStateTests : GameTest
         // Nor is the next one promised.
         Do("end");
         Do("ask");
-        Assert.Null(Tournament_Item.Make());
+        Assert.Null(Tournament_Item.Make(runs: false));
     }
 
     [Fact]

@@ -12,13 +12,13 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         ButterflyEnter.MakeRow,
         SubscriptionRow.Make,
         GiftPackagePanelItem.Make,
-        static () => IsTournament ? Tournament_Item.Make() : null,
+        static () => Tournament_Item.Make(runs: true),
         GoldPigEventItem.MakeRow,
         HolidayEventsItem.Make,
         SaleActivityItem.Make,
         LimitSaleRow.Make,
         // The next one only says when it begins.
-        static () => IsTournament ? null : Tournament_Item.Make(),
+        static () => Tournament_Item.Make(runs: false),
         HalloweenEnter.MakeRow,
         static () => OnLineActivityItem.Make(ActivityEnum.Coin),
         static () => OnLineActivityItem.Make(ActivityEnum.Level),
@@ -28,7 +28,6 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
-    private static bool IsTournament => Data.WeekendRankData.IsDuringRank.Value;
 
     /// <summary>The quests come a level before they are listed.</summary>
     public static IEnumerable<EventItem> Listed =>

@@ -13,13 +13,15 @@ public sealed class Tournament_Item : Component
 
     private static WeekendRankData Tournament => Data.WeekendRankData;
 
-    /// <summary>None for players who aren't invited yet, and while nobody knows of a tournament.</summary>
-    public static Node? Make()
+    /// <summary>None for players who aren't invited yet, and while there is no such tournament.</summary>
+    /// <param name="runs">That which runs, or else the next one.</param>
+    public static Node? Make(bool runs)
     {
-        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || (!Tournament.IsDuringRank.Value && Tournament.BeginTime.Value <= Stage.Clock.Now)) return null;
+        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || Tournament.IsDuringRank.Value != runs) return null;
+        if (!runs && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
         var item = new Tournament_Item();
         item.goButton.Click = item.GoButtonClick;
-        var look = TournamentLook.Of((Tournament.IsDuringRank.Value ? Tournament.RankType : Tournament.NextRankType).Value);
+        var look = TournamentLook.Of((runs ? Tournament.RankType : Tournament.NextRankType).Value);
         return new Panel("Tournament")
         {
             Picture = "ui/panel-cream", Size = (TallCard.Inside, 150),
