@@ -51,9 +51,9 @@ public class PointerTests : StageTest
         Assert.Equal(1, clicks);
     }
 
-    /// <summary>Where what was clicked has gone by that. Elsewhere, or a moment later, a click is a new one.</summary>
+    /// <summary>Where what was clicked has gone or was covered by that. Elsewhere, or a moment later, a click is a new one.</summary>
     [Theory]
-    [InlineData("hidden"), InlineData("destroyed"), InlineData("switched off"), InlineData("a frame later")]
+    [InlineData("hidden"), InlineData("destroyed"), InlineData("switched off"), InlineData("covered"), InlineData("a frame later")]
     public void TheSecondClickOfADoubleClickDoesntFallThrough(string how)
     {
         var close = canvas.Add(new Button { Size = (60, 60) });
@@ -62,6 +62,7 @@ public class PointerTests : StageTest
             "hidden" => () => close.Active = false,
             "destroyed" => close.Destroy,
             "switched off" => () => (close.Interactable, close.Touchable) = (false, false),
+            "covered" => () => canvas.Add(new Button { Size = (200, 100), Click = () => clicks++ }),
             _ => () => close.After(0.01f, close.Destroy),
         };
         Tap(close);
@@ -86,18 +87,6 @@ public class PointerTests : StageTest
         Press(At(button));
         Move(At(button) + (40, 0));
         Assert.True(Input.Inherit(button));
-    }
-
-    /// <summary>Over the letters the rest of it would be half a word.</summary>
-    [Fact]
-    public void AStrokeThatHasTappedSomethingAwayIsForNobodyElse()
-    {
-        var reward = canvas.Add(new Panel { Size = (60, 60), Touchable = true });
-        Press(At(reward));
-        Input.RememberGone(At(reward));
-        reward.DestroyNow();
-        Move(At(button) + (40, 0));
-        Assert.False(Input.Inherit(button));
     }
 
     [Theory]

@@ -32,8 +32,6 @@ public sealed class Input
     private bool gone;
     /// <summary>Whether the press that is held now is the second one of a double click on what has gone.</summary>
     private bool skipped;
-    /// <summary>Whether the press that is held now has ended something, and is meant for nothing else.</summary>
-    private bool spent;
 
     /// <summary>Where the pointer is on the screen.</summary>
     public Vec2 Pointer { get; private set; }
@@ -101,16 +99,20 @@ public sealed class Input
     /// <summary>Gives a press that nobody answers to any more, since what it began on has gone, to a node under the pointer.</summary>
     public bool Inherit(Node node)
     {
-        if (!Held || skipped || spent || Owner is not null || !Reaches(node)) return false;
+        if (!Held || skipped || Owner is not null || !Reaches(node)) return false;
         Owner = node;
         return true;
     }
 
-    /// <summary>To be told by what has just answered a click. If it goes by that, the second click of a double click is meant for nobody else.</summary>
-    internal void Remember(Node click) => (clicked, clickedAt, clickedTime, gone) = (click, Pointer, Stage.Clock.RealTime, !click.Alive || !Usable(click));
+    /// <summary>
+    /// To be told by what has just answered a click. If it goes by that, or is covered, the second click of a double click is meant
+    /// for nobody else.
+    /// </summary>
+    internal void Remember(Node click) =>
+        (clicked, clickedAt, clickedTime, gone) = (click, Pointer, Stage.Clock.RealTime, !Usable(click) || !IsIn(Picking.FrontMost(Pointer), click));
 
     /// <summary>The same for what has flown off by a click, or was no node of its own.</summary>
-    public void RememberGone(Vec2 at) => (clicked, clickedAt, clickedTime, gone, spent) = (null, at, Stage.Clock.RealTime, true, Held);
+    public void RememberGone(Vec2 at) => (clicked, clickedAt, clickedTime, gone) = (null, at, Stage.Clock.RealTime, true);
 
     /// <summary>Whether a press there would be such a second click.</summary>
     public bool Skips(Vec2 screen) =>
@@ -216,7 +218,7 @@ public sealed class Input
     private void Begin()
     {
         Down = Held = true;
-        (pressedAt, skipped, spent) = (Pointer, Skips(Pointer), false);
+        (pressedAt, skipped) = (Pointer, Skips(Pointer));
         if (Locked || skipped) return;
         Hover(Picking.FrontMost(Pointer));
         Owner = Over;

@@ -13,7 +13,6 @@ public sealed class CoinFlight(int coins) : Component
 
     private int left;
     private bool flies;
-    private double began;
     private Action? next;
 
     /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
@@ -24,20 +23,12 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>
     public void Fly(Node from, Action? then = null)
     {
-        (flies, next, began) = (true, then, Stage.Clock.RealTime);
+        (flies, next) = (true, then);
         if (Alive) Run(Flight(from));
         else Land(left);
     }
 
     protected override void OnCreate() => HeldBack += left = coins;
-
-    /// <summary>Not by the second click of a double click. One right after the tap isn't meant for what comes next either.</summary>
-    protected override void OnStep()
-    {
-        if (next is null || !Stage.Input.Down || Stage.Clock.RealTime - began < Input.DoubleClick || !Stage.Input.Reaches(Node)) return;
-        Stage.Input.RememberGone(Stage.Input.Trail[0]);
-        End();
-    }
 
     protected override void OnEnable()
     {
@@ -69,6 +60,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private IEnumerator<Wait> Flight(Node from)
     {
+        if (next is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = End });
         if (left > 0)
         {
             var aim = Node.Find("RubyBalance/CoinPos") ?? ShowPurse();

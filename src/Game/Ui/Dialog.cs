@@ -46,6 +46,9 @@ public abstract class Dialog : Component
     /// </summary>
     protected virtual Node? View() => null;
 
+    /// <summary>What a tap anywhere does, on one that only shows what the player has by now.</summary>
+    protected virtual Action? Tapped => null;
+
     public void SetData(DialogData data) => dialogData = data;
     public void SetParam(DialogParams? param) => dialogParams = param;
 
@@ -81,17 +84,6 @@ public abstract class Dialog : Component
             last = timesShown;
             act();
         };
-    }
-
-    /// <summary>
-    /// For one that only shows what the player has by now: whether a tap ends it. Another one right after it isn't meant for what
-    /// lies below.
-    /// </summary>
-    protected bool IsTappedAway()
-    {
-        if (!isShowing || !Stage.Input.Down || !Stage.Input.Reaches(Node) || Stage.Input.Over is Shield) return false;
-        Stage.Input.RememberGone(Stage.Input.Trail[0]);
-        return true;
     }
 
     public virtual void Show()
@@ -193,6 +185,7 @@ public abstract class Dialog : Component
         if (View() is not { } view) return;
         backdrop = Node.Add(new Backdrop());
         Node.Add(view);
+        if (Tapped is { } end) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = end });
         if (anim is not null) return;
         anim = Entrance.Of(view);
         hidingAnimation = "hide";

@@ -26,6 +26,8 @@ public abstract class DailyGiftDialog : Dialog
         DialogController.instance?.Open(this);
     }
 
+    protected override Action? Tapped => Close;
+
     protected override Node View()
     {
         foreach (var one in DailySignChildGift.Of(gift))
@@ -47,11 +49,6 @@ public abstract class DailyGiftDialog : Dialog
     {
         var coins = Node.AddComponent(new CoinFlight(gift.Coins));
         After(FlightAt, () => coins.Fly(Gifts));
-    }
-
-    protected override void OnStep()
-    {
-        if (IsTappedAway()) Close();
     }
 
     // Also when it comes back from below another one.

@@ -13,6 +13,8 @@ public sealed class PiggyBankAccountDialog : Dialog
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
+    protected override Action? Tapped => End;
+
     protected override Node View() => new Card("Coin jar", Theme.Gold)
     {
         Picture = "ui/card-plain", Width = TallCard.Inside + 88, Spacing = 28,
@@ -35,11 +37,6 @@ public sealed class PiggyBankAccountDialog : Dialog
         bar.Show(done.currentCoins);
         jar.Share = bar.Value;
         Run(Fill());
-    }
-
-    protected override void OnStep()
-    {
-        if (IsTappedAway()) End();
     }
 
     private IEnumerator<Wait> Fill()

@@ -19,6 +19,8 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hel
         if (gift.score > 0) yield return new("ui/icon-glowing-star", $"+{gift.score * times:N0}", Theme.Blue);
     }
 
+    protected override Action? Tapped => Close;
+
     protected override Node View()
     {
         rewards = new Rewards([.. Of(gift, times)]);
@@ -29,11 +31,6 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hel
     {
         coins ??= Node.AddComponent(new CoinFlight(gift.coin * times));
         held.DestroyNow();
-    }
-
-    protected override void OnStep()
-    {
-        if (IsTappedAway()) Close();
     }
 
     protected override void ShowComplete()

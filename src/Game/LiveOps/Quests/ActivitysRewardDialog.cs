@@ -9,6 +9,8 @@ public sealed class ActivitysRewardDialog : Dialog
     private readonly Rewards rewards = new();
     private CoinFlight? coins;
 
+    protected override Action? Tapped => Close;
+
     protected override Node View()
     {
         card.Add(rewards);
@@ -36,12 +38,6 @@ public sealed class ActivitysRewardDialog : Dialog
     {
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, true);
         dialogData.ondialogclosed?.Invoke();
-    }
-
-    /// <summary>Its coins land as it goes.</summary>
-    protected override void OnStep()
-    {
-        if (IsTappedAway()) Close();
     }
 
     protected override void ShowComplete() => After(LookTime, () => coins?.Fly(rewards, Close));
