@@ -115,9 +115,17 @@ public class WidgetTests : StageTest
     [Fact]
     public void PagesTurnByAFlickOrAFarDragAndReportTheEdges()
     {
-        var (turned, edges) = (new List<int>(), new List<bool>());
-        var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new()], PageChanged = turned.Add, EdgeReached = edges.Add });
+        var (turned, edges, clicks) = (new List<int>(), new List<bool>(), 0);
+        var pager = canvas.Add(new Pager
+        {
+            Size = (600, 400), Pages = [new(), new Button { Click = () => clicks++ }, new()], PageChanged = turned.Add, EdgeReached = edges.Add,
+        });
         Drag(At(pager), At(pager) - (80, 0), frames: 4);
+        // The page that comes can be clicked on before it rests.
+        Play(0.2f);
+        Assert.True(pager.Speed.Length > 100);
+        Tap(pager);
+        Assert.Equal(1, clicks);
         Play(1);
         Assert.Equal(600, pager.Offset.X, 0.5f);
 

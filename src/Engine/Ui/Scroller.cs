@@ -15,8 +15,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private Vec2 shown;
     private Vec2 grabbed;
     private bool held;
-    /// <summary>Whether the wheel moves it.</summary>
-    private bool wheeled;
     private Tween? tween;
 
     public Scroller()
@@ -171,13 +169,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void Halt()
     {
         tween?.Kill();
-        (x.Aim, y.Aim, x.Speed, y.Speed, wheeled) = (null, null, 0, 0, false);
+        (x.Aim, y.Aim, x.Speed, y.Speed) = (null, null, 0, 0);
     }
 
     // ---- pointer ----
 
-    // Who has turned the wheel clicks on what it has brought, also while that comes to rest.
-    bool IDragTarget.Catches => Enabled && !wheeled && Speed.Length > 60;
+    // What the wheel or a turned page brings can be clicked on before it rests.
+    bool IDragTarget.Catches => Enabled && x.Aim is null && y.Aim is null && Speed.Length > 60;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
@@ -232,7 +230,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         var at = new Vec2(x.Aim ?? x.At, y.Aim ?? y.At);
         SpringTo(Clamped(at - Along(steps * WheelStep)));
-        wheeled = true;
     }
 
     /// <summary>Over a strip in a list, the wheel turns the list.</summary>
