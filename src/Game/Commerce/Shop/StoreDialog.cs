@@ -54,13 +54,7 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
     /// <summary>What the player wants is being paid for: another shop can wait for that.</summary>
-    protected override void OnCalm()
-    {
-        var place = card?.Scroller.Offset ?? Vec2.Zero;
-        Init();
-        // Who has changed their mind goes on from there.
-        card?.Scroller.Offset = place;
-    }
+    protected override void OnCalm() => Init();
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
@@ -86,7 +80,7 @@ public sealed class StoreDialog : ShopBaseDialog
     /// <summary>The scene's own coins would peep out from under those of the shop.</summary>
     private static void DisableRubybalance(bool show) => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
 
-    /// <summary>From the top: what was there may be sold out, or be offered to others now.</summary>
+    /// <summary>Shows what is sold now, and the player goes on from where the list stands.</summary>
     private void Init()
     {
         if (IsBusy || card is null) return;
@@ -112,7 +106,6 @@ public sealed class StoreDialog : ShopBaseDialog
                 Children = [new Label { Text = "More offers", TextSize = Theme.Small + 4, Color = Theme.Purple.Dark }],
             });
         }
-        if (rows.Parent is Scroller list) list.Offset = Vec2.Zero;
     }
 
     private void Unfold()
