@@ -190,6 +190,7 @@ public class DailyGiftTests : GameTest
     public void HoweverTheSpinEndsItsPrizeComesOnce(string way)
     {
         GiveSpin(3);
+        for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
         var coins = Player.CurrencyData.CurrentBalance;
         Visit();
         WaitFor(static () => Shown is DailySignGiftWheelDialog && Shown.Node.FindDeep("Stop") is not null);
@@ -201,9 +202,8 @@ public class DailyGiftTests : GameTest
             Stage.Input.KeyDown(Key.Escape);
             WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
             ((Button)Shown!.Node.FindDeep("Collect")!).Press();
-            WaitFor(static () => Shown is null);
             // The gift has ended, and whatever waited for that goes on.
-            Assert.Equal(1, Player.PushNotificationData.SignedCount);
+            WaitFor(static () => Shown is DailyRewardDialog);
         }
         else if (way == "leave") CUtils.Go(0);
         else

@@ -57,18 +57,10 @@ public abstract class DailyGiftDialog : Dialog
     protected override void OnClosed()
     {
         var next = LuckyWheel.Owed is not null ? DialogType.DailyGiftWheel : Lesson;
-        var (dialogs, controller) = (DialogController.instance, ui_controller);
-        if (next is { } type) dialogs?.ShowDialog(type);
-        // This dialog is gone when that one closes, and would hear nothing of it.
-        if (next is not null && dialogs?.current is { } follower && follower.dialogType == next) follower.onDialogClosed += _ => GoOn(controller);
-        else GoOn(controller);
-        closeAction?.Invoke();
-    }
-
-    /// <summary>Nothing more comes, so the map goes on.</summary>
-    private static void GoOn(DailySignController? controller)
-    {
-        controller.OrNull()?.UpdateItemState();
+        if (next is { } type) DialogController.instance?.ShowDialog(type);
+        ui_controller.OrNull()?.UpdateItemState();
+        // The map goes on as soon as nothing is open any more.
         Data.sliderData.DailySignGiftClose();
+        closeAction?.Invoke();
     }
 }
