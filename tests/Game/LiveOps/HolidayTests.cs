@@ -92,7 +92,7 @@ public sealed class HolidayTests : GameTest
         Assert.True(panel.FindIn<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindIn<QuestRow>()!.WorldPosition.Y);
         // The list rolls to it.
         Play(0.4f);
-        var (list, next) = (panel.FindIn<Scroller>()!, panel.FindIn<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Pays));
+        var (list, next) = (panel.FindIn<Scroller>()!, panel.FindIn<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Bar.Value == 1));
         Assert.True(list.Rect.Contains(list.ToLocal(next.ToWorld(next.Rect.Center))));
     }
 

@@ -29,7 +29,6 @@ public sealed class QuestRow : Panel
 
     public QuestRow(QuestLine line)
     {
-        Pays = line is { IsDone: true, IsPaid: false, Go: not null };
         var (done, width) = (line.IsDone, line.Go is null ? TextWidth + 120 : TextWidth);
         (Picture, Size) = (done ? "ui/panel-cream" : "ui/panel-blue", (TallCard.Inside, 172));
         Add(new Panel("Icon") { Picture = line.Icon, Size = (96, 96), Anchor = Left, X = 66 });
@@ -78,8 +77,6 @@ public sealed class QuestRow : Panel
 
     public Button Button { get; }
     public Meter Bar { get; }
-    /// <summary>Whether its reward waits.</summary>
-    public bool Pays { get; }
 
     /// <summary>The reward is taken, and the row stays.</summary>
     public void Tick()
