@@ -99,14 +99,10 @@ public sealed class DailyRewardDialog : Dialog
     private void Open()
     {
         PlayButton();
-        // It leaps before it shows what is in it. Who closes the card meanwhile would miss that.
-        (canClose, Node.Interactable) = (false, false);
+        onDialogClosed += static _ => Stage.World.FindIn<DailyGiftButton>()?.Open();
+        // First it leaps. Who closes the card meanwhile only sees sooner what is in it.
         box.ScaleTo(1.25f, LeapTime).Ease(Ease.BackOut);
         box.PunchRotation(14, LeapTime, 4);
-        After(LeapTime, () =>
-        {
-            Close();
-            Stage.World.FindIn<DailyGiftButton>()?.Open();
-        });
+        After(LeapTime, Close);
     }
 }
