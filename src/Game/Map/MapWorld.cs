@@ -123,13 +123,10 @@ public sealed class MapWorld : LongMap
         for (var number = NumberOf(Player.UnlockedMapLevel); PieceAt(number) is MapLocation location; number++)
             yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
+        // Each sub-world's end holds back greetings, but only the first one's is followed by a guide.
+        Data.ProcessData.Show13UserGuid &= CUtils.Is13LevelAndShowGUid();
         // On each visit until it was seen: something else can have come first.
-        if (!CUtils.Is13LevelAndShowGUid())
-        {
-            // Each sub-world's end holds back greetings, but only the first one's is followed by a guide.
-            Data.ProcessData.Show13UserGuid = false;
-            yield break;
-        }
+        if (!CUtils.Is13LevelAndShowGUid()) yield break;
         yield return Wait.Until(() => !IsMoving);
         if (currentLevel is { } level) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(level.Node.WorldPosition));
     }
