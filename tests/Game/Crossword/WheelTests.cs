@@ -92,14 +92,16 @@ public sealed class WheelTests : GameTest
         Assert.Equal("", Linked);
     }
 
-    /// <summary>Ten frames a second, and a letter in less than two of them; the press itself is heard of late, and where it was.</summary>
+    /// <summary>A letter in two frames or less, of which each sees one place; the press itself is heard of late, and where it was.</summary>
     [Theory]
-    [InlineData("0 1 2 3", 0.03f)]
-    [InlineData("0 1 2 3", 0.08f)]
-    [InlineData("0 4 7 2", 0.06f)]
-    public void AQuickStrokeKeepsItsLettersOnASlowComputer(string letters, float late)
+    [InlineData("0 1 2 3", 0.1f, 0.18f, 0.03f)]
+    [InlineData("0 1 2 3", 0.1f, 0.18f, 0.08f)]
+    [InlineData("0 4 7 2", 0.1f, 0.18f, 0.06f)]
+    [InlineData("0 3 6 1", 0.02f, 0.04f, 0.009f)]
+    [InlineData("0 2 4 6", 0.02f, 0.028f, 0.005f)]
+    [InlineData("0 2 4 6", 0.02f, 0.028f, 0.017f)]
+    public void AQuickStrokeKeepsItsLetters(string letters, float frame, float leg, float late)
     {
-        const float frame = 0.1f, leg = 0.18f;
         var places = Places(letters);
         Stage.Input.Move(places[0]);
         Step(frame);

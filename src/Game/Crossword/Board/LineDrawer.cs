@@ -14,16 +14,12 @@ public sealed class LineDrawer : Component
     private const float LineWidth = 0.15f;
     /// <summary>Between the places that the pointer reports, it is looked for at least this often.</summary>
     private const float Stride = 0.1f;
-    /// <summary>A frame that takes longer sees only some places of a quick stroke. What lay between follows from how the pointer came.</summary>
-    private const float SlowFrame = 1 / 30f;
 
     private readonly List<Vec2> points = [];
     private PanLetter? lastLetter;
     /// <summary>A press came a moment before the wheel was free. It counts from when it is.</summary>
     private bool early;
     private Vec2 mousePoint, pointBefore;
-
-    private static bool IsSlow => Stage.Clock.RealDelta > SlowFrame;
 
     /// <summary>Set by the wheel that this belongs to.</summary>
     public Pan _pan { get; set; } = null!;
@@ -140,7 +136,8 @@ public sealed class LineDrawer : Component
         for (var i = 0; i < trail.Count; i++)
         {
             var (from, to) = (mousePoint, Stage.UiCamera.FromScreen(trail[i]));
-            var (before, steps) = (IsSlow ? pointBefore : from, Math.Max((int)MathF.Ceiling(Vec2.Distance(from, to) / Stride), 1));
+            // A frame that knows only one place has missed some of a quick stroke. What lay between follows from how the pointer came.
+            var (before, steps) = (trail.Count == 1 ? pointBefore : from, Math.Max((int)MathF.Ceiling(Vec2.Distance(from, to) / Stride), 1));
             for (var step = 1; step <= steps; step++)
             {
                 mousePoint = Between(before, from, to, step / (float)steps);
