@@ -3,10 +3,11 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The mouse, the touchpad or the finger, as the window tells them.</summary>
-internal sealed class Mouse
+internal sealed class Mouse : IDisposable
 {
+    private readonly PointerHistory history = new();
     private bool held;
-    /// <summary>Where the pointer was at the last look.</summary>
+    /// <summary>Where the pointer was at the last look, or where the button has gone down or up since.</summary>
     private Vec2 seen;
     private bool inFront;
     /// <summary>Another window came to the front while the button was down. This one has told a release then, and the true one is no click.</summary>
@@ -43,6 +44,7 @@ internal sealed class Mouse
             }
             robbed = false;
         }
+        if (now) history.Tell(input, seen, screen);
         input.Move(screen);
         (held, seen, inFront) = (now, screen, front);
         Watch();
@@ -50,12 +52,20 @@ internal sealed class Mouse
         if ((Vec2)Raylib.GetMouseWheelMoveV() is var steps && steps != Vec2.Zero) input.Wheel(steps.Y, steps.X);
     }
 
-    private static Vec2 OnScreen(Vec2 point) => (point.X * Step, Stage.Screen.Size.Y - point.Y * Step);
+    public void Dispose() => history.Dispose();
+
+    public static Vec2 OnScreen(Vec2 point) => (point.X * Step, Stage.Screen.Size.Y - point.Y * Step);
 
     private void Turn(Input input, Vec2 screen, bool down)
     {
-        if (down) input.Press(Turned(screen, down));
-        else input.Release(Turned(screen, down));
+        var at = Turned(screen, down);
+        if (down) input.Press(at);
+        else
+        {
+            history.Tell(input, seen, at);
+            input.Release(at);
+        }
+        seen = at;
     }
 
     /// <summary>Where the button went down or up: by the time that a slow frame looks, the pointer has left that place.</summary>

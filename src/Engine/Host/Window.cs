@@ -93,7 +93,11 @@ public sealed class Window : IDisposable
     public void PlayButton(bool down) => played.Add((down ? Recorded.ButtonDown : Recorded.ButtonUp).Make((int)MouseButton.Left));
     public void PlayKey(Key key, bool down) => played.Add((down ? Recorded.KeyDown : Recorded.KeyUp).Make((int)Keys.ToRaylib(key)));
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        mouse.Dispose();
+        Raylib.CloseWindow();
+    }
 
     private void Frame()
     {

@@ -11,7 +11,7 @@ public sealed class Input
     /// <summary>In seconds, the longest double click.</summary>
     public const float DoubleClick = 0.4f;
 
-    private enum Kind { Move, Down, Up, Wheel, KeyDown, KeyUp, Text }
+    private enum Kind { Move, Pass, Down, Up, Wheel, KeyDown, KeyUp, Text }
 
     private readonly Queue<(Kind Kind, Vec2 At, Key Key, string Text)> events = new();
     private readonly List<Vec2> trail = [];
@@ -36,7 +36,7 @@ public sealed class Input
     /// <summary>Where the pointer is on the screen.</summary>
     public Vec2 Pointer { get; private set; }
     /// <summary>
-    /// Where it has been since the last frame, the present place last. Fast strokes skip nothing here. A press in this
+    /// Where it has been since the last frame, as far as the system remembers, the present place last. A press in this
     /// frame is the first place, a release the last.
     /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
@@ -72,6 +72,8 @@ public sealed class Input
     // ---- what the host tells ----
 
     public void Move(Vec2 screen) => Hear(Kind.Move, screen);
+    /// <summary>A place on the way to the next one that is told. Only the trail knows of it.</summary>
+    public void Pass(Vec2 screen) => Hear(Kind.Pass, screen);
     public void Press(Vec2 screen) => Hear(Kind.Down, screen);
     public void Release(Vec2 screen) => Hear(Kind.Up, screen);
     public void Wheel(float steps, float aside = 0) => Hear(Kind.Wheel, (aside, steps));
@@ -174,6 +176,9 @@ public sealed class Input
         {
             case Kind.Move:
                 MoveTo(at);
+                break;
+            case Kind.Pass:
+                if (!Up) trail.Add(at);
                 break;
             case Kind.Down:
                 MoveTo(at);

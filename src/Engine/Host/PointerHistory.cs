@@ -1,0 +1,82 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Quillet.Engine;
+
+/// <summary>
+/// Where the pointer was between two frames. The window tells its last place only, which loses the corners of quick strokes, but Windows and X11
+/// remember more. A Mac doesn't.
+/// </summary>
+internal sealed unsafe partial class PointerHistory : IDisposable
+{
+    private const int MostOnWindows = 64, PointsOfScreen = 1;
+
+    /// <summary>On the whole desktop, the oldest first.</summary>
+    private readonly List<Vec2> places = [];
+    /// <summary>A connection of its own, since the window's can't be had. The window needs the same library.</summary>
+    private readonly nint x11 = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
+
+    /// <summary>Tells the places between these two. There are none if the system doesn't know the first one, as when a robot holds the pointer.</summary>
+    public void Tell(Input input, Vec2 from, Vec2 to)
+    {
+        if (from == to) return;
+        var corner = (Vec2)Raylib.GetWindowPosition();
+        places.Clear();
+        if (x11 != 0) AskX11();
+        else if (OperatingSystem.IsWindows()) AskWindows(corner + (Vec2)Raylib.GetMousePosition());
+
+        var i = places.Count - 1;
+        while (i >= 0 && !Is(from)) i--;
+        if (i < 0) return;
+        // The system may know of newer places than the window, or not yet of the newest.
+        while (++i < places.Count && !Is(to)) input.Pass(Place());
+
+        Vec2 Place() => Mouse.OnScreen(places[i] - corner);
+        // Some devices measure finer than the screen, and are rounded.
+        bool Is(Vec2 place) => Vec2.Distance(Place(), place) < 2;
+    }
+
+    public void Dispose()
+    {
+        if (x11 != 0) _ = CloseDisplay(x11);
+    }
+
+    private void AskX11()
+    {
+        var known = GetMotionEvents(x11, DefaultRootWindow(x11), 1, 0, out var count);
+        for (var i = 0; i < count; i++)
+            // Buttons leave empty ones.
+            if (known[i] is { X: > 0, Y: > 0 } place) places.Add((place.X, place.Y));
+        if (known is not null) _ = Free(known);
+    }
+
+    /// <summary>Windows wants to be told the newest place. Left of the main screen and above it they come without their sign.</summary>
+    private void AskWindows(Vec2 newest)
+    {
+        var known = stackalloc MouseMovePoint[MostOnWindows];
+        var last = new MouseMovePoint((ushort)(int)newest.X, (ushort)(int)newest.Y, 0, 0);
+        var count = GetMouseMovePoints(sizeof(MouseMovePoint), last, known, MostOnWindows, PointsOfScreen);
+        for (var i = count - 1; i >= 0; i--) places.Add(((short)known[i].X, (short)known[i].Y));
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
+    private static partial nint OpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
+    private static partial int CloseDisplay(nint display);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
+    private static partial nuint DefaultRootWindow(nint display);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XGetMotionEvents")]
+    private static partial TimeCoord* GetMotionEvents(nint display, nuint window, nuint start, nuint stop, out int count);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XFree")]
+    private static partial int Free(void* data);
+
+    [LibraryImport("user32", EntryPoint = "GetMouseMovePointsEx")]
+    private static partial int GetMouseMovePoints(int size, in MouseMovePoint last, MouseMovePoint* known, int most, int resolution);
+
+    private readonly record struct TimeCoord(nuint Time, short X, short Y);
+    private readonly record struct MouseMovePoint(int X, int Y, uint Time, nuint Extra);
+}
