@@ -44,10 +44,11 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     private void AskX11()
     {
         var known = GetMotionEvents(x11, DefaultRootWindow(x11), 1, 0, out var count);
+        if (known is null) return;
         for (var i = 0; i < count; i++)
             // Buttons leave empty ones.
             if (known[i] is { X: > 0, Y: > 0 } place) places.Add((place.X, place.Y));
-        if (known is not null) _ = Free(known);
+        _ = Free(known);
     }
 
     /// <summary>Windows wants to be told the newest place. Left of the main screen and above it they come without their sign.</summary>
