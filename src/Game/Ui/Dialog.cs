@@ -49,6 +49,9 @@ public abstract class Dialog : Component
     /// <summary>What a tap anywhere does, on one that only shows what the player has by now.</summary>
     protected virtual Action? Tapped => null;
 
+    /// <summary>What lies over the scene behind it.</summary>
+    protected virtual Color Behind => Theme.Dimmer;
+
     public void SetData(DialogData data) => dialogData = data;
     public void SetParam(DialogParams? param) => dialogParams = param;
 
@@ -183,7 +186,7 @@ public abstract class Dialog : Component
     protected override void OnCreate()
     {
         if (View() is not { } view) return;
-        backdrop = Node.Add(new Backdrop());
+        backdrop = Node.Add(new Backdrop { Color = Behind });
         Node.Add(view);
         if (Tapped is { } end) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = end });
         if (anim is not null) return;

@@ -14,6 +14,9 @@ public sealed partial class DailySignGiftWheelDialog
     private readonly Node wheel = new("Wheel") { Y = Height };
     private CoinFlight? coins;
 
+    /// <summary>Night falls, so that the lamps shine.</summary>
+    protected override Color Behind => "#121843de";
+
     protected override Node? View()
     {
         if (spin is null) return null;
@@ -26,8 +29,6 @@ public sealed partial class DailySignGiftWheelDialog
         {
             Size = (720, 1280),
             Children = [
-                // Night falls, so that the lamps shine, as far as the widest and the tallest windows see.
-                new Panel { Color = "#171446", Size = (8000, 8000), Alpha = 0.62f },
                 new Panel { Picture = "ui/rays", Size = (1600, 1600), Y = Height, Alpha = 0.2f },
                 new Panel { Picture = "ui/glow", Color = "#ffb45e", Size = (1000, 1000), Y = Height, Alpha = 0.5f },
                 wheel,
