@@ -45,13 +45,13 @@ public sealed class SceneCurtain : Node
         }
     }
 
-    /// <summary>Hangs on its side of the screen by the tips of its puffs.</summary>
+    /// <summary>Waits beside the screen, of which it covers half.</summary>
     private static Node Bank(Color tint, bool right) => new("Bank")
     {
-        Anchor = right ? new((1, 0), (1, 1)) : new((0, 0), (0, 1)), Scale = (right ? -1 : 1, 1),
+        Anchor = right ? new((1, 0), (1.5f, 1)) : new((-0.5f, 0), (0, 1)), Scale = (right ? -1 : 1, 1),
         Children = [
-            new Panel { Anchor = Fill, Size = (4000, 0), Pivot = (1, 0.5f), X = 2 - EdgeWidth, Color = tint },
-            new Panel { Anchor = Fill, Size = (EdgeWidth, 0), Pivot = (1, 0.5f), Picture = "title/bank", Color = tint },
+            new Panel { Anchor = Fill, Size = (Overlap + 2, 0), Pivot = (1, 0.5f), X = 2 - EdgeWidth, Color = tint },
+            new Panel { Anchor = new((1, 0), (1, 1)), Size = (EdgeWidth, 0), Pivot = (1, 0.5f), Picture = "title/bank", Color = tint },
         ],
     };
 }
