@@ -8,6 +8,7 @@ public class Meter : Panel
     /// <summary>How full it is, 0 to 1.</summary>
     public float Value { get; set; }
     public Picture Bar { get; set; }
+    public Color BarColor { get; set; } = Color.White;
 
     protected internal override void Draw(Painter to, Vec2 size)
     {
@@ -15,6 +16,6 @@ public class Meter : Panel
         if (Value <= 0) return;
         // Never narrower than its own round ends.
         var rect = RectOf(size) with { Width = float.Lerp(Math.Min(size.X, size.Y), size.X, Math.Min(Value, 1)) };
-        to.NinePatch(Bar, rect, rect, Color.White);
+        to.NinePatch(Bar, rect, rect, BarColor);
     }
 }

@@ -25,10 +25,9 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 public sealed class WorldsInfoCard : Component
 {
     private const float FillTime = 1, FillDelay = 0.6f;
-    private static readonly Vec2 bar = (318, 26);
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
-    private readonly Panel levelProgrcessBar = new("Bar") { Picture = "ui/pill", Size = (bar.Y, bar.Y), Anchor = Left, Pivot = (0, 0.5f), Active = false };
+    private readonly Meter levelProgrcessBar = new() { Picture = "ui/pill", Color = "#24405e22", Bar = "ui/pill", Size = (318, 26), Position = (11, -26) };
     private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
     private readonly int index;
     private readonly MapWorldData world;
@@ -48,6 +47,7 @@ public sealed class WorldsInfoCard : Component
     public static Node Make(int index, MapWorldData world)
     {
         var card = new WorldsInfoCard(index, world);
+        card.levelProgrcessBar.Active = card.IsOpen;
         var files = world.GetWorldResPos(index, 0);
         var friends = AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index);
         return new Panel(world.WorldName)
@@ -59,7 +59,7 @@ public sealed class WorldsInfoCard : Component
                 new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,
                 new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0) },
-                new Panel("Track") { Picture = "ui/pill", Color = "#24405e22", Size = bar, Position = (11, -26), Active = card.IsOpen, Children = [card.levelProgrcessBar] },
+                card.levelProgrcessBar,
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
                 card.progressText,
                 card.IsOpen ? new FriendFaces(friends) { Anchor = Right, Pivot = (1, 0.5f), Position = (-22, 26) } : new FriendFaces(friends) { Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24) },
@@ -70,7 +70,7 @@ public sealed class WorldsInfoCard : Component
 
     protected override void OnStart()
     {
-        levelProgrcessBar.Color = world.GetMapColor();
+        levelProgrcessBar.BarColor = world.GetMapColor();
         progressText.Y = -26;
         if (index < Player.UnlockedWorld) Mark();
         if (Progress >= 1) Show(1);
@@ -90,8 +90,7 @@ public sealed class WorldsInfoCard : Component
 
     private void Show(float share)
     {
-        // Round at both ends, as all bars
-        (levelProgrcessBar.Active, levelProgrcessBar.Width) = (share > 0, float.Lerp(bar.Y, bar.X, share));
+        levelProgrcessBar.Value = share;
         progressText.Text = $"{(int)(share * 100 + 0.001f)}%";
     }
 }
