@@ -13,7 +13,6 @@ internal sealed class TableCheck : ContentCheck
     /// <summary>Path 0 has twelve places for the first levels, the others have eighteen.</summary>
     private const int Paths = 6;
 
-    /// <summary>White letters stand on the colour of the wheel.</summary>
     private const double LeastContrast = 3;
 
     public override IEnumerable<string> Breaks(string root) => [.. Worlds(root), .. BeeRows(root), .. MilestoneRows(root)];
@@ -23,6 +22,10 @@ internal sealed class TableCheck : ContentCheck
 
     /// <summary>How long the road is: its worlds share their files.</summary>
     public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row => Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
+
+    /// <summary>White letters stand on the colour of a wheel.</summary>
+    public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>
+        colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < LeastContrast).Select(static colour => $"white letters are hard to read on {colour}");
 
     private static IEnumerable<string> Worlds(string root)
     {
@@ -56,9 +59,6 @@ internal sealed class TableCheck : ContentCheck
         foreach (var colour in colours.Append(Text(row, "MapColor")).Where(colour => Parse(colour) is null)) yield return $"{colour} is no colour";
         foreach (var fault in OfWheels(colours)) yield return fault;
     }
-
-    public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>
-        colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < LeastContrast).Select(static colour => $"white letters are hard to read on {colour}");
 
     private static IEnumerable<string> BeeRows(string root)
     {
