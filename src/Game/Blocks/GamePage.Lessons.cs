@@ -26,7 +26,11 @@ public sealed partial class GamePage
             Teach(slot, (0, 3), 95111, textAt: 330);
         }
         // Where pieces are fixed, one of them can't be used.
-        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.PiecesAreFixed) TeachProps();
+        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.PiecesAreFixed)
+        {
+            Hub.CanGuideBlockProps = false;
+            UITileGameGuide.GiveProps(Node, [.. props.Children.Select(static house => house.FindIn<TileGamePropItem>()!)]);
+        }
     }
 
     /// <summary>What is to be reached, a piece that fits in one place, and what comes of it.</summary>
@@ -53,18 +57,5 @@ public sealed partial class GamePage
         foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = PuzzleItemData.UnlimitPosition;
         lesson.OrNull()?.MoveToNext();
         lesson = null;
-    }
-
-    /// <summary>Two of each, and what they do.</summary>
-    private void TeachProps()
-    {
-        Hub.CanGuideBlockProps = false;
-        int[] ids = [TileGamePropId.BLOCK_SHUFFLE, TileGamePropId.BLOCK_ROTATE, TileGamePropId.BLOCK_BOMB];
-        foreach (var id in ids) TilePropManager.Instance.AddProp(id, 2);
-        var guide = Node.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95032));
-        foreach (var (i, id) in ids.Index()) guide.AddCircleGuideStep(TileProp.Of(id)!.About, props.Children[i], 230, isNeedBackgroundAction: true);
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
-        guide.StartGuide();
     }
 }

@@ -10,7 +10,11 @@ public sealed partial class UITile3DGameLevel
     private void TryShowGuide()
     {
         if (controller.Level == Tile3dConst.FirstLayout && Hub.CanGuideTile3DRules) TryShowRulesGuide();
-        else if (controller.Level > Tile3dConst.FirstLayout && Hub.CanGuideTile3DProps) TryShowPropsGuide();
+        else if (controller.Level > Tile3dConst.FirstLayout && Hub.CanGuideTile3DProps)
+        {
+            Hub.CanGuideTile3DProps = false;
+            UITileGameGuide.GiveProps(Node, items, 95091);
+        }
     }
 
     /// <summary>The player fishes out the first three, then hears what it is for.</summary>
@@ -24,21 +28,6 @@ public sealed partial class UITile3DGameLevel
             guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), Mark(tile), Light, () => Fish(tile));
         guide.AddGuideStep(new(LanguageManager.Get(95090)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
         guide.AddCircleGuideStep(LanguageManager.Get(95084), goalContentRoot.Children[^1], CardLight, isNeedBackgroundAction: true);
-        guide.StartGuide();
-    }
-
-    /// <summary>Two of each prop, and what they are good for.</summary>
-    private void TryShowPropsGuide()
-    {
-        Hub.CanGuideTile3DProps = false;
-        var guide = Node.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95091));
-        foreach (var item in items)
-        {
-            TilePropManager.Instance.AddProp(item.propIndex, 2);
-            guide.AddCircleGuideStep(TileProp.Of(item.propIndex)!.About, item, Light, isNeedBackgroundAction: true);
-        }
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
         guide.StartGuide();
     }
 

@@ -37,6 +37,17 @@ public class UITileGameGuide : Node
         AddComponent(new Follows(Follow));
     }
 
+    /// <summary>Gives two of each of a page's props, and says what they do.</summary>
+    public static void GiveProps(Node page, IReadOnlyList<TileGamePropItem> props, int greeting = 95032)
+    {
+        TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Of(prop.propIndex)!.Kind, 2))]);
+        var guide = page.Add(new UITileGameGuide());
+        guide.AddFullScreenGuideStep(LanguageManager.Get(greeting));
+        foreach (var prop in props) guide.AddCircleGuideStep(TileProp.Of(prop.propIndex)!.About, prop, 200, isNeedBackgroundAction: true);
+        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
+        guide.StartGuide();
+    }
+
     /// <summary>Whether a tap beside the light, or Escape, ends the guide.</summary>
     public bool CanBeLeft { get; init; }
 

@@ -11,7 +11,7 @@ public sealed class UITilePropPack : PageBase
 
     private int tileGamePropId => pageParam is int id ? id : 0;
 
-    protected override Node View() => new Card("Want some?", Theme.Purple)
+    protected override Node View() => new Card("Need a helper?", Theme.Purple)
     {
         Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
     };

@@ -2,7 +2,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// Something that helps in a puzzle game and is used up by that. All look alike, a white sign on a round button, and all are
-/// prizes: <c>Prize.Give(from, TileProp.Of(19002)!.Kind.Of(3))</c>.
+/// prizes: <c>Prize.Give(from, new Prize(TileProp.Of(19002)!.Kind, 3))</c>.
 /// </summary>
 public sealed class TileProp
 {
@@ -16,9 +16,9 @@ public sealed class TileProp
 
     public static IReadOnlyList<TileProp> All { get; } =
     [
-        new(TileGamePropId.TILE_REVOCATION_ID, 40, "Revocation", Theme.Blue, "tilerevocationpropcount", "Takes *your last three tiles* back"),
-        new(TileGamePropId.TILE_MAGNETITE_ID, 100, "Magnetite", Theme.Coral, "tilemagnetitepropcount", "Clears *three tiles of a kind*"),
-        new(TileGamePropId.TILE_SHUFFLE_ID, 60, "Shuffle", Theme.Purple, "tileshufflepropcount", "*Shuffles* all tiles"),
+        new(TileGamePropId.TILE_REVOCATION_ID, 40, "Revocation", Theme.Blue, "tilerevocationpropcount", "95037"),
+        new(TileGamePropId.TILE_MAGNETITE_ID, 100, "Magnetite", Theme.Coral, "tilemagnetitepropcount", "95040"),
+        new(TileGamePropId.TILE_SHUFFLE_ID, 60, "Shuffle", Theme.Purple, "tileshufflepropcount", "95035"),
         new(TileGamePropId.TILE_FLIPHINT_ID, 50, "FlipHint", Theme.Gold, "tilefliphintpropcount", "95057"),
         new(TileGamePropId.TILE_TIMEFREEZE_ID, 70, "TimeFreeze", Theme.Blue, "tiletimefreezepropcount", "95058"),
         new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID, 100, "FlipShowBlock", Theme.Purple, "tileflipshowblockpropcount", "95059"),

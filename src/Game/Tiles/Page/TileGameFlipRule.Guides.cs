@@ -25,6 +25,6 @@ public sealed partial class TileGameFlipRule
     private void ShowProps()
     {
         Hub.CanGuideFlipProps = false;
-        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"));
+        UITileGameGuide.GiveProps(Page.Node, Props);
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class TileGameMajiangRule
     private void ShowProps()
     {
         Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
-        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"));
+        UITileGameGuide.GiveProps(Page.Node, Props);
     }
 
     private void ShowFlashlight()

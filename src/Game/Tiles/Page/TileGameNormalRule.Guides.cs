@@ -25,6 +25,6 @@ public sealed partial class TileGameNormalRule
     private void ShowProps()
     {
         Hub.CanGuideProps = false;
-        TileGuides.Give(Page, "Here are *three helpers* for you!", "They are yours.\nUse them when you *get stuck*.");
+        UITileGameGuide.GiveProps(Page.Node, Props);
     }
 }

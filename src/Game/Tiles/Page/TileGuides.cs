@@ -13,17 +13,4 @@ internal static class TileGuides
         guide.AddFullScreenGuideStep(end);
         guide.StartGuide();
     }
-
-    /// <summary>Gives two of each prop of the page, and says what they do.</summary>
-    /// <param name="texts">Where they do something else than elsewhere.</param>
-    public static void Give(UITileGameMain2 page, string start, string end, params IReadOnlyList<string> texts)
-    {
-        var props = page.rule.Props;
-        TilePropManager.Instance.AddProp(string.Concat(props.Select(static prop => $"{prop.propIndex},2;")));
-        var guide = page.Node.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep(start);
-        foreach (var (i, prop) in props.Index()) guide.AddCircleGuideStep(texts.ElementAtOrDefault(i) ?? TileProp.Of(prop.propIndex)!.About, prop, Light + 40, isNeedBackgroundAction: true);
-        guide.AddFullScreenGuideStep(end);
-        guide.StartGuide();
-    }
 }

@@ -37,7 +37,7 @@ public sealed partial class TileGameTwoCardRule
     private void ShowProps()
     {
         Hub.CanGuideFlipProps = false;
-        TileGuides.Give(Page, LanguageManager.Get("95032"), LanguageManager.Get("95036"), LanguageManager.Get("95073"), LanguageManager.Get("95074"), LanguageManager.Get("95035"));
+        UITileGameGuide.GiveProps(Page.Node, Props);
     }
 
     private void UseFlashlight()
