@@ -8,6 +8,9 @@ public abstract class GameTest : StageTest
     /// <summary>When the day's gift was taken, so that nothing comes by itself on the map, whatever day it is.</summary>
     protected static readonly DateTime LongTaken = new(2100, 1, 1);
 
+    /// <summary>The game of a test is that of the players, also where it is built for its developers.</summary>
+    static GameTest() => PlatformUtil.IsReleaseBuild = true;
+
     /// <summary>Plays the start through to the newest level, past the title. The map's first lessons have been given.</summary>
     /// <param name="prepare">Called before the game asks anybody for anything.</param>
     /// <param name="service">Where the game's service is; in its own process if left out.</param>

@@ -8,7 +8,7 @@ namespace Quillet.Tests;
 public class StaticsTests : GameTest
 {
     /// <summary>They belong to the process and not to a game.</summary>
-    private static readonly string[] Known = ["Loom.numThreads"];
+    private static readonly string[] Known = ["Loom.numThreads", "PlatformUtil.<IsReleaseBuild>k__BackingField"];
 
     private static IEnumerable<FieldInfo> Statics => typeof(Boot).Assembly.GetTypes()
         .Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute)))

@@ -14,10 +14,12 @@ public static class PlatformUtil
     private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
     private static readonly PerStage<bool> cutOff = new();
 
+    /// <summary>Tests play what players get, whatever they were built as.</summary>
+    public static bool IsReleaseBuild { get; set; } =
 #if DEBUG
-    private const bool IsReleaseBuild = false;
+        false;
 #else
-    private const bool IsReleaseBuild = true;
+        true;
 #endif
 
     /// <summary>Whether players get this build. A tester can make any build behave so, unless that is ignored.</summary>

@@ -290,6 +290,9 @@ public class MapSceneTests : GameTest
             Play(2);
             Enter();
         }
+        // The last one can still be leading away.
+        Play(2);
+        if (Stage.Scenes.Active != SceneNames.Map) Enter();
         // Back, until nothing is open any more.
         PlayUntil(() =>
         {
