@@ -44,8 +44,16 @@ public sealed class TwoComputersTests : IDisposable
     /// <summary>All else is shared, such as the service.</summary>
     private sealed class Copy(string name) : AssemblyLoadContext(name)
     {
-        protected override Assembly? Load(AssemblyName assembly) =>
-            assembly.Name is "Quillet.Desktop" or "Quillet.Game" or "Quillet.Engine" ? LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, assembly.Name + ".dll")) : null;
+        protected override Assembly? Load(AssemblyName assembly)
+        {
+            if (assembly.Name is not ("Quillet.Desktop" or "Quillet.Game" or "Quillet.Engine")) return null;
+            var original = Default.LoadFromAssemblyName(assembly);
+            var file = File.ReadAllBytes(original.Location);
+            // Patches look for the game's methods by this id, and would find those of the copy, also in later tests.
+            var id = file.AsSpan().IndexOf(original.ManifestModule.ModuleVersionId.ToByteArray());
+            Guid.NewGuid().TryWriteBytes(file.AsSpan(id));
+            return LoadFromStream(new MemoryStream(file));
+        }
     }
 }
 

@@ -36,7 +36,7 @@ public sealed class ProxyTests : IDisposable
         using var proxy = Process.Start(Proxy, ["-p", folder, "-e", $"{folder}/error.log", "-c", $"{folder}/proxy.conf"]);
         try
         {
-            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "../../Desktop/release/Quillet.Desktop"),
+            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"),
                 ["--robot", "online", "--speed", "2", "--data", Path.Combine(folder, "game"), "--service", $"https://localhost:{port}"])
             {
                 Environment = { ["SSL_CERT_FILE"] = Path.Combine(folder, "play.pem") },

@@ -8,7 +8,7 @@ namespace Quillet.Tests.Service;
 /// <summary>A server in a process of its own, as ./serve starts it.</summary>
 internal sealed class ServerProcess(string content, string data, string? settings = null) : IDisposable
 {
-    public static readonly string Program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Server/release/Quillet.Server"));
+    public static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Quillet.Server");
 
     private readonly ConcurrentQueue<string> said = [];
     private Process? process;
