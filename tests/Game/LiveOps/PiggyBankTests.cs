@@ -58,16 +58,41 @@ public sealed class PiggyBankTests : GameTest
         Assert.False(Jar.Settles(newest: true));
     }
 
-    [Fact]
-    public void ItOffersItselfWhenItGetsFullAndElseSeldom()
+    /// <summary>
+    /// Win after win, from level 20 on. "." means that nothing is seen of it, "-" that it takes its coins, "!" that it offers itself besides.
+    /// </summary>
+    /// <param name="last">The level at which it has offered itself before; one that lies ahead was another game's.</param>
+    /// <param name="whenFull">What the player does with it then.</param>
+    [Theory]
+    [InlineData(0, 20, -10, "", "-----!---!..-....-.......!.......-.......!")]
+    [InlineData(0, 20, -10, "claims", "-----!---!---------!..-....-")]
+    [InlineData(0, 20, -10, "buys", "-----!---!-----!---!-----!")]
+    [InlineData(60, 2, 15, "", "-----!---------!---------!")]
+    [InlineData(100, 20, 500, "", "!....-.......!")]
+    public void ItOffersItselfWhenItGetsFullAndElseSeldom(int coins, int points, int last, string whenFull, string seen)
     {
-        Assert.False(Jar.OffersItself(Jar.Settle(10)));
-        Jar.CurrencyBalance = 60;
-        Assert.True(Jar.OffersItself(Jar.Settle(10)));
-        Assert.False(Jar.OffersItself(Jar.Settle(10)));
-        Jar.CurrencyBalance = 99;
-        Assert.True(Jar.OffersItself(Jar.Settle(10)));
-        Assert.False(Jar.OffersItself(Jar.Settle(10)));
+        Player.BusinessData.ConfigData.IapStore!.PiggyBankMaxCount = "9";
+        (Jar.CurrencyBalance, Jar.AccountLevel, Jar.AccountAnimationLevel) = (coins, last, last);
+        Assert.Equal(seen, string.Concat(Enumerable.Range(20, seen.Length).Select(Win)));
+
+        char Win(int level)
+        {
+            (Player.LevelData.CurrentWorld, Player.LevelData.CurrentSubWorld, Player.LevelData.CurrentLevel) = LevelData.FromAbsolute(level);
+            var (win, sign) = (new Waiting(points), '.');
+            while (win.Ended == 0)
+            {
+                if (sign == '.') sign = '-';
+                if (DialogController.instance!.current is PiggyBankDialog offer)
+                {
+                    sign = '!';
+                    if (Jar.IsFull && whenFull == "claims") Jar.Claim();
+                    if (Jar.IsFull && whenFull == "buys") Jar.Sell(Row);
+                    offer.Close();
+                }
+                Step(0.2f);
+            }
+            return sign;
+        }
     }
 
     [Fact]
@@ -130,11 +155,11 @@ public sealed class PiggyBankTests : GameTest
     {
         public int Ended;
 
-        public Waiting()
+        public Waiting(int points = 20)
         {
             var settlement = new PiggyBankSettlement();
             Stage.World.Add(new Node { Components = [settlement] });
-            settlement.Begin(newest: true, 20, () => Ended++);
+            settlement.Begin(newest: true, points, () => Ended++);
         }
     }
 
