@@ -88,8 +88,6 @@ public abstract class PlayMode : Puzzle
     public virtual bool BeginsWithWheel => true;
     /// <summary>Whether cells hide butterflies, which hints look for.</summary>
     public virtual bool HidesButterflies => false;
-    /// <summary>Seconds for which the points of a win stay.</summary>
-    public virtual float PointsStay => 0;
 
     /// <summary>The player asks for the way out, in the settings.</summary>
     public virtual void Leave(LevelMaster master) => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Exit);

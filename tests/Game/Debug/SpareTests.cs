@@ -89,6 +89,17 @@ public class SpareTests : GameTest
     }
 
     [Fact]
+    public void TheStarTakesLeaveOfTheLevelsPoints()
+    {
+        Player.ScoreData.PlayerScore = 12;
+        LevelMaster.instance.gamePtr.scorePack!.TriggerWinAni();
+        Play(3);
+        Assert.Equal(12, Player.ScoreData.PlayerScore);
+        Play(1);
+        Assert.Equal(0, Player.ScoreData.PlayerScore);
+    }
+
+    [Fact]
     public void TheOtherCurtainsGoWhenTheNextSceneStands()
     {
         var (fader, flowers) = (new ScreenFader(), new LoadingScript());

@@ -120,8 +120,13 @@ public class PageTests : SideGameTest
             Assert.Null(Pages.Current!.pageParam);
             Pages.Current.Close();
         }
+        var other = Open(Other);
+        Pages.AddOpenTask(Low, wantOpenInFullPage: Full);
         Settle();
-        Assert.Equal([Full], Shown);
+        Assert.Equal([Other], Shown);
+        other.Close();
+        Settle();
+        Assert.Equal([Full, Low], Shown);
         Pages.AddOpenTask(Other);
         Assert.Contains("Should Add level 2 UI", Assert.Single(Errors));
         Errors.Clear();

@@ -10,9 +10,6 @@ public sealed class TournamentMode : ClassicMode
     public override Func<Node>? MakeMap => null;
     public override string ReportName => Data.WeekendRankData.RankType.Value == 1 ? "SuperTournament" : "Tournament";
 
-    /// <summary>The stars fly first.</summary>
-    public override float PointsStay => WeekRankParam.GetStarTotalTime;
-
     public override BaseGame Board(BoardParts parts) => new WeekRankGame { Parts = parts };
 
     /// <summary>The stars stand below the level's name; the board makes a little room for them.</summary>

@@ -14,7 +14,6 @@ public sealed partial class PageManager : Component
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
     private IDisposable? switching;
-    private int opening;
 
     /// <summary>None where there are no pages.</summary>
     public static PageManager? Instance => Front.Find<PageManager>();
@@ -26,9 +25,6 @@ public sealed partial class PageManager : Component
     public PageBase? Current => active.Count > 0 ? active[^1] : null;
     /// <summary>What explains the game step by step, while it does.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
-
-    /// <summary>Whether a page is on its way in.</summary>
-    public bool OpenTaskOpening => opening > 0;
 
     /// <summary>For games that keep the pointer away while they move something.</summary>
     public bool SwitchLock
@@ -180,15 +176,9 @@ public sealed partial class PageManager : Component
     private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool play, bool isBack)
     {
         using var held = locks.Hold();
-        opening++;
-        try
-        {
-            if (!active.Contains(page)) active.Add(page);
-            Place(page, pageRoot);
-            yield return Wait.For(page.OpenPage(param, play, isBack));
-        }
-        finally { opening--; }
-        if (page.isFullPage) OpenWaiting();
+        if (!active.Contains(page)) active.Add(page);
+        Place(page, pageRoot);
+        yield return Wait.For(page.OpenPage(param, play, isBack));
     }
 
     private IEnumerator<Wait> DoClosePage(PageBase page, bool play)

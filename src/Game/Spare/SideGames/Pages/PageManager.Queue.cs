@@ -1,12 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Pop-ups that wait until their full page is alone on the screen. They come one after another.</summary>
+// Pop-ups that wait until their full page is alone on the screen. They come one after another.
 public sealed partial class PageManager
 {
     private const float Pause = 0.2f;
 
     private readonly List<OpenTask> waiting = [];
     private bool popTaskRunning;
+
+    /// <summary>Whether a page is on its way in.</summary>
+    public bool OpenTaskOpening => active.Exists(static page => !page.isOpened);
 
     /// <param name="wantOpenInFullPage">The page over which it opens; the one that is open now if left out.</param>
     /// <param name="priority">The lowest comes first; that of its row if left out.</param>
@@ -24,32 +27,25 @@ public sealed partial class PageManager
         if (waiting.Exists(other => other.pageName == task.pageName)) return;
         waiting.Add(task.priority == -1 ? task with { priority = row.Priority } : task);
         KeelLog.Log.Info($"AddOpenTask: task is {task.pageName}!");
-        OpenWaiting();
+        if (!popTaskRunning) Run(OpenOneByOne());
     }
 
     public void RemoveOpenTask(string uiName) => waiting.RemoveAll(task => task.pageName == uiName);
-
-    private void OpenWaiting()
-    {
-        if (!popTaskRunning) Run(OpenOneByOne());
-    }
 
     private IEnumerator<Wait> OpenOneByOne()
     {
         popTaskRunning = true;
         try
         {
-            while (GetCurrentFullPage() is { } page && waiting.Exists(task => task.wantRootFullPageName == page.pageConfig.Name))
+            while (waiting.Count > 0)
             {
                 yield return Wait.FrameEnd;
-                if (GetCurrentFullPage() != page || active.Count > 1 || !page.isOpened || OpenTaskOpening)
+                if (active is [var page] && !OpenTaskOpening && waiting.Where(task => task.wantRootFullPageName == page.pageConfig.Name).MinBy(static task => task.priority) is { } next)
                 {
-                    yield return Wait.Seconds(Pause);
-                    continue;
+                    waiting.Remove(next);
+                    OpenUI(next.pageName, next.openParams);
                 }
-                if (waiting.Where(task => task.wantRootFullPageName == page.pageConfig.Name).MinBy(static task => task.priority) is not { } next) continue;
-                waiting.Remove(next);
-                OpenUI(next.pageName, next.openParams);
+                else yield return Wait.Seconds(Pause);
             }
         }
         finally { popTaskRunning = false; }

@@ -1,0 +1,40 @@
+namespace Quillet.Game;
+
+// At the end of a level it takes leave of its points.
+public sealed partial class ScorePack
+{
+    private const float ClearDelay = 3.3f;
+
+    /// <summary>Plays "Show" and "Stop".</summary>
+    public Clips? flowerAni { get; init; }
+    public Func<Node> WinParticle { get; init; } = CellEffects.Splash;
+
+    public void TriggerWinAni() => Beat().Then(() => Run(TotalAniCor()));
+
+    public void ResetPack()
+    {
+        beat?.Kill();
+        Node.Scale = Vec2.One;
+        SetFlowerAni(false);
+    }
+
+    public void SetFlowerAni(bool show) => flowerAni?.Play(show ? "Show" : "Stop");
+
+    public void ParticleStart() => Node.Add(WinParticle());
+
+    public void ItemsShake()
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
+        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+    }
+
+    /// <summary>The points of the level are cleared when all of them had the time to be seen; those of the tournament turn into stars first.</summary>
+    public IEnumerator<Wait> TotalAniCor()
+    {
+        SetFlowerAni(false);
+        ItemsShake();
+        yield return Wait.Seconds(ClearDelay + (PlayMode.Current is TournamentMode ? WeekRankParam.GetStarTotalTime : 0));
+        Data.ScoreData.PlayerScore = 0;
+    }
+}
