@@ -111,8 +111,9 @@ public class ReminderTests : GameTest
     public void WhoComesBackAfterHoursHasAllThatAStartBringsOnce()
     {
         GoOnline();
-        // It is asked for when somebody needs it first.
+        // It is asked for when somebody needs it first, and that doesn't count here.
         _ = Player.BigActivitysdata;
+        PlayUntil(static () => !Stage.Web.IsWaiting);
         (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
         BeeVideoTmepData.Refused();
         var (board, asked) = (Board(), Listen());
