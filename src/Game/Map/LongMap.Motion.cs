@@ -16,7 +16,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     private Tween? moving;
 
     /// <summary>Whether the camera is on its way by itself.</summary>
-    protected bool IsMoving => moving is { Done: false };
+    public bool IsMoving => moving is { Done: false };
 
     /// <summary>How much the lower end keeps above the screen's edge, in canvas units.</summary>
     protected virtual float RoomBelow => 0;

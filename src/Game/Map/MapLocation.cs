@@ -79,18 +79,17 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         if (unlockLeveButtons.Count == 0 || number + 1 >= Map.locationLevelNumber.Length
             || Map.locationLevelNumber[number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
 
-        // The map is on its way there.
-        yield return Wait.Until(() => nextLocation.Exists());
-        var next = (MapLocation)nextLocation!;
+        // The map is on its way there, until the player drags it elsewhere.
+        yield return Wait.Until(() => nextLocation.Exists() || !Map.IsMoving);
         Tread(Template.Levels);
-        next.subWorldButton.Unlock();
-        Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
-        Player.UnlockedMapLevel = Map.locationLevelNumber[next.number];
-        After(ChangeDelay, () =>
+        Player.UnlockedMapLevel = Map.locationLevelNumber[number + 1];
+        if (nextLocation is MapLocation next && next.Exists())
         {
-            if (next.Exists()) Map.ChangeBackground(next);
-        });
-        yield return Wait.Seconds(next.subWorldButton.UnlockTime + AfterUnlock);
+            next.subWorldButton.Unlock();
+            Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
+            next.After(ChangeDelay, () => Map.ChangeBackground(next));
+            yield return Wait.Seconds(next.subWorldButton.UnlockTime + AfterUnlock);
+        }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
     }
 

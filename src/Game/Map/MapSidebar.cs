@@ -167,7 +167,7 @@ public sealed class MapSidebar : Component
     {
         yield return Wait.Seconds(ForceDelay);
         // Whoever is led on to the second sub-world sees that first.
-        yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid && !CUtils.Is13LevelAndShowGUid());
+        yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
         if (Front.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // The gift would go with the game that goes. The service may have told of the other one only now.
         if (AppFacade.Instance.GetDataSyncManager.Offer())

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapView : Component
 {
-    private const float Outside = 330, FadeTime = 0.5f, InTime = 0.5f, OutTime = 0.3f, ShowDelay = 0.5f, Between = 0.15f, GuideDelay = 0.8f;
+    private const float Outside = 330, FadeTime = 0.5f, InTime = 0.5f, OutTime = 0.3f, ShowDelay = 0.5f, Between = 0.15f;
 
     /// <summary>How many pieces move together, one group after the other.</summary>
     private static readonly int[] SlideSliceNum = [1, 9, 8];
@@ -107,14 +107,11 @@ public sealed class MapView : Component
 
     // ---- what a new sub-world brings ----
 
-    private void OnNewSubwordGuide(Vec2 screen) => Run(GuideCor(MapWorld.main!, MapWorld.main!.GetWorldPoint(screen)));
-
-    /// <summary>Once, at the second sub-world.</summary>
-    private IEnumerator<Wait> GuideCor(MapWorld map, Vec2 level)
+    /// <summary>Once, at the second sub-world. Who has opened a panel meanwhile knows their way.</summary>
+    private void OnNewSubwordGuide(Vec2 screen)
     {
-        yield return Wait.Seconds(GuideDelay);
-        // Who has opened a panel meanwhile knows their way.
-        if (Data.GuideData.NewSubWorld.Value || StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) yield break;
+        if (StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) return;
+        var (map, level) = (MapWorld.main!, MapWorld.main!.GetWorldPoint(screen));
         Node.Add(SubGuideScript.Make(() => map.GetScreenPosition(level)));
     }
 

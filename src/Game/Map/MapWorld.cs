@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapWorld : LongMap
 {
-    private const float AlphaTime = 0.75f, LevelTime = 0.3f, ArrivalTime = 0.8f;
+    private const float AlphaTime = 0.75f, LevelTime = 0.3f, ArrivalTime = 0.8f, GuideDelay = 0.8f;
 
     private MapTemplate[] locations = [];
     private MapData mapData = null!;
@@ -118,17 +118,22 @@ public sealed class MapWorld : LongMap
 
     private IEnumerator<Wait> PlayUnlockLevelAnimation()
     {
+        // Greetings wait until the new road was seen, as after each sub-world's end.
+        var leadsOn = CUtils.Is13LevelAndShowGUid();
+        Data.ProcessData.Show13UserGuid |= leadsOn;
         yield return Wait.Frame;
         AutoMoveCamera(PlaceOf(Player.CurrentAbsUnlockLevel - 1), (Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1) * LevelTime + ArrivalTime);
         for (var number = NumberOf(Player.UnlockedMapLevel); PieceAt(number) is MapLocation location; number++)
-            yield return Wait.For(location.Run(location.PlayLevelUnlockedAnimation()));
+            yield return Wait.For(location.PlayLevelUnlockedAnimation());
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
-        // Each sub-world's end holds back greetings, but only the first one's is followed by a guide.
-        Data.ProcessData.Show13UserGuid &= CUtils.Is13LevelAndShowGUid();
-        // On each visit until it was seen: something else can have come first.
-        if (!CUtils.Is13LevelAndShowGUid()) yield break;
-        yield return Wait.Until(() => !IsMoving);
-        if (currentLevel is { } level) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(level.Node.WorldPosition));
+        if (leadsOn)
+        {
+            yield return Wait.Until(() => !IsMoving);
+            yield return Wait.Seconds(GuideDelay);
+        }
+        Data.ProcessData.Show13UserGuid = false;
+        // On each visit until it was seen: something else can have come first, or the player looks elsewhere.
+        if (leadsOn && CurrentLevelIsVisible()) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentNode!.WorldPosition));
     }
 
     // ---- room for the banner ----

@@ -31,12 +31,13 @@ public sealed class SubGuideScript : Component
     private Action Point { get; set; } = null!;
 
     // Other greetings wait for it.
-    protected override void OnStart()
+    protected override void OnCreate()
     {
         Data.GuideData.NewSubWorld.Value = Data.ProcessData.Show13UserGuid = StaticUI.Instance.isUserGuideShowing = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBack);
-        Point();
     }
+
+    protected override void OnStart() => Point();
 
     protected override void OnDestroy()
     {

@@ -176,16 +176,29 @@ public class MapSceneTests : GameTest
         Assert.Null(Stage.World.FindDeep("SubGuide"));
     }
 
-    /// <summary>No guide follows there, for which others would have to wait.</summary>
-    [Fact]
-    public void TheGiftOfTheDayComesAlsoAfterALaterSubWorld()
+    /// <summary>Whatever the player does with the map while it shows the new road. Only the first one's is followed by a guide.</summary>
+    [Theory]
+    [InlineData(31, "looks on")]
+    [InlineData(31, "drags")]
+    [InlineData(13, "drags")]
+    [InlineData(13, "opens a panel")]
+    public void TheGiftOfTheDayComesAlsoAfterASubWorld(int newest, string way)
     {
-        Visit(newest: 31);
+        Visit(newest);
         var player = AppFacade.Instance.GetDataManager;
         player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
+        player.GuideData.NewSubWorld.Value = newest != 13;
         // As the win has left it.
-        (player.ProcessData.Show13UserGuid, Level.UnlockedMapLevel) = (true, 29);
+        (player.ProcessData.Show13UserGuid, Level.UnlockedMapLevel) = (true, newest - 2);
         Enter();
+        Play(0.1f);
+        for (var i = 0; i < 3 && way == "drags"; i++) Flick(1);
+        if (way == "opens a panel")
+        {
+            Front.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
+            Play(5);
+            Front.Find<MapSidebar>()!.HidePanel();
+        }
         PlayUntil(static () => Front.Find<MapSidebar>()!.Open == MapTab.DailyGift);
     }
 
