@@ -372,6 +372,24 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Travel);
     }
 
+    /// <summary>They learn why they are led home.</summary>
+    [Fact]
+    public void WhoStandsOnTheMapWhenTheJourneyEndsReadsSo()
+    {
+        Begin("2027-01-14T12:00");
+        Trip.MoveTo(5);
+        Trip.CloseGuides();
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => Stage.World.FindIn<GoldPigMapController>() is { mainMask.Active: false });
+        SetNow("2027-01-15T00:10");
+        PlayUntil(static () => !Trip.IsStart);
+        Stage.World.FindIn<GoldPigMapController>()!.EnterLevel();
+        Play(5);
+        Assert.Equal(SceneNames.TravelMap, Stage.Scenes.Active);
+        Tap(Assert.IsType<GoldPigEndDialog>(DialogController.instance!.current).Node.FindDeep("Go")!);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+    }
+
     /// <summary>They are in the bar already, and nothing goes on before they have landed there.</summary>
     [Fact]
     public void PigsOfABoxFlyToTheBar()

@@ -12,8 +12,7 @@ public sealed partial class GoldPigMapController
     {
         if (!Trip.IsStart)
         {
-            Toast.instance?.ShowMessage("This journey is over. The next one continues from here!");
-            QuitToMap();
+            DialogController.instance?.Open(new GoldPigEndDialog());
             return;
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);

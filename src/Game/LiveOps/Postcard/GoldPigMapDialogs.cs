@@ -13,6 +13,21 @@ public sealed class GoldPigMailDialog : Dialog
     };
 }
 
+/// <summary>The journey has ended while the player was on its map. From here the way leads home.</summary>
+public sealed class GoldPigEndDialog : Dialog
+{
+    protected override Node View() => new Card("Time's up!", Theme.Coral)
+    {
+        Children = [
+            GoldPigMapLevel.Card("PostCard", Data.GoldpigData.Config.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel)?.Icon ?? ""),
+            new Paragraph("This journey is over. The next one continues from here!"),
+            new Button(Theme.Green, "To the map") { Name = "Go", Click = ClickClose },
+        ],
+    };
+
+    protected override void OnClosed() => GoldPigMapController.QuitToMap();
+}
+
 /// <summary>What was in a box on the map. All of it is the player's already.</summary>
 public sealed class GoldPigGiftBoxDialog(GoldPigGift gift) : GiftShowDialog(gift.Prizes, [.. More(gift)])
 {
