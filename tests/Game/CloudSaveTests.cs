@@ -246,9 +246,11 @@ public class CloudSaveTests : ComputersTest
 
     /// <summary>The curtain closes already when a touch brings the question, and it goes with its scene. Nobody has answered, so it comes again at once.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AQuestionThatGoesWithItsSceneComesAgain(bool compares)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void AQuestionThatGoesWithItsSceneComesAgain(bool compares, bool covered)
     {
         Gather("laptop");
         Later("desk");
@@ -258,6 +260,7 @@ public class CloudSaveTests : ComputersTest
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         if (compares) Saves.ShowCacheWebDataChoose();
         else Assert.True(Saves.ChoosesFirst());
+        if (covered) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.SpeaksUp));
         PlayUntil(static () => Current is TipSyncDataChooseDialog);

@@ -42,6 +42,6 @@ public abstract class SaveChoiceDialog : Dialog
     // It can come while the player is leaving.
     protected override void OnDialogDestroy()
     {
-        if (isShowing) OnClosed();
+        if (IsOpen) OnClosed();
     }
 }

@@ -34,6 +34,6 @@ public sealed class TipSyncDataChooseDialog : Dialog
     // It can come while the player is leaving.
     protected override void OnDialogDestroy()
     {
-        if (isShowing) OnClosed();
+        if (IsOpen) OnClosed();
     }
 }

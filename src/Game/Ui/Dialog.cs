@@ -35,6 +35,8 @@ public abstract class Dialog : Component
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }
+    /// <summary>Shown and not closed yet, also while it waits below another dialog.</summary>
+    protected bool IsOpen => isShowing || hidden;
     /// <summary>Whether it is still on its way in. The back key waits for that.</summary>
     public bool isAnimPlaying { get; private set; }
     /// <summary>The clip that <see cref="IsIdle"/> met last.</summary>
@@ -123,7 +125,7 @@ public abstract class Dialog : Component
     /// <summary>Closes it, also while it waits below another dialog. A second call does nothing.</summary>
     public virtual void Close()
     {
-        if (!isShowing && !hidden) return;
+        if (!IsOpen) return;
         var seen = isShowing;
         isShowing = isAnimPlaying = hidden = false;
         // While it goes, no second press can do anything.
