@@ -144,7 +144,7 @@ public class TournamentPlayTests : GameTest
     }
 
     [Fact]
-    public void ANoticeComesAtOnceButLetsStarsFly()
+    public void ANoticeComesAtOnceButNotOverAWin()
     {
         Run();
         Enter();
@@ -157,12 +157,10 @@ public class TournamentPlayTests : GameTest
         Assert.True(notice.Y < 0);
         Play(3);
         Say("IT NO");
-        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is { SendsStars: true });
         Notice.instance!.ShowMessage("b", "LEVEL", "");
-        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is { SendsStars: false });
+        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
+        Play(5);
         Assert.True(notice.Y > 0);
-        Play(1);
-        Assert.True(notice.Y < 0);
     }
 
     [Fact]

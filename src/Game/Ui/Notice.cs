@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Banners that slide in from above when a quest is done. They show one after another, between what stands in the upper corners, and
-/// wait until dialogs and panels have closed.
+/// wait until dialogs, panels and the card of a win have gone, if need be for the next scene.
 /// </summary>
 public sealed class Notice : Component
 {
@@ -14,20 +14,24 @@ public sealed class Notice : Component
     /// <summary>What two lines of the largest text need. A third one would lie over what counts below.</summary>
     private const float TwoLines = LargestText * 2.7f;
 
-    private readonly Queue<ANotice> queue = [];
+    /// <summary>The first one may be showing.</summary>
+    private static readonly PerStage<Queue<ANotice>> queue = new(static () => []);
+
     private readonly Node MessageContent;
     private readonly Label message;
     private readonly Panel leftImage;
-    private ANotice? current;
     private bool isShowing;
 
     private Notice(Node content, Label message, Panel leftImage) =>
         (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
 
     /// <summary>Something has the player's eye that a banner would lie over.</summary>
-    private static bool IsCovered => StaticUI.Instance is { IsCovered: true } or { isMapSidebarShowing: true }
-        || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true }
-        || Front.Find<NewWeekRankWinDialog>() is { SendsStars: true };
+    private bool IsCovered => instance != this
+        || StaticUI.Instance is { IsCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
+            or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
+        // Its bar of pigs stands there, and fills on arrival.
+        || Stage.Scenes.Active == SceneNames.TravelMap
+        || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true };
 
     /// <summary>Above the window.</summary>
     private float BeforeMoveY => MessageContent.Height + 20;
@@ -60,17 +64,15 @@ public sealed class Notice : Component
     /// <param name="positionEnum">Notices have one place.</param>
     public void ShowMessage(string msg, string type, string combName, int positionEnum = 2, int fontSize = 35)
     {
-        if (queue.TryPeek(out var next) && next.msg == msg) return;
-        queue.Enqueue(new ANotice(msg, type, combName, fontSize));
-        ShowOldestToast();
+        var notice = new ANotice(msg, type, combName, fontSize);
+        if (!queue.Value.Contains(notice)) queue.Value.Enqueue(notice);
     }
-
-    protected override void OnEnable() => ShowOldestToast();
 
     protected override void OnStep()
     {
-        if (!isShowing) ShowOldestToast();
-        else if (IsCovered) Withdraw();
+        if (queue.Value.Count == 0) return;
+        if (isShowing && IsCovered) Withdraw();
+        else if (!isShowing && !IsCovered) Show(queue.Value.Peek());
     }
 
     protected override void OnDisable()
@@ -87,10 +89,8 @@ public sealed class Notice : Component
         MessageContent.MoveYTo(BeforeMoveY, SlideTime / 2);
     }
 
-    private void ShowOldestToast()
+    private void Show(ANotice notice)
     {
-        if (isShowing || !Alive || (current is null && queue.Count == 0) || IsCovered) return;
-        var notice = current ??= queue.Dequeue();
         isShowing = true;
         MessageContent.KillTweens();
         KeelLog.Log.Info("Notice" + notice.msg);
@@ -104,7 +104,7 @@ public sealed class Notice : Component
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))
             .Pause(HoldTime)
             .Append(MessageContent.MoveYTo(BeforeMoveY, SlideTime).Ease(Ease.BackIn))
-            .Then(() => (isShowing, current) = (false, null));
+            .Then(() => (isShowing, _) = (false, queue.Value.Dequeue()));
     }
 
     /// <summary>Keeps the icon as it is when there is none for the type.</summary>

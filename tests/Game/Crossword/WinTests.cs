@@ -230,6 +230,26 @@ public class WinTests : GameTest
         Assert.Equal((8, false), (Level.CurrentAbsUnlockLevel, StaticUI.Instance.isWinDialogShowing));
     }
 
+    /// <summary>Such as that a quest is done with it. It is read in the next level, or on the map.</summary>
+    [Theory]
+    [InlineData(SceneNames.Play)]
+    [InlineData(SceneNames.Map)]
+    public void ANoticeWaitsUntilTheWinHasBeenSeen(string next)
+    {
+        Enter(Small);
+        Say("PIN NET TEN");
+        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Win();
+        Play(4);
+        Assert.False(IsRead());
+        if (next == SceneNames.Map) Dialog.MapClick();
+        else Dialog.NextClick();
+        PlayUntil(IsRead);
+        Assert.Equal((next, false), (Stage.Scenes.Active, Dialog is { Alive: true }));
+
+        static bool IsRead() => Stage.World.FindDeep("Notice")!.Y < 0;
+    }
+
     [Fact]
     public void AWinCountsForItsDayOfPlayAlsoInTheNextMonth()
     {

@@ -71,7 +71,6 @@ public partial class NewWinDialog : Component
         }
         else GoOn(newest);
 
-        StaticUI.Instance.isWinDialogShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }
 
@@ -97,7 +96,7 @@ public partial class NewWinDialog : Component
         Ani.Play(ExitParameter);
         Ani.Enabled = false;
         ContentCanvasGroup.Alpha = 0;
-        Node.Active = false;
+        Node.Active = StaticUI.Instance.isWinDialogShowing = false;
     }
 
     /// <summary>The points of the level. They are in the sum already.</summary>

@@ -57,7 +57,6 @@ public sealed class NewDailyWinDialog : Component
         leaving = true;
         card.Interactable = false;
         Sound.instance?.PlayButton(Sound.Button.Default);
-        StaticUI.Instance.isWinDialogShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         if (Game.Coins is { } coins) coins.Fly(GiftBoxTrans, Leave);
         else Leave();

@@ -34,9 +34,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private static WeekendRankData Tournament => Data.WeekendRankData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
 
-    /// <summary>Whether the level's stars still stand in the upper corner, or are on their way.</summary>
-    public bool SendsStars => starComp.Node is { Alive: true, Alpha: > 0 };
-
     protected override Node[] More => [plate];
 
     public static new Node Make() => Make(new NewWeekRankWinDialog());
