@@ -30,6 +30,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private MapWorld Map => (MapWorld)Scroll;
     private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
+    private bool IsInMiddle => Map.IsAboveMiddle(nextLocationConnector) && !Map.IsAboveMiddle(previousLocationConnector);
     private int FirstLevel => Map.locationLevelNumber[number];
 
     private static LevelData Player => Data.LevelData;
@@ -87,7 +88,10 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         {
             next.subWorldButton.Unlock();
             Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
-            next.After(ChangeDelay, () => Map.ChangeBackground(next));
+            next.After(ChangeDelay, () =>
+            {
+                if (next.IsInMiddle) Map.ChangeBackground(next);
+            });
             yield return Wait.Seconds(next.subWorldButton.UnlockTime + AfterUnlock);
         }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);

@@ -134,6 +134,21 @@ public class MapSceneTests : GameTest
         Assert.Equal(["2_1_b", "1_5"], lands);
     }
 
+    /// <summary>The next one has just opened, and is on its way out of sight.</summary>
+    [Fact]
+    public void WhoDragsTheMapBackSeesTheLandThatIsThere()
+    {
+        Visit(newest: 31, shown: 30);
+        var lands = new List<string>();
+        EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, lands.Add);
+        Play(1);
+        Drag((360, 300), (360, 900), rest: 0.3f);
+        Drag((360, 300), (360, 900), rest: 0.3f);
+        Play(4);
+        var there = World.Present.Cast<MapLocation>().First(static place => World.IsAboveMiddle(place.nextLocationConnector));
+        Assert.Equal((30, $"1_{there.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
+    }
+
     [Fact]
     public void TheTitleFollowsTheWayToANewLand()
     {
