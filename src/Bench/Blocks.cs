@@ -22,12 +22,14 @@ internal static class Blocks
         for (var i = 0; i < Rounds; i++)
         {
             var game = new GameManager(tables, chance);
-            game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && chance.Next(100) < 20 + i % 50).Append(0)));
+            game.ChessboardData.Deserialize("1-0-0-0-0-3_"
+                + string.Join(',', Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && chance.Next(100) < 20 + i % 50).Append(0)));
             var deal = Time(() => game.Generator.GetNextRoundPuzzles());
             var hard = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.Cells, tables.Puzzles.UnlockPuzzle, chance));
             if (i >= Warm) (all, most, riddle) = (all + deal, Math.Max(most, deal), Math.Max(riddle, hard));
         }
-        Console.WriteLine($"blocks             a round is dealt in {all / (Rounds - Warm):0.00} ms, {most:0.00} at most; a hard riddle in {riddle:0.00} at most");
+        Console.WriteLine(
+            $"blocks             a round is dealt in {all / (Rounds - Warm):0.00} ms, {most:0.00} at most; a hard riddle in {riddle:0.00} at most");
     }
 
     private static void Drag()
@@ -43,7 +45,8 @@ internal static class Blocks
         Move(Warm);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var time = Time(() => Move(Frames));
-        Console.WriteLine($"a piece is dragged {time / Frames:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        Console.WriteLine($"a piece is dragged {time / Frames:0.000} ms a frame besides drawing, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
 
         static void Move(int frames)
         {

@@ -16,7 +16,8 @@ internal static class Bowls
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < Frames; i++) Headless.Step();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
-        Console.WriteLine($"a heap at rest     {time:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        Console.WriteLine(
+            $"a heap at rest     {time:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
         Console.WriteLine($"{Falling} falling bodies {Fall().Median():0.00} ms a step");
     });
 
@@ -46,7 +47,8 @@ internal static class Bowls
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];
         var layout = new Tile3dLevelAsset();
         for (var i = 0; i < Falling; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
-        using var game = new Tile3dController(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")), Tile3dResLoader.LoadTileItem, new Random(1));
+        using var game = new Tile3dController(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")),
+            Tile3dResLoader.LoadTileItem, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);
         var times = new double[150];
         for (var i = 0; i < times.Length; i++)

@@ -117,7 +117,11 @@ internal static unsafe class Drawing
             for (var i = 0; i < count; i++)
             {
                 ref readonly var letter = ref own[own.Find((char)(first + i))];
-                glyphs[i] = new GlyphInfo { Value = first + i, OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size), AdvanceX = (int)letter.Advance };
+                glyphs[i] = new GlyphInfo
+                {
+                    Value = first + i, OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size),
+                    AdvanceX = (int)letter.Advance,
+                };
                 places[i] = new Rectangle(letter.X, letter.Y, letter.Width, letter.Height);
             }
             font = new Raylib_cs.Font { BaseSize = (int)own.Size, GlyphCount = count, Glyphs = glyphs, Recs = places };
@@ -136,7 +140,8 @@ internal static unsafe class Drawing
                 var from = picture.Start * Atlas.Side;
                 var size = picture.Size * picture.PerUnit * Atlas.Side;
                 var at = SpritePlace(i, frame);
-                Raylib.DrawTexturePro(Sheet(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + at.X, 640 - at.Y, 24, 24), new(12, 12), 0, Raylib_cs.Color.White);
+                Raylib.DrawTexturePro(Sheet(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + at.X, 640 - at.Y, 24, 24),
+                    new(12, 12), 0, Raylib_cs.Color.White);
             }
             Rlgl.DrawRenderBatchActive();
             Raylib.SetShaderValue(shader, letters, 8f, ShaderUniformDataType.Float);

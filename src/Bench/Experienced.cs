@@ -7,7 +7,8 @@ internal static class Experienced
     {
         var player = AppFacade.Instance.GetDataManager;
         var lessons = player.GuideData;
-        lessons.FirstLevel.Value = lessons.DailyWord.Value = lessons.Quests.Value = lessons.Events.Value = lessons.ButterflyEnterBtnClicked.Value = player.PlayerData.MapDailyGuidIsShowed = true;
+        lessons.FirstLevel.Value = lessons.DailyWord.Value = lessons.Quests.Value = lessons.Events.Value =
+            lessons.ButterflyEnterBtnClicked.Value = player.PlayerData.MapDailyGuidIsShowed = true;
         player.GoldpigData.DidfirstWordGuide.Value = player.GoldpigData.CollectPigGuide.Value = true;
         player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());

@@ -18,7 +18,8 @@ internal static class Friends
         Player.FireBaseData.listFriend = Enumerable.Range(0, Many).ToDictionary(static i => $"{i}", Friend);
         Player.FireBaseData.FireBaseFriendDownLoadFinished = true;
         MeasureMap($"with {Many} friends");
-        Player.FireBaseData.Gifts = [.. Enumerable.Range(0, Gifts).Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % Many}", fromfbName = "Ann" })];
+        Player.FireBaseData.Gifts = [.. Enumerable.Range(0, Gifts)
+            .Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % Many}", fromfbName = "Ann" })];
         Console.WriteLine($"{Gifts} gifts          open in the inbox with {Best(OpenInbox):0.0} ms in the longest frame");
     });
 
@@ -31,7 +32,11 @@ internal static class Friends
     private static FBFriendItem Friend(int i)
     {
         var (world, subWorld, level) = LevelData.FromAbsolute(Level - 50 + i);
-        return new() { id = $"{i}", name = $"P{i}", photoUrl = Look.Picture(i), world = $"{world}", subWorld = $"{subWorld}", level = $"{level}", score = $"{i * 100}" };
+        return new()
+        {
+            id = $"{i}", name = $"P{i}", photoUrl = Look.Picture(i), world = $"{world}", subWorld = $"{subWorld}", level = $"{level}",
+            score = $"{i * 100}",
+        };
     }
 
     private static double OpenMap() => Math.Max(Time(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map)), Longest(200));

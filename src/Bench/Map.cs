@@ -35,7 +35,8 @@ internal static class Map
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < 600; i++) Step();
-        Console.WriteLine($"{name,-18} {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
+        Console.WriteLine($"{name,-18} {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms a frame besides drawing, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
 
         // There and back; the first way lets the runtime compile.
         Scroll(-1);
@@ -53,7 +54,8 @@ internal static class Map
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < 600; i++) Step();
-        Console.WriteLine($"the islands        {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
+        Console.WriteLine($"the islands        {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms besides drawing, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
         // The first way up builds them all, the later ones only move them.
         var built = Scroll(1, 80);
         Scroll(-1, 80);

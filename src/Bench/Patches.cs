@@ -19,7 +19,8 @@ internal static class Patches
             process.WaitForExit();
             if (process.ExitCode != 0) throw new InvalidOperationException("No patch came into force");
         }
-        Console.WriteLine($"patch              {loading.Median():0} ms more at the start for ten methods, after {warming.Median():0} ms beside the opening window");
+        Console.WriteLine(
+            $"patch              {loading.Median():0} ms more at the start for ten methods, after {warming.Median():0} ms beside the opening window");
     }
 
     /// <summary>This very program is the patch.</summary>

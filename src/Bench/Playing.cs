@@ -62,7 +62,8 @@ internal static class Playing
         var now = Stage.Clock.UtcNow;
         data.CurrentActivityData.ActivityData.activitys["bench"] = new()
         {
-            activityType = nameof(ActivityEnum.Combo), startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z", endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
+            activityType = nameof(ActivityEnum.Combo), startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
+            endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
             gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, gear = 100_000 })],
         };
         Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {without:0.000} ms");

@@ -19,9 +19,11 @@ switch (args)
 
 (string Name, Action Measure)[] all =
 [
-    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", Software.Measure), ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
+    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", Software.Measure),
+    ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
-    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure), ("saving", Saving.Measure), ("saves", Saves.Measure),
+    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure),
+    ("saving", Saving.Measure), ("saves", Saves.Measure),
 ];
 if (args.FirstOrDefault(name => !all.Any(one => one.Name == name)) is { } unknown)
 {

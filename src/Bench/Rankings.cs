@@ -20,7 +20,10 @@ internal static class Rankings
         foreach (var players in new[] { 1_000, 100_000 })
         {
             var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-            using (var service = new GameService(new() { Content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service")), Data = data }))
+            using (var service = new GameService(new()
+            {
+                Content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service")), Data = data,
+            }))
             {
                 var chance = new Random(1);
                 var secrets = new string[players];
@@ -38,16 +41,19 @@ internal static class Rankings
         {
             // The first one lets the runtime compile.
             Scroll(30);
-            foreach (var players in new[] { 30, 1_000 }) Console.WriteLine($"scrolling {players,5:N0} players {Scroll(players):0.000} ms a frame besides drawing");
+            foreach (var players in new[] { 30, 1_000 })
+                Console.WriteLine($"scrolling {players,5:N0} players {Scroll(players):0.000} ms a frame besides drawing");
         });
     }
 
     /// <summary>To and fro, a new row every other frame.</summary>
     private static double Scroll(int players)
     {
-        var rows = Enumerable.Range(0, players).Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{players - i}", headUrl = Look.Picture(i) }).ToArray();
+        var rows = Enumerable.Range(0, players)
+            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{players - i}", headUrl = Look.Picture(i) }).ToArray();
         var canvas = Stage.World.Add(new Canvas());
-        var table = canvas.Add(new RankTable(static pinned => new RankGloInfoCard { IsPinned = pinned }, (index, row) => ((RankGloInfoCard)row).Init(rows[index], index + 1)));
+        var table = canvas.Add(new RankTable(static pinned => new RankGloInfoCard { IsPinned = pinned },
+            (index, row) => ((RankGloInfoCard)row).Init(rows[index], index + 1)));
         table.Show(players, players / 2);
         var (time, way) = (0.0, Speed);
         for (var i = 0; i < Frames; i++)

@@ -9,7 +9,8 @@ internal static class Resting
     {
         // Until the service has answered once, it is asked again and again.
         Stage.Web.Offline = false;
-        if (!SpinWait.SpinUntil(() => { Headless.Step(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000)) throw new InvalidOperationException("The service is silent");
+        if (!SpinWait.SpinUntil(() => { Headless.Step(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000))
+            throw new InvalidOperationException("The service is silent");
         Stage.Web.Offline = true;
         Experienced.Begin();
         foreach (var scene in Stage.Scenes.Names.Where(static name => name is not (SceneNames.Init or SceneNames.Tile)).ToList())

@@ -28,15 +28,25 @@ internal static class Saving
     private static void Measure(string store, Documents documents)
     {
         // On a day with a tournament.
-        using var service = new GameService(new() { Content = content, Documents = documents, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero) });
+        using var service = new GameService(new()
+        {
+            Content = content, Documents = documents, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
+        });
         var invitation = JObject.Parse(Ask(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
         var players = Enumerable.Range(0, Players).Select(_ => service.Players.Welcome().Secret).ToArray();
         var key = Cipher.Key(service)();
         Say("registrations", (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
-        Say("stars", (player, time) => new("POST", "/activeUpload", "", Form("row", new { RankId = invitation["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = time })));
-        Say("points", static (player, time) => new("POST", RankingPaths.Upload, "", Form("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{time * 20}", score = "20" })));
+        Say("stars", (player, time) => new("POST", "/activeUpload", "", Form("row", new
+        {
+            RankId = invitation["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = time,
+        })));
+        Say("points", static (player, time) => new("POST", RankingPaths.Upload, "",
+            Form("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{time * 20}", score = "20" })));
         Say("saves", (player, time) => new("POST", SavePaths.Sync, "",
-            "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = time }), System.Security.Cryptography.PaddingMode.PKCS7))));
+            "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(new SyncData
+            {
+                DeviceId = $"bench-{player}", UserScore = time,
+            }), System.Security.Cryptography.PaddingMode.PKCS7))));
 
         void Say(string what, Func<int, int, Call> ask)
         {

@@ -19,7 +19,10 @@ internal static class Software
     {
         // The one before has gone with its window.
         VirtualScreen.StartIfNeeded();
-        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "software-frames") { Environment = { ["LIBGL_ALWAYS_SOFTWARE"] = "1" } })!;
+        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "software-frames")
+        {
+            Environment = { ["LIBGL_ALWAYS_SOFTWARE"] = "1" },
+        })!;
         process.WaitForExit();
         if (process.ExitCode != 0) throw new InvalidOperationException("Nothing was drawn in software");
     }

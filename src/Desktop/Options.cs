@@ -80,7 +80,8 @@ internal sealed class Options
 
     private static string ForThem => $"""
 
-          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year, {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
+          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
+                          {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
           --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
           --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;

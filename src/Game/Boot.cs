@@ -26,7 +26,10 @@ public static class Boot
         Stage.Scenes.Load(SceneNames.Init);
     }
 
-    /// <summary>The mode to which a scene belongs is the current one from here on. If the scene can't be made, the one before stays, and so does its mode.</summary>
+    /// <summary>
+    /// The mode to which a scene belongs is the current one from here on. If the scene can't be made, the one before stays, and
+    /// so does its mode.
+    /// </summary>
     private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
     {
         if (PlayMode.Of(scene) is not { } mode) return build();

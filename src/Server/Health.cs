@@ -17,7 +17,8 @@ internal sealed class Health(Documents documents)
         Task<bool> latest;
         lock (door)
         {
-            if (trial.IsCompleted && (tried == long.MinValue || Stopwatch.GetElapsedTime(tried) > fresh)) (trial, tried) = (Task.Run(documents.Answer), Stopwatch.GetTimestamp());
+            if (trial.IsCompleted && (tried == long.MinValue || Stopwatch.GetElapsedTime(tried) > fresh))
+                (trial, tried) = (Task.Run(documents.Answer), Stopwatch.GetTimestamp());
             latest = trial;
         }
         try { return await latest.WaitAsync(longestWait); }

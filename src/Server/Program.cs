@@ -26,7 +26,11 @@ try
     if (!documents.Answer()) throw new IOException($"Nothing can be kept in {place}: the server may not write there, or the disk is full.");
     // Whoever is refused again and again leaves room for what else goes wrong.
     var (journal, refusals) = (new Journal(Say), new Journal(Say));
-    using var service = new GameService(new() { Content = content, Data = data, Documents = documents, Log = journal.Say, Refusals = refusals.Say, RoomForRows = (long)settings.MegabytesForRows << 20 });
+    using var service = new GameService(new()
+    {
+        Content = content, Data = data, Documents = documents, Log = journal.Say, Refusals = refusals.Say,
+        RoomForRows = (long)settings.MegabytesForRows << 20,
+    });
     service.CheckContent();
     Documents.LetManyAsk();
     using var turns = new Turns(settings.CallsAtOnce);
@@ -38,7 +42,8 @@ try
     app.WaitForShutdown();
     return 0;
 }
-catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or DbException or ArgumentException)
+catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException
+    or InvalidDataException or DbException or ArgumentException)
 {
     Console.Error.WriteLine(error.Message.ReplaceLineEndings(" ").Trim());
     return 1;
@@ -56,7 +61,8 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     var builder = WebApplication.CreateSlimBuilder();
     builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.LongestCall);
     // Why it can't start is said once, and shorter.
-    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(journal).AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
+    builder.Logging.ClearProviders()
+        .SetMinimumLevel(LogLevel.Warning).AddProvider(journal).AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.Limit);
 
     var app = builder.Build();
@@ -70,7 +76,10 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     }));
     app.UseRateLimiter();
     var files = Directory.CreateDirectory(settings.Files ?? Path.Combine(data, "files")).FullName;
-    app.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.Files.TrimEnd('/'), ServeUnknownFileTypes = true });
+    app.UseStaticFiles(new StaticFileOptions
+    {
+        FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.Files.TrimEnd('/'), ServeUnknownFileTypes = true,
+    });
     app.Run(async context =>
     {
         proxies.Look(context);

@@ -20,6 +20,8 @@ internal sealed class ProxyWatch(Action<string> log)
         var proxy = Turns.From(context);
         lock (known)
             if (known.Count >= Most || !known.Add(proxy)) return;
-        log($"A proxy at {proxy} isn't named in \"TrustedProxies\" of the settings: players who come through it see the prices that ship with the game, and not yours, and count as one address that asks a lot: soon hardly any new ones get in (docs/serving.md)");
+        log($"A proxy at {proxy} isn't named in \"TrustedProxies\" of the settings: "
+            + "players who come through it see the prices that ship with the game, and not yours, "
+            + "and count as one address that asks a lot: soon hardly any new ones get in (docs/serving.md)");
     }
 }

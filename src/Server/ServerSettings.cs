@@ -11,7 +11,10 @@ namespace Quillet.Server;
 /// <summary>What an operator may set, in a file that nobody else reads: the password of the database stands there.</summary>
 public sealed class ServerSettings
 {
-    /// <summary>A game asks for a secret once in its life. So many come anew from one address after a first rush: what each may keep would fill the disk.</summary>
+    /// <summary>
+    /// A game asks for a secret once in its life. So many come anew from one address after a first rush: what each may keep would
+    /// fill the disk.
+    /// </summary>
     private const int NewPlayersAMinute = 6;
 
     /// <summary>"Host=…;Username=…;Password=…;Database=…"; without it the documents lie in a file.</summary>
@@ -32,10 +35,15 @@ public sealed class ServerSettings
     {
         try
         {
-            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore })
+            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings
+            {
+                MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore,
+            })
                 ?? throw new FormatException("it is empty");
-            if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name) throw new FormatException($"\"{name}\" is no address of a proxy");
-            if (settings.Database is { } database && new NpgsqlConnectionStringBuilder(database).Host is null or "") throw new FormatException("\"Database\" names no host");
+            if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name)
+                throw new FormatException($"\"{name}\" is no address of a proxy");
+            if (settings.Database is { } database && new NpgsqlConnectionStringBuilder(database).Host is null or "")
+                throw new FormatException("\"Database\" names no host");
             if (settings.Files == "") throw new FormatException("\"Files\" names no folder");
             if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1) throw new FormatException("nobody could ask anything");
             return settings;
@@ -49,7 +57,8 @@ public sealed class ServerSettings
     public void Limit(RateLimiterOptions limits)
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
-        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)), Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
+        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
+            Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
     }
 
     public ForwardedHeadersOptions Proxies()
@@ -59,9 +68,14 @@ public sealed class ServerSettings
         return options;
     }
 
-    private PartitionedRateLimiter<HttpContext> Limiter(Func<PathString, bool> counts, int more, TimeSpan each) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(context =>
-        !counts(context.Request.Path) ? RateLimitPartition.GetNoLimiter(IPAddress.None) : RateLimitPartition.GetTokenBucketLimiter(Turns.From(context), _ => new()
+    private PartitionedRateLimiter<HttpContext> Limiter(Func<PathString, bool> counts, int more, TimeSpan each)
+    {
+        var calls = new TokenBucketRateLimiterOptions
         {
             TokenLimit = CallsAtOnce, TokensPerPeriod = more, ReplenishmentPeriod = each, QueueLimit = 0,
-        }));
+        };
+        return PartitionedRateLimiter.Create<HttpContext, IPAddress>(context => counts(context.Request.Path)
+            ? RateLimitPartition.GetTokenBucketLimiter(Turns.From(context), _ => calls)
+            : RateLimitPartition.GetNoLimiter(IPAddress.None));
+    }
 }

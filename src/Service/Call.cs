@@ -43,7 +43,9 @@ public sealed record Call(string Method, string Path, string Query = "", string 
     /// <summary>What names a player or a computer can be part of a key.</summary>
     /// <exception cref="BadCallException">It can't be one.</exception>
     public static string Id(string? text) =>
-        text is { Length: > 0 and <= 64 } && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_') ? text : throw new BadCallException("This is no id");
+        text is { Length: > 0 and <= 64 } && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
+            ? text
+            : throw new BadCallException("This is no id");
 
     private static Dictionary<string, string> Read(string text)
     {

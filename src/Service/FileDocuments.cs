@@ -65,7 +65,9 @@ public sealed class FileDocuments : Documents
         try { return new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException error)
         {
-            throw new IOException($"The folder {Path.GetDirectoryName(file)} can't be used: {error.Message.TrimEnd('.')}. Where another server uses it, give this one a folder of its own with --data, or let both share a database (docs/serving.md).", error);
+            throw new IOException($"The folder {Path.GetDirectoryName(file)} can't be used: {error.Message.TrimEnd('.')}. "
+                + "Where another server uses it, give this one a folder of its own with --data, "
+                + "or let both share a database (docs/serving.md).", error);
         }
     }
 

@@ -155,7 +155,8 @@ public sealed class GameService : IDisposable
         T Get()
         {
             // What can't be reached counts as changed, and the log names it.
-            var from = Array.ConvertAll(names, name => File.Exists(Content(name)) ? File.GetLastWriteTimeUtc(Content(name)) : default).Append(Now.Date).ToArray();
+            var from = Array.ConvertAll(names, name => File.Exists(Content(name)) ? File.GetLastWriteTimeUtc(Content(name)) : default)
+                .Append(Now.Date).ToArray();
             if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
             try
             {
@@ -164,7 +165,8 @@ public sealed class GameService : IDisposable
             }
             catch (Exception error)
             {
-                var fault = error as InvalidDataException ?? new($"{string.Join(" or ", names.Select(name => Path.GetFullPath(Content(name))))} can't be used: {error.Message}", error);
+                var fault = error as InvalidDataException ?? new(
+                    $"{string.Join(" or ", names.Select(name => Path.GetFullPath(Content(name))))} can't be used: {error.Message}", error);
                 if (made is null) throw fault;
                 // Several read the same file.
                 if (said != fault.Message) options.Log(said = fault.Message);

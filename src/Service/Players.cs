@@ -71,7 +71,8 @@ public sealed class Players(Documents documents)
     /// <summary>From now on the computer belongs to a new player, unless it has gone to another one by itself.</summary>
     internal static void SignOut(Documents documents, string computer, string player)
     {
-        if (documents.Get<Known>(Key(computer)) is { } known && known.Player == player) documents.Set(Key(computer), known with { Of = Random(IdBytes), IsOut = true });
+        if (documents.Get<Known>(Key(computer)) is { } known && known.Player == player)
+            documents.Set(Key(computer), known with { Of = Random(IdBytes), IsOut = true });
     }
 
     private Known Find(Call call)

@@ -5,7 +5,9 @@ namespace Quillet.Service;
 /// <summary>Who a player is belongs in no file and no log.</summary>
 public static class Private
 {
-    private static readonly string[] keys = ["code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid", "FbUserId", "FbId", "ChangeCode"];
+    private static readonly string[] keys = [
+        "code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid", "FbUserId", "FbId", "ChangeCode",
+    ];
     /// <summary>By these the tables of reports tell players apart.</summary>
     private static readonly string[] devices = ["userid", "user_id", "oldUserid"];
 

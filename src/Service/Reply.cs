@@ -16,7 +16,8 @@ public static class Reply
 
     /// <summary>A configuration that games keep under the name in "gid", which is another one for whatever is in it.</summary>
     /// <param name="abid">The group of players that gets it; none where all do.</param>
-    public static Answer Kept(JObject data, string? abid = null) => Answer.Json(new { code = Good, gid = NameOf(abid + data.ToString(Formatting.None)), abid, data });
+    public static Answer Kept(JObject data, string? abid = null) =>
+        Answer.Json(new { code = Good, gid = NameOf(abid + data.ToString(Formatting.None)), abid, data });
 
     /// <summary>Another one for each text.</summary>
     public static string NameOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12];

@@ -47,11 +47,13 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
     }, ("@from", from), ("@before", before));
 
     internal int Put(string key, string text) =>
-        Write(key, "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text", ("@key", key), ("@text", text));
+        Write(key, "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text",
+            ("@key", key), ("@text", text));
 
     internal int Remove(string key) => Write(key, "DELETE FROM document WHERE key = @key", ("@key", key));
 
-    internal int RemoveAll(string from, string before) => Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
+    internal int RemoveAll(string from, string before) =>
+        Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 
     /// <summary>The first value of the answer, as a text.</summary>
     internal string Ask(string sql)

@@ -9,7 +9,8 @@ public class TableTests
 
     [Theory]
     [InlineData("tables", Map, "\"EndIndex\":\"4-4\"", "\"EndIndex\":\"4-3\"", "row 5: it has fewer than five places")]
-    [InlineData("tables", Map, "\"StartIndex\":\"2-0\",\"EndIndex\":\"2-4\"", "\"StartIndex\":\"0-0\",\"EndIndex\":\"0-4\"", "row 3: only the first place of all may have twelve levels")]
+    [InlineData("tables", Map, "\"StartIndex\":\"2-0\",\"EndIndex\":\"2-4\"", "\"StartIndex\":\"0-0\",\"EndIndex\":\"0-4\"",
+        "row 3: only the first place of all may have twelve levels")]
     [InlineData("tables", Map, "\"UnLockMonth\":\"1970/1\",\"WordId\":2", "\"UnLockMonth\":\"2030/1\",\"WordId\":2", "the months don't ascend")]
     [InlineData("tables", Map, "{fa5d69,", "{ffe066,", "row 1: white letters are hard to read on ffe066")]
     [InlineData("tables", Map, "{2,3,4,1,2}", "{0,3,4,1,2}", "MidWorldPath uses the short path")]

@@ -36,7 +36,8 @@ public sealed class TwoComputersTests : IDisposable
 
     /// <summary>A process plays one game. A second copy of the program in it has statics of its own, and so a game of its own.</summary>
     private (Func<DateTimeOffset> Now, Seat Play, Action Close) Open(string computer, GameService service, Dictionary<string, int> prizes) =>
-        ((Func<DateTimeOffset>, Seat, Action))new Copy(computer).LoadFromAssemblyPath(typeof(CommuterRobot).Assembly.Location).GetType(typeof(CommuterRobot).FullName!)!
+        ((Func<DateTimeOffset>, Seat, Action))new Copy(computer)
+            .LoadFromAssemblyPath(typeof(CommuterRobot).Assembly.Location).GetType(typeof(CommuterRobot).FullName!)!
             .GetMethod(nameof(CommuterRobot.Open))!.Invoke(null, [Path.Combine(folder, computer), service, prizes])!;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
@@ -138,7 +139,8 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         yield return Wait.Seconds(1);
         Current!.Node.FindIn<TextField>()!.Text = words;
         yield return Wait.For(TapOn("Join"));
-        yield return Wait.For(Expect("the other game", () => Player.LevelData.CurrentAbsUnlockLevel == other!.ClassicAbsUnlockedLevel() && !DataSyncManager.IsChoosing));
+        yield return Wait.For(Expect("the other game",
+            () => Player.LevelData.CurrentAbsUnlockLevel == other!.ClassicAbsUnlockedLevel() && !DataSyncManager.IsChoosing));
         Compare(other!);
     }
 
@@ -166,7 +168,8 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         yield return Wait.For(Expect("the service's answer", () => !Saves.IsAsking && Saves.LastSyncData?.SyncDateTime >= woke));
         var hasMore = other.Coin > own.Coin || other.Hint1 > own.Hint1 || other.Hint2 > own.Hint2 || other.Hint3 > own.Hint3;
         var isNews = other.IsAheadOf(own) || (hasMore && !own.IsAheadOf(other));
-        Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {Visits[visit].At,-6} at level {own.ClassicAbsUnlockedLevel()}, the other one at {other.ClassicAbsUnlockedLevel()}{(isNews ? ", and goes on there" : "")}");
+        Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {Visits[visit].At,-6} at level {own.ClassicAbsUnlockedLevel()}, "
+            + $"the other one at {other.ClassicAbsUnlockedLevel()}{(isNews ? ", and goes on there" : "")}");
         if (Saves.HasOffer != isNews) Fail($"{Stage.Clock.Now}: {(isNews ? "not asked" : "asked without a reason")}");
         if (isNews) yield return Wait.For(TakeOther());
         Compare(isNews ? other : own);
@@ -195,7 +198,8 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     {
         var (before, now) = (JObject.FromObject(expected), JObject.FromObject(DataSyncManager.GetLocalSyncData()));
         foreach (var (name, value) in before)
-            if (name is not ("DeviceId" or "SyncDateTime" or "Heard") && !JToken.DeepEquals(value, now[name])) Fail($"{Stage.Clock.Now}: {name} was {value}, and is {now[name]}");
+            if (name is not ("DeviceId" or "SyncDateTime" or "Heard") && !JToken.DeepEquals(value, now[name]))
+                Fail($"{Stage.Clock.Now}: {name} was {value}, and is {now[name]}");
     }
 
     /// <summary>A visit has a line already.</summary>

@@ -118,7 +118,8 @@ public class PointerTests : StageTest
     }
 
     [Theory]
-    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"), InlineData("another window", "cancel")]
+    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"),
+        InlineData("another window", "cancel")]
     public void OnlyADragThatIsLetGoHasAnEnd(string how, string told)
     {
         var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });
@@ -209,7 +210,11 @@ public class PointerTests : StageTest
     [Fact]
     public void ASteadyFrameLeavesNoGarbage()
     {
-        canvas.Add(new Column { Spacing = 4, Children = [new Label { Text = "one" }, new Toggle(), new Slider(), new TextField { Text = "two" }, new Badge("3")] });
+        canvas.Add(new Column
+        {
+            Spacing = 4,
+            Children = [new Label { Text = "one" }, new Toggle(), new Slider(), new TextField { Text = "two" }, new Badge("3")],
+        });
         canvas.Add(new ScrollList { Size = (300, 300), Count = 100 });
         Garbage.AssertNone(static () =>
         {

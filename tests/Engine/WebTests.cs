@@ -148,7 +148,8 @@ public sealed class WebTests : IDisposable
     public void ACertificateThatNobodyTrustsIsToldOnce()
     {
         using var key = RSA.Create();
-        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1).CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
         using var own = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
         using var door = new TcpListener(IPAddress.Loopback, 0);
         door.Start();

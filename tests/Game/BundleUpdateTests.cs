@@ -32,7 +32,10 @@ public class BundleUpdateTests : GameTest
         foreach (var name in names) published[name] = $"{name} {version}";
         (published["local"], published["local.manifest"]) = ($"local {version}", $"manifest {version}");
         var bundles = published.Where(static one => !one.Key.StartsWith("local") && one.Key != "AssetbundleInfo");
-        published["AssetbundleInfo"] = JsonConvert.SerializeObject(new { version, metaData = bundles.ToDictionary(static one => one.Key, static one => new { hashCode = one.Value }) });
+        published["AssetbundleInfo"] = JsonConvert.SerializeObject(new
+        {
+            version, metaData = bundles.ToDictionary(static one => one.Key, static one => new { hashCode = one.Value }),
+        });
     }
 
     /// <summary>How often the one who asked was called.</summary>
@@ -74,7 +77,8 @@ public class BundleUpdateTests : GameTest
     {
         SafeFile.Write(Installed("online/7/worlds/six"), "six 7");
         var told = new List<string>();
-        foreach (var version in new[] { 7, 8 }) AppFacade.Instance.GetResourceManager.LoadOnlineAsset<string>("Worlds/six", "six", version, told.Add, _ => told.Add("none"));
+        foreach (var version in new[] { 7, 8 })
+            AppFacade.Instance.GetResourceManager.LoadOnlineAsset<string>("Worlds/six", "six", version, told.Add, _ => told.Add("none"));
         PlayUntil(() => told.Count == 2);
         Assert.Equal(["six 7", "none"], told);
     }

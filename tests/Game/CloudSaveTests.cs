@@ -94,7 +94,8 @@ public class CloudSaveTests : ComputersTest
             Sit(at);
             Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
             // What was bought is on both sides from the first answer on, and "No ads" too.
-            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
+            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(
+                NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
             Assert.True(Saves.HasOffer == !decided, $"{choice} {i}: {Saves.HasOffer}");
         }
         // Whatever was kept, the service knows of all purchases.
@@ -113,7 +114,8 @@ public class CloudSaveTests : ComputersTest
     {
         var copy = $"killed-{Guid.NewGuid():N}";
         // What is just being written has another name a moment later.
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories).Where(static file => Path.GetExtension(file) is not (".lock" or ".part")))
+        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories)
+            .Where(static file => Path.GetExtension(file) is not (".lock" or ".part")))
         {
             var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, Computer), file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
@@ -122,7 +124,10 @@ public class CloudSaveTests : ComputersTest
         return copy;
     }
 
-    /// <summary>Who enters the words where somebody is further is asked all the same, also after a kill. What is taken has no trace of the other game.</summary>
+    /// <summary>
+    /// Who enters the words where somebody is further is asked all the same, also after a kill. What is taken has no trace of the
+    /// other game.
+    /// </summary>
     [Fact]
     public void AFurtherGameReplacesNoneWithoutAQuestion()
     {
@@ -152,7 +157,8 @@ public class CloudSaveTests : ComputersTest
         Press("UseWeb");
         Press("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
-        Assert.Equal((0, null, 0), (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
+        Assert.Equal((0, null, 0), (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(
+            ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
         // Nor where it stands at the same level: the words found here would bring their points again.
         (Player.LevelData.LevelProgress, Player.ScoreData.Score) = (["10", "000"], 3);
         DataSyncManager.GetLocalSyncData().Apply();
@@ -244,7 +250,10 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((25, false), (State.Level, Saves.HasOffer));
     }
 
-    /// <summary>The curtain closes already when a touch brings the question, and it goes with its scene. Nobody has answered, so it comes again at once.</summary>
+    /// <summary>
+    /// The curtain closes already when a touch brings the question, and it goes with its scene. Nobody has answered, so it comes
+    /// again at once.
+    /// </summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]

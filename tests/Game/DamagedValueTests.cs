@@ -11,7 +11,10 @@ public sealed class DamagedValueTests : GameTest
 {
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 11, 13, 9, 0, 0, TimeSpan.Zero) };
 
-    /// <summary>Once each of these shut its room at every start, or took the player from level 301 to 13. Only a count that no other value knows is lost.</summary>
+    /// <summary>
+    /// Once each of these shut its room at every start, or took the player from level 301 to 13. Only a count that no other value
+    /// knows is lost.
+    /// </summary>
     public static TheoryData<string, object, string> Found => new()
     {
         { "KZRunlocked_world", "x", "" },
@@ -44,8 +47,10 @@ public sealed class DamagedValueTests : GameTest
             return new()
             {
                 ["road"] = $"level {level.CurrentAbsUnlockLevel}, {Player.ScoreData.All_PlayerScore} points",
-                ["purse"] = $"{Player.CurrencyData.CurrentBalance} coins, {hints.NormalHintRemainCount} {hints.SpecificHintRemainCount} {hints.MultiHintRemainCount} hints",
-                ["quests"] = string.Join(", ", quests.GetCurrentDailyQuest().Concat(quests.GetDailyQuest()).Select(static quest => $"{quest.ItemKey} {quest.CurrentSubTaskFinishCount} for {quest.reward}")),
+                ["purse"] = $"{Player.CurrencyData.CurrentBalance} coins, "
+                    + $"{hints.NormalHintRemainCount} {hints.SpecificHintRemainCount} {hints.MultiHintRemainCount} hints",
+                ["quests"] = string.Join(", ", quests.GetCurrentDailyQuest().Concat(quests.GetDailyQuest())
+                    .Select(static quest => $"{quest.ItemKey} {quest.CurrentSubTaskFinishCount} for {quest.reward}")),
                 ["gardens"] = string.Join(" ", Enumerable.Range(0, 6).Select(level.GetButterflyUnlockLevel)),
                 ["postcards"] = $"{Player.GoldpigData.UnlockedLevel} {Player.GoldpigData.MapUnlockedLevel}",
                 ["race"] = $"{Player.CurrentActivityData.ActivityData.activitys["Level-20261109"].SelfProgress.Progress}",
@@ -106,7 +111,8 @@ public sealed class DamagedValueTests : GameTest
         Restart();
         Boot.Start();
         Stage.Web.Offline = false;
-        PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Player.GoldpigData.IsRunning && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
+        PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Player.GoldpigData.IsRunning
+            && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
         Player.PlayerData.LastDailySignClaimDate = LongTaken;
         var owned = Owned;
         VisitAll();
@@ -119,7 +125,8 @@ public sealed class DamagedValueTests : GameTest
     /// <summary>Nothing in the place of each member, or of what lies in the deepest ones.</summary>
     private static string Empty(JToken value, bool whole)
     {
-        var members = ((JContainer)value).Descendants().OfType<JProperty>().Where(member => whole ? member.Parent!.Parent is null or JArray { Parent: null } : member.Value is JValue).ToList();
+        var members = ((JContainer)value).Descendants().OfType<JProperty>()
+            .Where(member => whole ? member.Parent!.Parent is null or JArray { Parent: null } : member.Value is JValue).ToList();
         foreach (var member in members) member.Value = JValue.CreateNull();
         return value.ToString(Newtonsoft.Json.Formatting.None);
     }

@@ -39,8 +39,10 @@ public sealed partial class DocumentationTests : GameTest
     private static byte[] Compile()
     {
         var text = File.ReadAllText(Path.Combine(Content.ContentTests.Root, "docs", "architecture.md"));
-        var trees = CodeBlock().Matches(text).Select(static block => CSharpSyntaxTree.ParseText(block.Groups[1].Value)).Prepend(CSharpSyntaxTree.ParseText(Usings));
-        var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(static file => MetadataReference.CreateFromFile(file));
+        var trees = CodeBlock().Matches(text)
+            .Select(static block => CSharpSyntaxTree.ParseText(block.Groups[1].Value)).Prepend(CSharpSyntaxTree.ParseText(Usings));
+        var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!)
+            .Split(Path.PathSeparator).Select(static file => MetadataReference.CreateFromFile(file));
         using var program = new MemoryStream();
         var result = CSharpCompilation.Create("Feature", trees, libraries, new(OutputKind.DynamicallyLinkedLibrary)).Emit(program);
         Assert.Empty(result.Diagnostics.Where(static problem => problem.Severity == DiagnosticSeverity.Error));

@@ -27,7 +27,8 @@ public class FriendsTests : GameTest
         Tap(Current.Node.FindDeep("SignIn")!);
     }
 
-    private static (int, string, string, bool) State() => (Player.CurrencyData.CurrentBalance, Social.FBUserID, Social.FBUsername, Manager.IsFacebookLoggedIn());
+    private static (int, string, string, bool) State() =>
+        (Player.CurrencyData.CurrentBalance, Social.FBUserID, Social.FBUsername, Manager.IsFacebookLoggedIn());
 
     [Fact]
     public void TheFirstLoginBringsCoinsOnce()
@@ -40,7 +41,8 @@ public class FriendsTests : GameTest
         Restart();
         Begin();
         PlayUntil(static () => Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
-        Assert.Equal((coins + Reward, "Ann b", "avatar_5", true), (Player.CurrencyData.CurrentBalance, Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
+        Assert.Equal((coins + Reward, "Ann b", "avatar_5", true),
+            (Player.CurrencyData.CurrentBalance, Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
 
         FBLogin.FBLogout();
         Assert.Equal((false, 0), (Manager.IsFacebookLoggedIn(), Social.listFriend.Count));
@@ -51,7 +53,8 @@ public class FriendsTests : GameTest
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways = new() { ["500"] = Fault.Status(500), ["cut off"] = Fault.CutOff, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
+    private static readonly Dictionary<string, Fault> Ways =
+        new() { ["500"] = Fault.Status(500), ["cut off"] = Fault.CutOff, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
 
     [Theory, MemberData(nameof(Names))]
     public void AFailedLoginChangesNothing(string fault)
@@ -163,7 +166,8 @@ public class FriendsTests : GameTest
         PlayUntil(() => Texts(inbox).Contains("Nothing new. Friends send gifts now and then."));
     }
 
-    private static IEnumerable<string> Texts(Node node) => node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
+    private static IEnumerable<string> Texts(Node node) =>
+        node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
 
     /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
     [Fact]
@@ -219,7 +223,8 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Stage.Web.Offline = true;
         Social.FakeFriends = [];
-        Social.listFriend = Enumerable.Range(1, 9).ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });
+        Social.listFriend = Enumerable.Range(1, 9)
+            .ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });
         var strip = Stage.World.Add(new Canvas()).Add(new winFriendComp());
         strip.StartFunc(150, 150 + count * 100);
         Assert.Equal(9, Number("Self"));

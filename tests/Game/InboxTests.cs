@@ -43,7 +43,8 @@ public class InboxTests : GameTest
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways = new() { ["500"] = Fault.Status(500), ["lost"] = Fault.Lost, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
+    private static readonly Dictionary<string, Fault> Ways =
+        new() { ["500"] = Fault.Status(500), ["lost"] = Fault.Lost, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
 
     [Theory, MemberData(nameof(Names))]
     public void AGiftPaysOnce(string fault)
@@ -76,7 +77,9 @@ public class InboxTests : GameTest
     public void ThePanelKeepsItsPlaceAndTheTabStays()
     {
         Assert.False(InboxPanel.IsOpen);
-        for (var i = 0; i < 20; i++) Service.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" });
+        for (var i = 0; i < 20; i++)
+            Service.Documents.Set($"gift/{Social.FBUserID}/{i}",
+                new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" });
         Read();
         PlayUntil(static () => Social.FriendGifts.Waiting.Count == 20);
         Assert.True(InboxPanel.IsOpen);

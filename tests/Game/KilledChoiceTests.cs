@@ -3,7 +3,10 @@ using Quillet.Tests.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>A player with two computers at a real server, killed around the choice between two saves: ./test -explicit only -class "*KilledChoiceTests"</summary>
+/// <summary>
+/// A player with two computers at a real server, killed around the choice between two saves: ./test -explicit only -class
+/// "*KilledChoiceTests"
+/// </summary>
 public sealed class KilledChoiceTests : IDisposable
 {
     private const int Kills = 25, LoginGift = 50;
@@ -85,7 +88,8 @@ public sealed class KilledChoiceTests : IDisposable
     private static (int Level, int Score, int Coins, int Hints) Save(string computer)
     {
         using var store = new Store(computer);
-        return (LevelData.ToAbsolute(Read(PrefKeys.Unlocked_World), Read(PrefKeys.Unlocked_Sub_World), Read(PrefKeys.Unlocked_Level)), Read(PrefKeys.AllPlayerScore),
+        return (LevelData.ToAbsolute(Read(PrefKeys.Unlocked_World), Read(PrefKeys.Unlocked_Sub_World), Read(PrefKeys.Unlocked_Level)),
+            Read(PrefKeys.AllPlayerScore),
             Read(PrefKeys.Currency) + store.GetInt(PrefKeys.CurrencyOwed), Read(PrefKeys.NormalHintRemainCount));
 
         int Read(string key) => store.GetInt(CPlayerPrefs.GetKZRKey(key));

@@ -29,7 +29,9 @@ public class MeetingTests : ComputersTest
 
         T Say<T>(string path, object question)
         {
-            var answer = Service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") }, TestContext.Current.CancellationToken).Result;
+            var answer =
+                Service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") },
+                    TestContext.Current.CancellationToken).Result;
             return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
         }
     }

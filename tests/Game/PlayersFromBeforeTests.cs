@@ -10,13 +10,17 @@ public sealed class PlayersFromBeforeTests : GameTest
 
     /// <summary>What they have seen and answered by then, or had today.</summary>
     private static readonly Type[] known =
-        [typeof(PrivacyPolicyDialog), typeof(RateDialog), typeof(DailyGiftDialog), typeof(DailyGiftClaimDialog), typeof(DailySignGiftWheelDialog), typeof(DailyRewardDialog), typeof(FBLoginGiftDialog), typeof(MultiHintGuideDialog), typeof(BackDialog)];
+        [typeof(PrivacyPolicyDialog), typeof(RateDialog), typeof(DailyGiftDialog), typeof(DailyGiftClaimDialog),
+            typeof(DailySignGiftWheelDialog),
+            typeof(DailyRewardDialog), typeof(FBLoginGiftDialog), typeof(MultiHintGuideDialog), typeof(BackDialog)];
 
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 12, 9, 20, 0, 0, TimeSpan.Zero) };
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static (int Level, int Coins, int Bulbs, int Glasses, int Sparks, int Garden) Owned => (Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed,
-        Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount, Player.LevelData.GetButterflyUnlockLevel(0));
+    private static (int Level, int Coins, int Bulbs, int Glasses, int Sparks, int Garden) Owned =>
+        (Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed,
+        Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
+        Player.LevelData.GetButterflyUnlockLevel(0));
 
     /// <summary>Nine days of play, before there were puzzle games, friends and seasons, and the evening of the ninth day.</summary>
     [Fact]
@@ -56,7 +60,8 @@ public sealed class PlayersFromBeforeTests : GameTest
     public void WhatWasHalfDoneGoesOn()
     {
         OpenAgain("november-2026-half", new(2026, 11, 6, 12, 0, 0, TimeSpan.Zero));
-        Assert.Equal((430, 2470, 6, 30, 24, 6), (Owned.Level, Owned.Coins, Owned.Bulbs, Owned.Glasses, Owned.Sparks, Player.LevelData.GetButterflyUnlockLevel(3)));
+        Assert.Equal((430, 2470, 6, 30, 24, 6),
+            (Owned.Level, Owned.Coins, Owned.Bulbs, Owned.Glasses, Owned.Sparks, Player.LevelData.GetButterflyUnlockLevel(3)));
         Assert.Equal((true, false), (Player.PlayerData.IsRemoveAd, Sound.instance!.IsEnabled()));
         // A level of the puzzle games costs a heart, whoever ends it, and nothing else.
         Assert.Equal((4, 2), (HeartManager.Instance.Count, AppFacade.Instance.AdditionalGameManager.CurLevel));

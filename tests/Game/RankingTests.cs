@@ -109,7 +109,8 @@ public class RankingTests : GameTest
         Assert.Equal(["error", "error"], answers[1..]);
     }
 
-    [Theory, InlineData(0, "6:1"), InlineData(1, "3:10"), InlineData(3, "3:5"), InlineData(10, "3:3"), InlineData(100, "3:2"), InlineData(500, "3:1"), InlineData(1000, "1:2"), InlineData(1001, "6:1")]
+    [Theory, InlineData(0, "6:1"), InlineData(1, "3:10"), InlineData(3, "3:5"), InlineData(10, "3:3"), InlineData(100, "3:2"),
+        InlineData(500, "3:1"), InlineData(1000, "1:2"), InlineData(1001, "6:1")]
     public void EachPlaceHasItsReward(int place, string reward)
     {
         Player.RankData.GiveGifts(place);

@@ -138,7 +138,8 @@ public class ReminderTests : GameTest
         Assert.True(Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         GoOnline();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true } && !Player.ShopData.OncePurchasedItems.ContainsKey("quillet.pack.start"));
+        PlayUntil(static () => Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true }
+            && !Player.ShopData.OncePurchasedItems.ContainsKey("quillet.pack.start"));
         PlayUntil(static () => AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
     }
 

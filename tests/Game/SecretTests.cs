@@ -27,7 +27,11 @@ public class SecretTests : GameTest
     {
         var answers = new List<int>();
         foreach (var device in devices)
-            Secret.Send(headers => new Request(Const.Cloud(Registration)) { Method = HttpMethod.Put, Body = $$"""{"DeviceId":"{{device}}"}""", Headers = headers }, answer => answers.Add(answer.Status));
+            Secret.Send(headers => new Request(Const.Cloud(Registration))
+            {
+                Method = HttpMethod.Put, Body = $$"""{"DeviceId":"{{device}}"}""", Headers = headers,
+            },
+                answer => answers.Add(answer.Status));
         PlayUntil(() => answers.Count == devices.Length);
         return [.. answers];
     }
@@ -93,7 +97,10 @@ public class SecretTests : GameTest
         Assert.Equal(after, Show());
     }
 
-    /// <summary>The server runs with another folder for a minute, and once more with a third one: whichever store is there knows its own player again.</summary>
+    /// <summary>
+    /// The server runs with another folder for a minute, and once more with a third one: whichever store is there knows its own
+    /// player again.
+    /// </summary>
     [Fact]
     public void EachStoreKnowsItsPlayerAgain()
     {

@@ -15,10 +15,12 @@ public class StaticsTests : GameTest
         .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static value => !value.IsLiteral && !value.DeclaringType!.IsEnum);
 
-    private static bool IsEvent(FieldInfo value) => value.DeclaringType!.GetEvent(value.Name, BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is not null;
+    private static bool IsEvent(FieldInfo value) =>
+        value.DeclaringType!.GetEvent(value.Name, BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is not null;
 
     private static bool CanChange(FieldInfo value) => !value.IsInitOnly
-        || (typeof(IEnumerable).IsAssignableFrom(value.FieldType) && value.FieldType is { IsInterface: false, IsArray: false } && value.FieldType != typeof(string)
+        || (typeof(IEnumerable).IsAssignableFrom(value.FieldType) && value.FieldType is { IsInterface: false, IsArray: false }
+            && value.FieldType != typeof(string)
             && !value.FieldType.Namespace!.EndsWith("Frozen"));
 
     [Fact]

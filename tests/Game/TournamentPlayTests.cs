@@ -83,7 +83,10 @@ public class TournamentPlayTests : GameTest
         (Rank.UserName.Value, Rank.ChnageNameGuideShown.Value) = ("Bee", true);
         Run();
         (Rank.Star.Value, Rank.RoomId.Value) = (498, 1);
-        Rank.RankList.Value = [.. Enumerable.Range(1, 20).Select(static i => new RankPlayer { UserName = i == 2 ? "Bee" : $"Player {i}", Star = 500 - i, DeviceID = i == 2 ? WeekendRankManager.DeviceId : "" })];
+        Rank.RankList.Value = [.. Enumerable.Range(1, 20).Select(static i => new RankPlayer
+        {
+            UserName = i == 2 ? "Bee" : $"Player {i}", Star = 500 - i, DeviceID = i == 2 ? WeekendRankManager.DeviceId : "",
+        })];
         Manager.GetRankList();
         DialogController.instance!.ShowDialog(DialogType.WeekRankListDialog);
         Play(2);

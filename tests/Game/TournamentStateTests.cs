@@ -78,7 +78,8 @@ public class TournamentStateTests : GameTest
     private static string OthersPlay()
     {
         var (service, secrets) = (OwnService.Here!, new Service.Secrets());
-        string Ask(string path, string body) => System.Text.Encoding.UTF8.GetString(service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, "other") }).Result.Bytes);
+        string Ask(string path, string body) => System.Text.Encoding.UTF8.GetString(
+            service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, "other") }).Result.Bytes);
         var running = (int)JObject.Parse(Ask("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
         return Ask("/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"other","UserName":"Bob","Star":3}""");
     }

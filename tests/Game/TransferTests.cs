@@ -11,7 +11,8 @@ public class TransferTests : GameTest
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
     private static Dialog? Current => DialogController.instance?.current;
 
-    protected override StageOptions Options => string.IsNullOrEmpty(page) ? base.Options : base.Options with { Content = PatchedContent.Make(Data, "TransferPage", page) };
+    protected override StageOptions Options =>
+        string.IsNullOrEmpty(page) ? base.Options : base.Options with { Content = PatchedContent.Make(Data, "TransferPage", page) };
 
     /// <param name="state">What the service says of this player from the first question on; as it ships if left out.</param>
     private static void Begin(int? state = null) => Start(prepare: () =>
@@ -60,7 +61,8 @@ public class TransferTests : GameTest
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways = new() { ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage, ["refused"] = Fault.Says("""{"code":403,"ChangeCode":""}""") };
+    private static readonly Dictionary<string, Fault> Ways =
+        new() { ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage, ["refused"] = Fault.Says("""{"code":403,"ChangeCode":""}""") };
 
     [Theory, MemberData(nameof(Names))]
     public void WhatCantBeReadHasFailed(string fault)

@@ -15,7 +15,10 @@ public class TwoPlayersTests : ComputersTest
         var (social, bought) = (Player.FireBaseData, Player.ShopData.PurchasedItems);
         // Until the service has said who they are now, those of the last time are shown.
         if (Manager.IsFacebookLoggedIn() && !Stage.Web.Offline && Service.Faults.Count == 0) PlayUntil(() => social.FireBaseFriendDownLoadFinished);
-        table.Add($"{step} | {Computer} | {(Manager.IsFacebookLoggedIn() ? social.FBUsername : "nobody")} | {Player.LevelData.CurrentAbsUnlockLevel} | {Player.CurrencyData.CurrentBalance} | {bought.Values.Sum()} | {string.Join(", ", social.Friends.Values.Select(static friend => friend.name))}".TrimEnd());
+        table.Add(string.Join(" | ",
+            step, Computer, Manager.IsFacebookLoggedIn() ? social.FBUsername : "nobody", Player.LevelData.CurrentAbsUnlockLevel,
+            Player.CurrencyData.CurrentBalance, bought.Values.Sum(),
+            string.Join(", ", social.Friends.Values.Select(static friend => friend.name))).TrimEnd());
     }
 
     private static void Buy(int coins) => PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = $"{coins}" });

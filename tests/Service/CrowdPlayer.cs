@@ -92,7 +92,8 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         if (Friend is null) return;
         var friends = (await Post(FriendPaths.All, "{}"))!["List"]!;
         Assert.Equal(Friend.Id, $"{Assert.Single(friends)["id"]}");
-        var waiting = JArray.Parse($"{(await Friend.Post(FriendPaths.Read, JsonConvert.SerializeObject(new RecordQuestion($"androidGift/{Friend.Id}"))))!["Json"]}");
+        var waiting = JArray.Parse(
+            $"{(await Friend.Post(FriendPaths.Read, JsonConvert.SerializeObject(new RecordQuestion($"androidGift/{Friend.Id}"))))!["Json"]}");
         Assert.InRange(waiting.Count, sentGifts, gifts);
     }
 
@@ -123,7 +124,10 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     private async Task<int> Save()
     {
         var (world, place) = (level / 18 / 5, level / 18 % 5);
-        var record = new SyncData { DeviceId = device, UnLockedWorld = world, UnlockedSubWorld = place, UnlockedLevel = level % 18, UserScore = points, Coin = points };
+        var record = new SyncData
+        {
+            DeviceId = device, UnLockedWorld = world, UnlockedSubWorld = place, UnlockedLevel = level % 18, UserScore = points, Coin = points,
+        };
         var message = Cipher.Hide(cipher, JsonConvert.SerializeObject(record), System.Security.Cryptography.PaddingMode.PKCS7);
         if (await servers.Ask(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } answer) return 0;
         // Nobody else plays for this player.
@@ -158,7 +162,8 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     private async Task<JObject?> Json(HttpMethod method, string path, string? body) =>
         Read(await servers.Ask(method, path, body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), secret, number));
     private async Task<JObject?> Form(string path, params (string Name, string Value)[] fields) =>
-        Read(await servers.Ask(HttpMethod.Post, path, new FormUrlEncodedContent(fields.Select(static field => KeyValuePair.Create(field.Name, field.Value))), secret, number));
+        Read(await servers.Ask(HttpMethod.Post, path,
+            new FormUrlEncodedContent(fields.Select(static field => KeyValuePair.Create(field.Name, field.Value))), secret, number));
 
     private static JObject? Read(string? answer) => answer is null ? null : answer == "ok" ? [] : JObject.Parse(answer);
 }

@@ -44,7 +44,8 @@ public sealed class CrowdTests : IDisposable
         ServerProcess[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
         using var servers = new Servers(both, Cipher);
         foreach (var server in both) await server.Start();
-        var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit", new FormUrlEncodedContent([new("Level", "70")]), "", 0))!)["WeekendRank"]!;
+        var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit",
+            new FormUrlEncodedContent([new("Level", "70")]), "", 0))!)["WeekendRank"]!;
         var tournament = (bool)invitation["IsStart"]! ? (int)invitation["RankId"]! : 0;
         if (tournament == 0) TestContext.Current.SendDiagnosticMessage("No tournament runs today");
         await Fill(servers, connection);
@@ -66,7 +67,8 @@ public sealed class CrowdTests : IDisposable
         await Until(0.6);
         await servers.Break(() => Task.Run(TestDatabase.Shared.Restart));
         await Until(0.8);
-        File.WriteAllText(Path.Combine(content, "config.json"), """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
+        File.WriteAllText(Path.Combine(content, "config.json"),
+            """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
         await Task.WhenAll(games);
         Say(servers.Report);
         foreach (var line in both.SelectMany(static server => server.Said).Take(20)) Say(line);
@@ -101,9 +103,11 @@ public sealed class CrowdTests : IDisposable
     /// <summary>How many coins it has.</summary>
     private static async Task<string> FirstPack(Servers servers, int player)
     {
-        var list = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/initConfigV4", new FormUrlEncodedContent([new("ver", "21")]), "", player))!);
+        var list = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/initConfigV4",
+            new FormUrlEncodedContent([new("ver", "21")]), "", player))!);
         var address = new Uri(servers.Decipher($"{list["data"]!["records"]![0]!["initUrl"]}"));
-        return $"{JObject.Parse(servers.Decipher((await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", player + 1))!))["ConfigStoreData"]!["listStore"]!["listItems"]![0]!["productCoins"]}";
+        var shop = JObject.Parse(servers.Decipher((await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", player + 1))!))["ConfigStoreData"]!;
+        return $"{shop["listStore"]!["listItems"]![0]!["productCoins"]}";
     }
 
     private static void Say(string text) => TestContext.Current.TestOutputHelper!.WriteLine(text);

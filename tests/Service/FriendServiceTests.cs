@@ -26,7 +26,8 @@ public sealed class FriendServiceTests : IDisposable
 
     private (int Status, string Text) Ask(string secret, string path, object question)
     {
-        var answer = service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+        var answer = service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret },
+            TestContext.Current.CancellationToken).Result;
         return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
     }
 
@@ -48,7 +49,8 @@ public sealed class FriendServiceTests : IDisposable
     private T? Read<T>(Player one, string path) where T : class =>
         Get<RecordAnswer>(one.Secret, FriendPaths.Read, new RecordQuestion(path)).Json is { } json ? JsonConvert.DeserializeObject<T>(json) : null;
     private Gift[] Gifts(Player one) => Read<Gift[]>(one, $"androidGift/{one.Id}")!;
-    private void Write(Player one, object values) => Get<Done>(one.Secret, FriendPaths.Write, new RecordChange($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
+    private void Write(Player one, object values) =>
+        Get<Done>(one.Secret, FriendPaths.Write, new RecordChange($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
 
     [Fact]
     public void WhoEntersACodeIsAFriend()
@@ -76,7 +78,8 @@ public sealed class FriendServiceTests : IDisposable
         var (ann, won) = (Join("Ann", level), level - 1);
         Write(ann, new { score = $"{won * 41}" });
         Assert.All(Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List, one =>
-            Assert.Equal(new Place(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won), int.Parse(one.score!).CompareTo(won * 41)));
+            Assert.Equal(new Place(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won),
+                int.Parse(one.score!).CompareTo(won * 41)));
     }
 
     [Fact]
@@ -111,7 +114,10 @@ public sealed class FriendServiceTests : IDisposable
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.New();
         using var documents = new SharedDocuments(connection);
-        using var other = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents, Now = () => now });
+        using var other = new GameService(new()
+        {
+            Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents, Now = () => now,
+        });
         var (ann, bob) = (other.Players.Welcome().Secret, other.Players.Welcome().Secret);
         Ask(ann, FriendPaths.SignIn, new SignIn("Ann", "avatar_3"));
         var friend = JsonConvert.DeserializeObject<Profile>(Ask(bob, FriendPaths.SignIn, new SignIn("Bob", "avatar_3")).Text)!;
@@ -126,7 +132,8 @@ public sealed class FriendServiceTests : IDisposable
 
         (int Status, string Text) Ask(string secret, string path, object question)
         {
-            var answer = other.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+            var answer = other.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret },
+                TestContext.Current.CancellationToken).Result;
             return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
         }
     }
@@ -208,7 +215,8 @@ public sealed class FriendServiceTests : IDisposable
             var near = Read<FBFriendItem[]>(ann, $"androidUserInfo/{ann.Id}/playerAi")!;
             Assert.Equal(10, near.Length);
             Assert.All(near, static one => Assert.True(one.id.Length > 30));
-            var levels = near.ToDictionary(static one => one.id, static one => Game.LevelData.ToAbsolute(int.Parse(one.world), int.Parse(one.subWorld), int.Parse(one.level)));
+            var levels = near.ToDictionary(static one => one.id,
+                static one => Game.LevelData.ToAbsolute(int.Parse(one.world), int.Parse(one.subWorld), int.Parse(one.level)));
             Assert.All(levels, one => Assert.True(one.Value >= before.GetValueOrDefault(one.Key)));
             Assert.Contains(levels.Values, one => one - level is > 0 and <= 16);
             before = levels;
@@ -222,7 +230,8 @@ public sealed class FriendServiceTests : IDisposable
     {
         var ann = Join("Ann");
         var ids = Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
-        Assert.Equal(30, Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([.. ids, "somebody"])).To.Split(',').Distinct().Count(static id => id.Length < 30));
+        Assert.Equal(30, Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([.. ids, "somebody"])).To.Split(',')
+            .Distinct().Count(static id => id.Length < 30));
         Assert.Empty(Friends(ann));
         now += TimeSpan.FromDays(1);
         Assert.Equal(30, Friends(ann).Length);

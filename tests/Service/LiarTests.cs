@@ -26,14 +26,17 @@ public sealed class LiarTests : IDisposable
 
     private static (string What, string Path, Func<int, string> Body)[] Tries =>
     [
-        ("a record that grows", FriendPaths.Write, static i => JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{new string('x', 20_000)}}"}""", true))),
+        ("a record that grows", FriendPaths.Write, static i =>
+            JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{new string('x', 20_000)}}"}""", true))),
         ("guessed words", ComputerPaths.Join, static i => $$"""{"Text":"one two three four {{i}}"}"""),
         ("new words", ComputerPaths.Words, static _ => "{}"),
-        ("made-up devices", "/activeUpload", static i => $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{DateTime.UtcNow.Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""),
+        ("made-up devices", "/activeUpload", static i =>
+            $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{DateTime.UtcNow.Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""),
         ("the ranking", RankingPaths.List + "?deviceId=eve", static _ => ""),
         ("lists of friends", FriendPaths.Invitable, static _ => "{}"),
         // These need no secret.
-        ("words without meaning", "/api/dictionary/search", static i => "word=" + string.Join(',', Enumerable.Range(0, 200).Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),
+        ("words without meaning", "/api/dictionary/search", static i => "word=" + string.Join(',', Enumerable.Range(0, 200)
+            .Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),
         ("reported rows", "/words/insertwordlist", static _ => $$"""row={"word":"{{new string('a', 15_000)}}"}"""),
         ("new players", PlayerEndpoints.Secret, static _ => "{}"),
         ("long questions", "/", static _ => new string('x', 250_000)),
@@ -47,7 +50,10 @@ public sealed class LiarTests : IDisposable
     {
         Assert.SkipUnless(store == "file" || TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var settings = Path.Combine(folder, "settings.json");
-        File.WriteAllText(settings, JsonConvert.SerializeObject(new { Database = store == "file" ? null : TestDatabase.Shared!.New(), TrustedProxies = new[] { "127.0.0.1" } }));
+        File.WriteAllText(settings, JsonConvert.SerializeObject(new
+        {
+            Database = store == "file" ? null : TestDatabase.Shared!.New(), TrustedProxies = new[] { "127.0.0.1" },
+        }));
         var server = new ServerProcess(content, Path.Combine(folder, "data"), settings);
         var cipher = $"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}";
         using var servers = new Servers([server], cipher);
@@ -78,7 +84,8 @@ public sealed class LiarTests : IDisposable
         Assert.Empty(servers.Faults);
         foreach (var player in players) await player.Check();
         var size = new DirectoryInfo(Path.Combine(folder, "data")).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
-        TestContext.Current.TestOutputHelper!.WriteLine($"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.Said.Count} lines, such as:");
+        TestContext.Current.TestOutputHelper!
+            .WriteLine($"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.Said.Count} lines, such as:");
         Assert.InRange(server.Said.Count, 0, 1000);
         foreach (var line in server.Said.Distinct().Take(10)) TestContext.Current.TestOutputHelper!.WriteLine(line);
 
@@ -108,7 +115,10 @@ public sealed class LiarTests : IDisposable
 
     private async Task<string?> Ask(ServerProcess server, string path, string body)
     {
-        using var question = new HttpRequestMessage(body == "" ? HttpMethod.Get : HttpMethod.Post, server.Address + path) { Content = body == "" ? null : new StringContent(body, Encoding.UTF8) };
+        using var question = new HttpRequestMessage(body == "" ? HttpMethod.Get : HttpMethod.Post, server.Address + path)
+        {
+            Content = body == "" ? null : new StringContent(body, Encoding.UTF8),
+        };
         question.Headers.Add("X-Forwarded-For", Address);
         if (secret != "") question.Headers.Authorization = new("Bearer", secret);
         try

@@ -17,7 +17,10 @@ public sealed class LimitTests : IDisposable
     private readonly GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public LimitTests() => service = new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add, RoomForRows = Room });
+    public LimitTests() => service = new(new()
+    {
+        Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add, RoomForRows = Room,
+    });
 
     private int Ask(string path, string body, string who = "liar") =>
         service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, who) }, TestContext.Current.CancellationToken).Result.Status;
@@ -30,12 +33,14 @@ public sealed class LimitTests : IDisposable
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
         var part = new string('x', 5_000);
-        var written = Enumerable.Range(0, 20).Select(i => Ask(FriendPaths.Write, JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true)))).ToArray();
+        var written = Enumerable.Range(0, 20).Select(i => Ask(FriendPaths.Write,
+            JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true)))).ToArray();
         Assert.Equal([200, 200, 200, 400], written.Take(4));
         Assert.DoesNotContain(200, written.Skip(3));
 
         var key = Cipher.Key(service)();
-        var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
+        var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync,
+            "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
         // Of purchases only the latest are kept apart.
         Assert.All(saved, static status => Assert.Equal(200, status));
         Assert.InRange(LongestDocument, 15_000, Documents.Longest);
@@ -63,7 +68,8 @@ public sealed class LimitTests : IDisposable
         for (var i = 0; i < 20; i++)
         {
             Assert.Equal(200, Ask("/tsPop", $"DeviceId=made-up-{i}"));
-            Assert.Equal(200, Ask("/activeUpload", $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
+            Assert.Equal(200, Ask("/activeUpload",
+                $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
         }
         Assert.Single(service.Documents.All<JToken>("device/"));
         var rooms = service.Documents.All<JToken>("tournament/").Where(static one => one.Key.Contains("/room/")).ToList();

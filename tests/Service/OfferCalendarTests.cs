@@ -30,7 +30,9 @@ public sealed class OfferCalendarTests : IDisposable
     private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
     {
         now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
-        var answer = await service.Ask(new("PUT", "/quilletABusiness", "", JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought })) { Authorization = secrets.Of(service, player) }, TestContext.Current.CancellationToken);
+        var question = JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought });
+        var call = new Call("PUT", "/quilletABusiness", "", question) { Authorization = secrets.Of(service, player) };
+        var answer = await service.Ask(call, TestContext.Current.CancellationToken);
         return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(answer.Bytes), new { data = new List<RepGiftData>() })!.data;
     }
 

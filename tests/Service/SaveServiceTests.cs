@@ -11,7 +11,8 @@ namespace Quillet.Tests.Service;
 public sealed class SaveServiceTests : IDisposable
 {
     private static readonly string content = Path.Combine(Content.ContentTests.Root, "content", "service");
-    private static readonly byte[] key = Encoding.UTF8.GetBytes($"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}");
+    private static readonly byte[] key =
+        Encoding.UTF8.GetBytes($"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}");
 
     private readonly GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
@@ -49,7 +50,8 @@ public sealed class SaveServiceTests : IDisposable
         using var cipher = DES.Create();
         cipher.Key = key;
         var message = Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(record), PaddingMode.PKCS7));
-        var (status, text) = Ask(one.Secret, path, $"msg={WebUtility.UrlEncode(message)}&platform=android&{SavePaths.Purchases}={WebUtility.UrlEncode(purchases)}");
+        var (status, text) = Ask(one.Secret, path,
+            $"msg={WebUtility.UrlEncode(message)}&platform=android&{SavePaths.Purchases}={WebUtility.UrlEncode(purchases)}");
         answer = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
         return status;
     }
@@ -60,7 +62,8 @@ public sealed class SaveServiceTests : IDisposable
         return JsonConvert.DeserializeObject<SyncResponse>(answer)!;
     }
 
-    private static SyncData Record(Computer one, int level, int score = 0) => new() { DeviceId = one.Device, UnlockedSubWorld = 1, UnlockedLevel = level, UserScore = score };
+    private static SyncData Record(Computer one, int level, int score = 0) =>
+        new() { DeviceId = one.Device, UnlockedSubWorld = 1, UnlockedLevel = level, UserScore = score };
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -148,7 +151,8 @@ public sealed class SaveServiceTests : IDisposable
     private int Tournament(Computer one) => (int)JObject.Parse(Ask(one.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text)["WeekendRank"]!["RankId"]!;
 
     private JObject Upload(Computer one, int tournament, int stars) =>
-        JObject.Parse(Ask(one.Secret, "/activeUpload", $$"""row={"RankId":{{tournament}},"DeviceId":"{{one.Device}}","UserName":"{{one.Device}}","Star":{{stars}}}""").Text);
+        JObject.Parse(Ask(one.Secret, "/activeUpload",
+            $$"""row={"RankId":{{tournament}},"DeviceId":"{{one.Device}}","UserName":"{{one.Device}}","Star":{{stars}}}""").Text);
 
     /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
     [Fact]
@@ -179,7 +183,10 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
     }
 
-    /// <summary>Three computers buy and tell at random, until there are far more packs than anybody keeps account of. One clock is ahead, another one behind.</summary>
+    /// <summary>
+    /// Three computers buy and tell at random, until there are far more packs than anybody keeps account of. One clock is ahead,
+    /// another one behind.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -191,7 +198,10 @@ public sealed class SaveServiceTests : IDisposable
         var computers = new[] { desk, Begin(), Begin() };
         foreach (var one in computers[1..]) Join(one, words);
         // All know what an older game has bought.
-        var games = computers.Select(static _ => new SyncData { Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = Bought.Of(new Dictionary<string, int> { ["coins"] = 200 }) }).ToArray();
+        var games = computers.Select(static _ => new SyncData
+        {
+            Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = Bought.Of(new Dictionary<string, int> { ["coins"] = 200 }),
+        }).ToArray();
         for (var i = 0; i < 1500; i++)
         {
             var at = chance.Next(games.Length);
@@ -248,7 +258,8 @@ public sealed class SaveServiceTests : IDisposable
 
         // Points of both count, also from the same sum.
         foreach (var one in new[] { desk, laptop, laptop })
-            Assert.Equal(200, Ask(one.Secret, RankingPaths.Upload, "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { lastScore = "100", score = "7" }))).Status);
+            Assert.Equal(200, Ask(one.Secret, RankingPaths.Upload,
+                "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { lastScore = "100", score = "7" }))).Status);
         Assert.Equal(14, service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]);
     }
 
@@ -257,7 +268,8 @@ public sealed class SaveServiceTests : IDisposable
     public void WhoEntersTheirWordsLateKeepsTheirFriends()
     {
         var (desk, laptop, ben) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ben"));
-        var (me, other, his) = (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }), Get<Profile>(ben, FriendPaths.Me, new { }));
+        var (me, other, his) = (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }),
+            Get<Profile>(ben, FriendPaths.Me, new { }));
         Get<MeetingResult>(ben, FriendPaths.Meet, new Meeting(other.Code));
         Get<MeetingResult>(desk, FriendPaths.Meet, new Meeting(other.Code));
         service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
@@ -280,7 +292,8 @@ public sealed class SaveServiceTests : IDisposable
         Draw(others[2]);
         var words = Draw(desk);
         foreach (var one in others) Join(one, words);
-        Assert.Equal([desk.Device, others[2].Device], Upload(desk, running, 10)["RankingList"]!.Where(static row => !(bool)row["IsComputer"]!).Select(static row => $"{row["UserName"]}"));
+        Assert.Equal([desk.Device, others[2].Device], Upload(desk, running, 10)["RankingList"]!
+            .Where(static row => !(bool)row["IsComputer"]!).Select(static row => $"{row["UserName"]}"));
     }
 
     /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>
@@ -288,7 +301,8 @@ public sealed class SaveServiceTests : IDisposable
     public void WhoHasWordsStaysAPlayer()
     {
         var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
-        var (ann, ben, cat) = (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }), Get<Profile>(friend, FriendPaths.Me, new { }));
+        var (ann, ben, cat) = (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }),
+            Get<Profile>(friend, FriendPaths.Me, new { }));
         Get<MeetingResult>(anns, FriendPaths.Meet, new Meeting(cat.Code));
         Sync(anns, 8);
         service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
@@ -340,7 +354,8 @@ public sealed class SaveServiceTests : IDisposable
         var sixth = Begin();
         Join(sixth, words);
         Assert.Equal(1, Sync(sixth, 3).is_fb_bind_full);
-        Assert.Equal([200, 401, 200, 200, 200, 200], new List<Computer> { desk }.Concat(others).Append(sixth).Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
+        Assert.Equal([200, 401, 200, 200, 200, 200], new List<Computer> { desk }
+            .Concat(others).Append(sixth).Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
     }
 
     /// <summary>Somebody who knows all ids of a player, but neither secret nor words. What they send is kept as their own.</summary>
@@ -389,7 +404,8 @@ public sealed class SaveServiceTests : IDisposable
     {
         var folder = Directory.CreateTempSubdirectory("quillet-content-").FullName;
         var (desk, stranger) = (Begin(), Begin());
-        foreach (var file in Directory.GetFiles(content)) File.Copy(file, Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "service")).FullName, Path.GetFileName(file)));
+        foreach (var file in Directory.GetFiles(content))
+            File.Copy(file, Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "service")).FullName, Path.GetFileName(file)));
         File.WriteAllText(Path.Combine(folder, "service", "transfer.json"), $"{{\"{desk.Device}\":{{\"ConfigId\":3,\"PopUp\":1}}}}");
         using var other = new GameService(new() { Content = Path.Combine(folder, "service"), Documents = service.Documents, Now = () => now });
 
@@ -399,7 +415,8 @@ public sealed class SaveServiceTests : IDisposable
         var code = JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(5)).Text)!;
         Assert.Equal((200, 12), (code.code, code.ChangeCode.Length));
         Assert.Equal(code, JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(6)).Text));
-        Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}").Text)!.code);
+        Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(
+            Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}").Text)!.code);
         Assert.Equal(400, Post(desk, TransferPaths.Upload, Totals(-1)).Status);
         Assert.Equal("6", $"{Assert.Single(service.Documents.All<JObject>("transfer/")).Value["Totals"]!["Coin"]}");
         Directory.Delete(folder, recursive: true);

@@ -23,7 +23,10 @@ internal sealed class ServerProcess(string content, string data, string? setting
     /// <summary>Returns when it listens.</summary>
     public async Task Start()
     {
-        var start = new ProcessStartInfo(Program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(Program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        };
         if (Culture is not null) start.Environment["LC_ALL"] = Culture;
         process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)

@@ -85,7 +85,8 @@ public sealed class ServerStartTests : IDisposable
     private string Copy()
     {
         var copy = Path.Combine(folder, "content");
-        foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config", "Activitys" }.SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
+        foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config", "Activitys" }
+            .SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(copy, file))!);
             File.Copy(Path.Combine(content, "..", file), Path.Combine(copy, file));
@@ -108,7 +109,8 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("friends", "Near\": ", "Near\": 9", "Near")]
     [InlineData("gardens", "Changes\": {", "Changes\": { \"LifeCion\": 50 ", "'LifeCion'")]
     [InlineData("gardens", "Changes\": {", "Changes\": { \"LifeCoin\": 0 ", "LifeCoin")]
-    [InlineData("gardens", "Changes\": {", "Changes\": { \"Gift\": [{ \"subworld\": 2, \"GiftItems\": [{ \"Coins\": 30 }, {}, { \"Coins\": 50 }] }]", "A box can't be empty")]
+    [InlineData("gardens", "Changes\": {",
+        "Changes\": { \"Gift\": [{ \"subworld\": 2, \"GiftItems\": [{ \"Coins\": 30 }, {}, { \"Coins\": 50 }] }]", "A box can't be empty")]
     [InlineData("gardens", "UpTo\": 100", "UpTo\": 90", "up to 100")]
     [InlineData("tournament", "LeastStars\": ", "LeastStars\": 9", "MostStars")]
     [InlineData("codes", "Coins\"", "Coinz\"", "'Coinz'")]
@@ -137,7 +139,8 @@ public sealed class ServerStartTests : IDisposable
         var file = Path.Combine(Copy(), "service", "words.txt");
         File.WriteAllText(file, string.Join(' ', Enumerable.Repeat("one two three four five six seven eight nine ten", 200)));
         using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
-        Assert.Contains("words.txt can't be read: there have to be 1,000 different words, and there are 10", Assert.Throws<InvalidDataException>(service.CheckContent).Message);
+        Assert.Contains("words.txt can't be read: there have to be 1,000 different words, and there are 10",
+            Assert.Throws<InvalidDataException>(service.CheckContent).Message);
     }
 
     /// <summary>As in the changes of the configuration.</summary>
@@ -154,8 +157,12 @@ public sealed class ServerStartTests : IDisposable
 
     /// <summary>The service hands it on as it is, and the game would read past it.</summary>
     [Theory]
-    [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } }, """, "'productDolarPrice'")]
-    [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } }, """, "\"222\"")]
+    [InlineData("config", "\"segments\": {",
+        """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } }, """,
+        "'productDolarPrice'")]
+    [InlineData("config", "\"segments\": {",
+        """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "222", "productDollarPrice": "0.99" }] } } }, """,
+        "\"222\"")]
     [InlineData("postcards", "Changes\": {", "Changes\": { \"Levl\": 3, ", "'Levl'")]
     [InlineData("offers", "\"Belong\": \"gift\"", "\"Belongs\": \"gift\"", "'Belongs'")]
     [InlineData("offers", "quillet.gift.1", "quillet.gift.11", "quillet.gift.11")]
@@ -211,7 +218,8 @@ public sealed class ServerStartTests : IDisposable
         await server.Start();
         var monday = Segments.Monday(DateTime.UtcNow);
         // In the weeks of a holiday there are none.
-        var activities = JObject.Parse(await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin", TestContext.Current.CancellationToken))["data"]!["activitys"]!;
+        var activities = JObject.Parse(await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin",
+            TestContext.Current.CancellationToken))["data"]!["activitys"]!;
         Assert.All(activities.Values(), activity => Assert.InRange((DateTime)activity["startTime"]!, monday, monday.AddDays(14)));
         using var form = new FormUrlEncodedContent([new("ver", "20")]);
         using var answer = await web.PostAsync(server.Address + "/api/glyphFair/initConfig", form, TestContext.Current.CancellationToken);
@@ -263,7 +271,8 @@ public sealed class ServerStartTests : IDisposable
     public async Task AFullDiskOnlyRefusesWhatIsNew()
     {
         var disk = Directory.CreateDirectory(Path.Combine(folder, "disk")).FullName;
-        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess && Run("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk), "No small disk can be made here");
+        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess
+            && Run("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk), "No small disk can be made here");
         try
         {
             using var server = new ServerProcess(content, disk);
@@ -285,7 +294,8 @@ public sealed class ServerStartTests : IDisposable
 
             async Task Until(HttpStatusCode status)
             {
-                while ((await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken)).StatusCode != status) await Task.Delay(200, TestContext.Current.CancellationToken);
+                while ((await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken)).StatusCode != status)
+                    await Task.Delay(200, TestContext.Current.CancellationToken);
             }
 
             async Task<(HttpStatusCode Status, string Text)> Ask(string path, string body)

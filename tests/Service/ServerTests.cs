@@ -28,7 +28,10 @@ public sealed class ServerTests : IAsyncLifetime
 
     private async Task<(int Status, string Text)> Ask(string method, string path, string body = "", string secret = "", string from = "10.0.0.1")
     {
-        using var question = new HttpRequestMessage(new(method), server.Address + path) { Content = body == "" ? null : new StringContent(body, Encoding.UTF8) };
+        using var question = new HttpRequestMessage(new(method), server.Address + path)
+        {
+            Content = body == "" ? null : new StringContent(body, Encoding.UTF8),
+        };
         question.Headers.Add("X-Forwarded-For", from);
         if (secret != "") question.Headers.Authorization = new("Bearer", secret);
         using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
@@ -67,7 +70,8 @@ public sealed class ServerTests : IAsyncLifetime
             ("", "GET", "/health", "", 200),
         ];
         foreach (var (who, method, path, body, status) in table) Assert.Equal((path, status), (path, (await Ask(method, path, body, who)).Status));
-        Assert.DoesNotContain(server.Said, line => line.Contains(mine) || line.Contains(theirs) || line.Contains("anns-laptop") || line.Contains($"{me["Id"]}"));
+        Assert.DoesNotContain(server.Said,
+            line => line.Contains(mine) || line.Contains(theirs) || line.Contains("anns-laptop") || line.Contains($"{me["Id"]}"));
     }
 
     [Fact]
@@ -90,7 +94,9 @@ public sealed class ServerTests : IAsyncLifetime
         var answers = await Task.WhenAll(tries.Select(async text =>
         {
             using var line = new TcpClient("127.0.0.1", server.Port);
-            await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}"), TestContext.Current.CancellationToken);
+            await line.GetStream()
+                .WriteAsync(Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}"),
+                    TestContext.Current.CancellationToken);
             // The server ends the line.
             return (await new StreamReader(line.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
         }));

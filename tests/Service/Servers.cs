@@ -23,7 +23,8 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
         get
         {
             var (all, whole) = (Sorted(static _ => true), Sorted(static wait => wait.Whole));
-            return $"{all.Length} answers, half of them within {all[all.Length / 2]:0} ms, 99 of 100 within {all[all.Length * 99 / 100]:0} ms ({whole[whole.Length * 99 / 100]:0} ms while nothing was broken); " +
+            return $"{all.Length} answers, half of them within {all[all.Length / 2]:0} ms, "
+                + $"99 of 100 within {all[all.Length * 99 / 100]:0} ms ({whole[whole.Length * 99 / 100]:0} ms while nothing was broken); " +
                 $"none for {ordered.Values.Sum()} questions while something was broken: {string.Join(", ", ordered)}";
         }
     }
@@ -68,7 +69,10 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
                 fault = $"{path.Split('?')[0]} {(int)answer.StatusCode}";
                 break;
             }
-            catch (HttpRequestException error) when (error.HttpRequestError == HttpRequestError.ConnectionError) { fault = $"{path.Split('?')[0]} can't be reached"; }
+            catch (HttpRequestException error) when (error.HttpRequestError == HttpRequestError.ConnectionError)
+            {
+                fault = $"{path.Split('?')[0]} can't be reached";
+            }
             catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
             {
                 fault = $"{path.Split('?')[0]} {error.GetBaseException().GetType().Name}";

@@ -16,7 +16,8 @@ public sealed class ServiceTests : IDisposable
 
     public ServiceTests() => service = Open();
 
-    private GameService Open() => new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
+    private GameService Open() =>
+        new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
 
     private async Task<string> Ask(string method, string path, string body = "", string device = "one")
     {
@@ -125,7 +126,8 @@ public sealed class ServiceTests : IDisposable
     {
         var shipped = JObject.Parse("""{"all":{"a":1,"b":{"c":2,"d":3},"list":[{"id":"1","e":4,"f":5}]}}""");
         var changes = JObject.Parse("""{"all":{"a":null,"b":{"c":null},"list":[{"id":"1","e":null},{"id":"2","e":null}],"new":{"g":null,"h":6}}}""");
-        Assert.Equal("""{"ConfigName":"campaign","b":{"d":3},"list":[{"id":"1","f":5},{"id":"2"}],"new":{"h":6}}""", Segments.Of("campaign", shipped, changes).ToString(Newtonsoft.Json.Formatting.None));
+        Assert.Equal("""{"ConfigName":"campaign","b":{"d":3},"list":[{"id":"1","f":5},{"id":"2"}],"new":{"h":6}}""",
+            Segments.Of("campaign", shipped, changes).ToString(Newtonsoft.Json.Formatting.None));
     }
 
     [Fact]

@@ -45,12 +45,15 @@ internal sealed class BlockBook : LevelBook
         kinds = level == Lessons ? [(int)CellAnnexe.Gem1] : kinds[..(level < 10 ? 1 : level < 30 ? 2 : 3)];
         foreach (var cell in filled.Take(level < 5 ? 0 : 2 + level / 12)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
         if (level > FirstBattens)
-            foreach (var cell in filled.TakeLast(1 + (int)(hardness * 5))) cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
+            foreach (var cell in filled.TakeLast(1 + (int)(hardness * 5)))
+                cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
         var each = (int)((level == Lessons ? 3 : 4 + level / 12) * (1 + hardness));
-        return new(new("."), Row(level, GameModeType.Journey_CollectProp, $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{each}"))}_1,2"), board.Serialize(), Time(hardness));
+        return new(new("."), Row(level, GameModeType.Journey_CollectProp,
+            $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{each}"))}_1,2"), board.Serialize(), Time(hardness));
     }
 
-    public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) => new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
+    public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) =>
+        new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
 
     /// <summary>The first two levels have those of their lessons, in every edition.</summary>
     private ChessboardData Picture(int level)
@@ -93,7 +96,8 @@ internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, s
     public GameManager Begin(Random chance)
     {
         var game = new GameManager(tables, chance) { HardFrom = time / 100.0 };
-        if (!game.StartNewGame(row, BlockLessons.FirstPieces(row.ID, tables.Puzzles))) throw new FormatException($"Level {row.ID} of the blocks can't be played");
+        if (!game.StartNewGame(row, BlockLessons.FirstPieces(row.ID, tables.Puzzles)))
+            throw new FormatException($"Level {row.ID} of the blocks can't be played");
         return game;
     }
 

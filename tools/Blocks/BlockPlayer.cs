@@ -76,7 +76,10 @@ internal abstract class BlockPlayer
                     if ((place.Cells & plan.Cells) != 0) continue;
                     var after = SimulateData.FillBlock(plan.Cells, place.Cells);
                     var lines = plan.Lines + Lines(plan.Cells | place.Cells);
-                    yield return new(after, lines, [.. plan.Moves, (item, place)]) { Worth = snug.Of(after) - System.Numerics.BitOperations.PopCount(after) + lines * ALine };
+                    yield return new(after, lines, [.. plan.Moves, (item, place)])
+                    {
+                        Worth = snug.Of(after) - System.Numerics.BitOperations.PopCount(after) + lines * ALine,
+                    };
                 }
             }
         }

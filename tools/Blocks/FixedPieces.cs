@@ -16,7 +16,8 @@ internal static class FixedPieces
         var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
         var color = level % Colors;
         foreach (var cell in board.CellsData) cell.OriginalColorID = color;
-        var (text, cells) = (board.Serialize(), board.CellsData.Where(static cell => cell.IsFilled).Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index));
+        var (text, cells) = (board.Serialize(), board.CellsData.Where(static cell => cell.IsFilled)
+            .Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index));
         (BlockBoard Board, int Off)? found = null;
         for (var draft = 0; draft < Drafts && found is not { Off: <= 1 }; draft++)
         {
@@ -26,7 +27,8 @@ internal static class FixedPieces
             {
                 var target = (int)(most * share);
                 if (target < 8) continue;
-                var row = BlockBook.Row(level, GameModeType.Journey_EraseCellsCount, $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
+                var row = BlockBook.Row(level, GameModeType.Journey_EraseCellsCount,
+                    $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
                 var drawn = new BlockBoard(files, row, text, 100);
                 var off = Math.Abs(LevelBook.Play(drawn) - aim.Best);
                 if (found is not { } known || off < known.Off) found = (drawn, off);

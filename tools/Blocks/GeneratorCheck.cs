@@ -11,7 +11,8 @@ internal static class GeneratorCheck
     {
         var (games, first) = (args.Length > 0 ? int.Parse(args[0]) : 200, args.Length > 1 ? int.Parse(args[1]) : 0);
         var tables = new BlockFiles(".").Tables;
-        foreach (var (name, player) in new[] { ("simple", BlockPlayer.Simple), ("planning", BlockPlayer.Planning) }) Console.WriteLine($"{name,-9} {Play(tables, player, games, first)}");
+        foreach (var (name, player) in new[] { ("simple", BlockPlayer.Simple), ("planning", BlockPlayer.Planning) })
+            Console.WriteLine($"{name,-9} {Play(tables, player, games, first)}");
         return 0;
     }
 
@@ -32,11 +33,13 @@ internal static class GeneratorCheck
             };
             game.StartNewGame();
             player.Play(game, new Random(index), MostRounds);
-            results[index] = (game.BaseData.Round, doomed && !game.GameStart && game.CurrentScore < CommonConstant.mustUnlockScore, game.CurrentScore, lines, pieces);
+            results[index] = (game.BaseData.Round, doomed && !game.GameStart
+                && game.CurrentScore < CommonConstant.mustUnlockScore, game.CurrentScore, lines, pieces);
         });
         var rounds = results.Select(static result => result.Rounds).Order().ToArray();
         return new(rounds[games / 2], rounds[games / 10], rounds[games * 9 / 10], results.Count(static result => result.Doomed) / (double)games,
-            results.Sum(static result => result.Lines) / (double)results.Sum(static result => result.Pieces), results.Select(static result => result.Score).Order().ElementAt(games / 2));
+            results.Sum(static result => result.Lines) / (double)results.Sum(static result => result.Pieces),
+            results.Select(static result => result.Score).Order().ElementAt(games / 2));
     }
 
     /// <summary>Whether all pieces can be laid in some order.</summary>
@@ -54,6 +57,7 @@ internal static class GeneratorCheck
 
     public sealed record Result(int Median, int Tenth, int Ninth, double Doomed, double ShortLines, int Score)
     {
-        public override string ToString() => $"rounds {Median,4} (a tenth below {Tenth,3}, a tenth above {Ninth,4}), lost to a round that nobody survives {Doomed,4:P0}, lines of one to three {ShortLines,4:P0}, score {Score}";
+        public override string ToString() => $"rounds {Median,4} (a tenth below {Tenth,3}, a tenth above {Ninth,4}), "
+            + $"lost to a round that nobody survives {Doomed,4:P0}, lines of one to three {ShortLines,4:P0}, score {Score}";
     }
 }

@@ -41,7 +41,8 @@ internal static class ButterfliesTool
         return 0;
     }
 
-    public static string Describe(Garden level) => $"{level.Level.Letters,-7} {level.Level.Words.Count,2} words, {level.Moves} moves, {level.Target,2} butterflies: "
+    public static string Describe(Garden level) =>
+        $"{level.Level.Letters,-7} {level.Level.Words.Count,2} words, {level.Moves} moves, {level.Target,2} butterflies: "
         + $"{level.Wins(Players, careful: true) * 100 / Players,3} % win with care, {level.Wins(Players, careful: false) * 100 / Players,3} % without";
 
     private static Garden Make(LevelMaker maker, int garden, int index)
@@ -55,9 +56,12 @@ internal static class ButterfliesTool
         var board = words is not null ? maker.Make(words) : maker.Make(new Aim(letters, (int)Math.Round(4 + 7 * height), 3, false), 0);
         // A file counts its own levels.
         board = board with { Number = index + 1 };
-        var start = words is null ? [] : board.Words.Where(word => word.Word == words[0].ToUpperInvariant()).Select(static word => (word.Row, word.Column)).ToArray();
+        var start = words is null
+            ? []
+            : board.Words.Where(word => word.Word == words[0].ToUpperInvariant()).Select(static word => (word.Row, word.Column)).ToArray();
         var moves = Math.Max(2, (int)Math.Round(board.Words.Count * (0.85 - 0.2 * height)));
-        var level = GardenFiles.Teach(new(board, start, moves, 1, Rate, LowestRate, Math.Max(1, 2 + (int)(2 * height) - start.Length), 3 + (int)(2.5 * height)), garden, index);
+        var level = GardenFiles.Teach(new(board, start, moves, 1, Rate, LowestRate, Math.Max(1, 2 + (int)(2 * height) - start.Length),
+            3 + (int)(2.5 * height)), garden, index);
         var wanted = words is null ? 0.95 - 0.22 * height : 0.995;
         while ((level with { Target = level.Target + 1 }).Wins(Players, careful: true) >= wanted * Players) level = level with { Target = level.Target + 1 };
         // In the first garden nobody has to know yet what to look for. Lessons need their butterflies, so they get more moves.

@@ -22,7 +22,8 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
     public string ToJson()
     {
         var json = JObject.FromObject(Level);
-        json["itemDataList"] = new JArray(Butterflies.Select(static place => new JObject { ["type"] = Butterfly, ["row"] = place.Row, ["col"] = place.Column }));
+        json["itemDataList"] =
+            new JArray(Butterflies.Select(static place => new JObject { ["type"] = Butterfly, ["row"] = place.Row, ["col"] = place.Column }));
         (json["move"], json["target"], json["rate"], json["lowestRate"]) = (Moves, Target, Rate, LowestRate);
         (json["generateCount"], json["maxCount"]) = (AtStart, MostAtOnce);
         return json.ToString(Formatting.None);

@@ -16,5 +16,6 @@ internal static class GardenFiles
         [.. JObject.Parse(File.ReadAllText(PathOf(root, garden)))["Layouts"]!.Cast<JObject>().Select((json, index) => Teach(Garden.Read(json), garden, index))];
 
     /// <summary>The first four levels are lessons.</summary>
-    public static Garden Teach(Garden level, int garden, int index) => level with { Teaches = (garden, index) is (0, < 4), TeachesChains = (garden, index) is (0, 3) };
+    public static Garden Teach(Garden level, int garden, int index) =>
+        level with { Teaches = (garden, index) is (0, < 4), TeachesChains = (garden, index) is (0, 3) };
 }

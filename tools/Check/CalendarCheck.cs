@@ -34,14 +34,16 @@ internal sealed class CalendarCheck : ContentCheck
     }
 
     public override IEnumerable<string> Report(string root) => Weeks(root, first.AddYears(1)).Select(static week =>
-        $"{week.Monday:yyyy-MM-dd}  {week.Main,-16} {(week.Ids.Any(static id => id.StartsWith("Coin")) ? "+ coins" : ""),-8} {week.Game,-8} {week.Tournament,-17} {week.Offers,-16} {week.Nights}{week.Journey}");
+        $"{week.Monday:yyyy-MM-dd}  {week.Main,-16} {(week.Ids.Any(static id => id.StartsWith("Coin")) ? "+ coins" : ""),-8} "
+            + $"{week.Game,-8} {week.Tournament,-17} {week.Offers,-16} {week.Nights}{week.Journey}");
 
     private static IEnumerable<Week> Weeks(string root, DateTime until)
     {
         var now = first;
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service"), Now = () => now });
         var opens = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
-        var kinds = string.Join(',', ((JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!).Properties().Select(static kind => kind.Name));
+        var kinds = string.Join(',', ((JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!)
+            .Properties().Select(static kind => kind.Name));
         for (var monday = first; monday < until; monday = monday.AddDays(7))
         {
             now = monday.AddDays(3);
@@ -51,9 +53,11 @@ internal sealed class CalendarCheck : ContentCheck
             var holidays = (JArray)Ask(service, new("POST", "/api/glyphFair/taskInit"))["data"]!;
             var tasks = holidays.SelectMany(static holiday => holiday["taskItem"]!.Select(static task => $"task {task["Id"]}"));
             var game = opens.FirstOrDefault(open => DateTime.Parse($"{open["OpenTime"]}") <= now && now < DateTime.Parse($"{open["EndTime"]}"));
-            var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!.Select(static night => DateTime.Parse($"{night["time"]}"));
+            var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!
+                .Select(static night => DateTime.Parse($"{night["time"]}"));
             var journey = Journey(service);
-            yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"] ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
+            yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"]
+                ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
                 game is null ? null : PuzzlesTool.Games[(int?)game["PlayMode"] ?? 0].Name, [.. activities.Select(static one => one.Name), .. tasks],
                 (monday - DateTime.UnixEpoch).Days >= 0 && (monday.Ticks / TimeSpan.TicksPerDay / 7) % 4 == 0 ? "large tournament" : "tournament",
                 Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween " : "", journey);
@@ -75,12 +79,14 @@ internal sealed class CalendarCheck : ContentCheck
         for (var day = 0; day < 7; day++)
         {
             wake(monday.AddDays(day).AddHours(12));
-            kinds.Append(Ask(service, new("PUT", "/quilletABusiness", "", $$"""{"DeviceId":"calendar-{{monday:yyyyMMdd}}"}""") { Authorization = secret })["data"]!.Count() switch { 0 => '-', 1 => 'p', _ => 's' });
+            var call = new Call("PUT", "/quilletABusiness", "", $$"""{"DeviceId":"calendar-{{monday:yyyyMMdd}}"}""") { Authorization = secret };
+            kinds.Append(Ask(service, call)["data"]!.Count() switch { 0 => '-', 1 => 'p', _ => 's' });
         }
         return $"offers {kinds}";
     }
 
     private static JObject Ask(GameService service, Call call) => JObject.Parse(Encoding.UTF8.GetString(service.Ask(call).GetAwaiter().GetResult().Bytes));
 
-    private sealed record Week(DateTime Monday, int Holidays, string? Main, string? Game, string[] Ids, string Tournament, string Offers, string Nights, string Journey);
+    private sealed record Week(DateTime Monday, int Holidays, string? Main, string? Game, string[] Ids, string Tournament, string Offers,
+        string Nights, string Journey);
 }

@@ -16,7 +16,8 @@ internal sealed class DailyPuzzleCheck : ContentCheck
     public override IEnumerable<string> Report(string root)
     {
         var levels = Enumerable.Range(1, DailyLevels.Days).Select(day => DailyLevels.Read(root, day)).ToArray();
-        yield return $"Words: {string.Join(", ", levels.CountBy(static level => level.Answers.Count).OrderBy(static count => count.Key).Select(static count => $"{count.Key} {count.Value}"))}";
+        var words = levels.CountBy(static level => level.Answers.Count).OrderBy(static count => count.Key);
+        yield return $"Words: {string.Join(", ", words.Select(static count => $"{count.Key} {count.Value}"))}";
         yield return $"Special days: {string.Join(", ", DailyLevels.Themes(root).Select(day => $"{day.Key} {Themed(levels[day.Key - 1], day.Value)}"))}";
     }
 

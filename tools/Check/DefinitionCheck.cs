@@ -14,10 +14,12 @@ internal sealed partial class DefinitionCheck : ContentCheck
         var explained = new HashSet<string>();
         foreach (var (file, parts) in Words(root))
         {
-            if (parts[0].Length == 0 || parts[0][0] != file[0] || !explained.Add(parts[0])) yield return $"{file} holds \"{parts[0]}\" in a wrong place or twice";
+            if (parts[0].Length == 0 || parts[0][0] != file[0] || !explained.Add(parts[0]))
+                yield return $"{file} holds \"{parts[0]}\" in a wrong place or twice";
             if (parts.Length < 2 || parts.Skip(1).Any(meaning => meaning.Split('|', 2) is not [{ Length: > 2 }, { Length: > 1 and < Longest }]))
                 yield return $"{file} explains {parts[0]} badly";
-            if (parts.Skip(1).FirstOrDefault(static meaning => Cut().IsMatch(meaning)) is { } cut) yield return $"{file} stops in the middle of {parts[0]}: {cut}";
+            if (parts.Skip(1).FirstOrDefault(static meaning => Cut().IsMatch(meaning)) is { } cut)
+                yield return $"{file} stops in the middle of {parts[0]}: {cut}";
         }
         foreach (var word in new Lexicon(Path.Combine(root, "tools", "Words")).Answers.Where(word => !explained.Contains(word)))
             yield return $"{word}, which grids may hold, is not explained";

@@ -14,7 +14,8 @@ internal sealed class HalloweenCheck : ContentCheck
         var levels = Nights.Read(root);
         if (levels.Length != Nights.Levels) yield return $"there are {levels.Length} levels instead of {Nights.Levels}";
         var night = HalloweenTool.Words(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
-        foreach (var twice in levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order())).Where(static level => level.Value > 1)) yield return $"{twice.Key} comes twice";
+        foreach (var twice in levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()))
+            .Where(static level => level.Value > 1)) yield return $"{twice.Key} comes twice";
         foreach (var (index, level) in levels.Index())
         {
             foreach (var fault in LevelRules.OfGrid(level.Level)) yield return $"level {index + 1}: {fault}";
@@ -24,7 +25,8 @@ internal sealed class HalloweenCheck : ContentCheck
         {
             var fewest = FirstCareful - (FirstCareful - LastCareful) * (day - 1) / (Nights.Days - 1);
             if (careful < fewest) yield return $"night {day}, turn {turn} is too hard: {careful} of 1000 careful players finish it";
-            if (day == 1 && careless is < FewestCareless or > MostCareless) yield return $"night {day}, turn {turn}: {careless} of 1000 careless players finish it";
+            if (day == 1 && careless is < FewestCareless or > MostCareless)
+                yield return $"night {day}, turn {turn}: {careless} of 1000 careless players finish it";
         }
     }
 

@@ -22,8 +22,14 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
         finally { Directory.Delete(copy, recursive: true); }
     }
 
-    public override IEnumerable<string> Report(string root) => edition > 0 ? [] : book.Wins(root).Select((won, index) =>
-        $"{index + 1,3}  {(LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : ""),-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, index + 1).Describe()}".TrimEnd());
+    public override IEnumerable<string> Report(string root)
+    {
+        foreach (var (index, won) in edition > 0 ? [] : book.Wins(root).Index())
+        {
+            var kind = LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : "";
+            yield return $"{index + 1,3}  {kind,-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, index + 1).Describe()}".TrimEnd();
+        }
+    }
 
     private IEnumerable<string> BreaksOf(string root)
     {
@@ -42,7 +48,8 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
         {
             if (clock.Elapsed.TotalSeconds > Patience) yield break;
             var won = LevelBook.Play(book.Read(root, index + 1));
-            if (Math.Abs(won - noted) > Leeway) yield return $"{Name}: level {index + 1} is won {won} times now, and not {noted}. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
+            if (Math.Abs(won - noted) > Leeway)
+                yield return $"{Name}: level {index + 1} is won {won} times now, and not {noted}. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
         }
     }
 }

@@ -85,7 +85,8 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>The share of a world's answers that fewer people know.</summary>
     public double LessKnownShare(IEnumerable<IReadOnlyList<Level>> world)
     {
-        string[] words = [.. world.SelectMany(static place => place).SelectMany(static level => level.Words).Select(static word => word.Word.ToLowerInvariant())];
+        string[] words = [.. world.SelectMany(static place => place)
+            .SelectMany(static level => level.Words).Select(static word => word.Word.ToLowerInvariant())];
         return words.Length == 0 ? 0 : words.Count(word => lexicon.GradeOf(word) >= LessKnown) / (double)words.Length;
     }
 
@@ -93,7 +94,8 @@ public sealed class LevelRules(Lexicon lexicon)
     {
         double[] shares = [.. places.Chunk(LevelFiles.Places).Select(LessKnownShare)];
         for (var world = FirstWorldOfThem; world < shares.Length; world++)
-            if (shares[world] <= shares.Take(FirstWorldOfThem).Max()) yield return $"world {world + 1} has no more words that fewer people know than the first ones";
+            if (shares[world] <= shares.Take(FirstWorldOfThem).Max())
+                yield return $"world {world + 1} has no more words that fewer people know than the first ones";
     }
 
     private static bool CanRead(string text)
@@ -107,7 +109,9 @@ public sealed class LevelRules(Lexicon lexicon)
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
-        if (index < FirstLevelOfWorld(LevelFiles.Climbing) ? level.Letters.Length < FewestLetters(index + 1) : level.Letters.Length < LettersAbove || level.Words.Count < WordsAbove)
+        if (index < FirstLevelOfWorld(LevelFiles.Climbing)
+            ? level.Letters.Length < FewestLetters(index + 1)
+            : level.Letters.Length < LettersAbove || level.Words.Count < WordsAbove)
             yield return "it is too small for this part of the road";
         if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
@@ -189,7 +193,8 @@ public sealed class LevelRules(Lexicon lexicon)
         for (var i = 0; i < levels.Length; i++)
         {
             var letters = Spelling.Sorted(levels[i].Letters);
-            if (wheels.TryGetValue(letters, out var before) && i - before < WheelRest) yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {before + 1} already";
+            if (wheels.TryGetValue(letters, out var before) && i - before < WheelRest)
+                yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {before + 1} already";
             wheels[letters] = i;
             foreach (var word in levels[i].Words.Select(word => word.Word).Distinct().Where(word => word.Length > 3))
             {
@@ -220,9 +225,11 @@ public sealed class LevelRules(Lexicon lexicon)
         if (end <= start) yield return "it doesn't end harder than it begins";
         if (index >= LevelFiles.Climbing * LevelFiles.Places)
         {
-            if (Math.Abs(place.Average(Effort) - places.Take(Model).SelectMany(static model => model).Average(Effort)) > Even) yield return "it isn't as hard as the sixth and seventh world";
+            if (Math.Abs(place.Average(Effort) - places.Take(Model).SelectMany(static model => model).Average(Effort)) > Even)
+                yield return "it isn't as hard as the sixth and seventh world";
         }
-        else if (index >= LevelFiles.Places && start < places[index - LevelFiles.Places].Take(count / 3).Average(Effort)) yield return "it begins easier than the place five before it";
+        else if (index >= LevelFiles.Places && start < places[index - LevelFiles.Places].Take(count / 3).Average(Effort))
+            yield return "it begins easier than the place five before it";
         if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
     }
 

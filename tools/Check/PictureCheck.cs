@@ -27,13 +27,15 @@ internal sealed partial class PictureCheck : ContentCheck
 
     private static IEnumerable<string> Backgrounds(string root)
     {
-        var list = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "OnlineBGConfig.json")), new[] { new { id = 0, name = "", url = "" } })!;
+        var list = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "OnlineBGConfig.json")),
+            new[] { new { id = 0, name = "", url = "" } })!;
         foreach (var twice in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1)) yield return $"the background {twice.Key} is listed twice";
         foreach (var twice in list.CountBy(entry => entry.id).Where(entry => entry.Value > 1)) yield return $"two backgrounds have the id {twice.Key}";
         foreach (var entry in list.Where(entry => !entry.url.StartsWith(Scheme) || !File.Exists(FileOf(root, entry.url[Scheme.Length..]))))
             yield return $"the background {entry.name} leads to {entry.url}, which is missing";
 
-        var effects = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "bgeffect.json")), new { ListEffect = new[] { new { LevelId = "", EffectName = "" } } })!;
+        var effects = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "bgeffect.json")),
+            new { ListEffect = new[] { new { LevelId = "", EffectName = "" } } })!;
         foreach (var effect in effects.ListEffect)
         {
             if (!list.Any(entry => entry.name == effect.LevelId)) yield return $"there is no background {effect.LevelId} for the effect {effect.EffectName}";
@@ -52,7 +54,8 @@ internal sealed partial class PictureCheck : ContentCheck
         {
             var name = $"icons/icon_{place}";
             if (!File.Exists(FileOf(root, name))) yield return $"{name} is missing";
-            else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < SmallestIcon) yield return $"{name} is only {width} x {height}";
+            else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < SmallestIcon)
+                yield return $"{name} is only {width} x {height}";
         }
     }
 

@@ -25,7 +25,8 @@ internal sealed class PostcardCheck : ContentCheck
             foreach (var level in levels)
             {
                 foreach (var fault in rules.OfPuzzle(level, LevelRules.MostRows, LevelRules.MostColumns)) yield return $"level {level.Number}: {fault}";
-                if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant()))) yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
+                if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant())))
+                    yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
             }
         }
         foreach (var fault in TableCheck.OfWheels(places.Select(static place => place.PanColor))) yield return fault;
@@ -42,12 +43,15 @@ internal sealed class PostcardCheck : ContentCheck
         var (places, rules, journey) = (Place.Read(root), new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words"))), Plan.Read(root));
         var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
         yield return $"The road is at {Road(root, rules):0.0} where the journey begins";
-        foreach (var (place, levels) in places.Zip(all)) yield return $"{place.Name,-16} {levels.Average(rules.Effort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.Effort(level):0}"))}";
+        foreach (var (place, levels) in places.Zip(all))
+            yield return $"{place.Name,-16} {levels.Average(rules.Effort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.Effort(level):0}"))}";
         var players = Travel(journey, all);
         yield return $"{players.Count(static player => player.Full[0] <= FirstFull)} of {Players} players fill the bar by level {FirstFull}";
-        yield return $"Levels between full bars: {string.Join(", ", Gaps(players).CountBy(static gap => gap).OrderBy(static gap => gap.Key).Select(static gap => $"{gap.Key} {gap.Value / (double)Players:0.0}"))} times on a journey";
+        var gaps = Gaps(players).CountBy(static gap => gap).OrderBy(static gap => gap.Key).Select(static gap => $"{gap.Key} {gap.Value / (double)Players:0.0}");
+        yield return $"Levels between full bars: {string.Join(", ", gaps)} times on a journey";
         yield return $"Pigs in a level: {players.Min(static player => player.Pigs.Min())} to {players.Max(static player => player.Pigs.Max())}";
-        foreach (var (number, worth) in Worth(journey, players).Index()) yield return $"Levels {number * Stretch + 1} to {(number + 1) * Stretch} bring {worth:0} coins";
+        foreach (var (number, worth) in Worth(journey, players).Index())
+            yield return $"Levels {number * Stretch + 1} to {(number + 1) * Stretch} bring {worth:0} coins";
     }
 
     private static IEnumerable<string> OfBoxes(GoldPigConfigData journey)
@@ -65,10 +69,13 @@ internal sealed class PostcardCheck : ContentCheck
 
     private static IEnumerable<string> OfPigs(GoldPigConfigData journey, Traveller[] players)
     {
-        if (players.Count(static player => player.Full[0] <= FirstFull) is var early && early < NearlyAll) yield return $"only {early} of {Players} players fill the bar by level {FirstFull}";
+        if (players.Count(static player => player.Full[0] <= FirstFull) is var early && early < NearlyAll)
+            yield return $"only {early} of {Players} players fill the bar by level {FirstFull}";
         var gaps = Gaps(players).ToArray();
-        if (gaps.Count(static gap => gap is >= FewestBetween and <= MostBetween) is var good && good < gaps.Length * NearlyAll / Players) yield return $"only {100 * good / gaps.Length} % of the full bars come after two to four levels";
-        foreach (var (level, _) in players[0].Pigs.Index().Where(level => players.Any(player => player.Pigs[level.Index] == 0))) yield return $"level {level + 1} can be without a pig";
+        if (gaps.Count(static gap => gap is >= FewestBetween and <= MostBetween) is var good && good < gaps.Length * NearlyAll / Players)
+            yield return $"only {100 * good / gaps.Length} % of the full bars come after two to four levels";
+        foreach (var (level, _) in players[0].Pigs.Index().Where(level => players.Any(player => player.Pigs[level.Index] == 0)))
+            yield return $"level {level + 1} can be without a pig";
         foreach (var (number, worth) in Worth(journey, players).Index())
             if (worth is < LeastWorth or > MostWorth) yield return $"levels {number * Stretch + 1} to {(number + 1) * Stretch} bring {worth:0} coins";
     }
@@ -77,14 +84,18 @@ internal sealed class PostcardCheck : ContentCheck
     {
         Level[] levels = [.. all.SelectMany(static place => place)];
         var players = new Traveller[Players];
-        Parallel.For(0, Players, new ParallelOptions { MaxDegreeOfParallelism = 2 }, player => players[player] = new Traveller(journey, levels, new(player)).Travel());
+        Parallel.For(0, Players, new ParallelOptions { MaxDegreeOfParallelism = 2 },
+            player => players[player] = new Traveller(journey, levels, new(player)).Travel());
         return players;
     }
 
-    private static IEnumerable<int> Gaps(Traveller[] players) => players.SelectMany(static player => player.Full.Zip(player.Full.Skip(1), static (full, next) => next - full));
+    private static IEnumerable<int> Gaps(Traveller[] players) =>
+        players.SelectMany(static player => player.Full.Zip(player.Full.Skip(1), static (full, next) => next - full));
     private static IEnumerable<double> Worth(GoldPigConfigData journey, Traveller[] players) =>
         Enumerable.Range(0, journey.LevelCount / Stretch).Select(part => players.Average(player => player.Coins.Skip(part * Stretch).Take(Stretch).Sum()));
 
     private static double Road(string root, LevelRules rules) =>
-        LevelFiles.All.Take(5).SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json"))).Skip(RoadFrom - 1).Take(RoadTill - RoadFrom + 1).Average(rules.Effort);
+        LevelFiles.All.Take(5)
+            .SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json")))
+            .Skip(RoadFrom - 1).Take(RoadTill - RoadFrom + 1).Average(rules.Effort);
 }

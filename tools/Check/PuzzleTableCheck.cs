@@ -21,11 +21,15 @@ internal sealed class PuzzleTableCheck : ContentCheck
             foreach (var fault in levels.Faults()) yield return $"{game.Name}: {fault}";
         }
         var products = Rows<TileShopConfig_Data>(root, "TileShopConfig_Sheet1");
-        foreach (var row in products.Where(static row => !TileLevelConfig.AreRewards(row.PropString) || row.Price <= 0)) yield return $"{row.ProductID} can't be sold";
+        foreach (var row in products.Where(static row => !TileLevelConfig.AreRewards(row.PropString) || row.Price <= 0))
+            yield return $"{row.ProductID} can't be sold";
         foreach (var (playMode, game) in PuzzlesTool.Games.Index())
         {
-            if (products.Count(row => row.GiftType == "TileShop" && row.ShowLocation == playMode) != 3) yield return $"The shop of {game.Name} doesn't have three packs";
-            foreach (var prop in Worth.PropsOf(playMode).Where(prop => !products.Exists(row => row.GiftType == "TileSingleProp" && row.GiftContent == prop))) yield return $"Nothing is offered for {prop}";
+            if (products.Count(row => row.GiftType == "TileShop" && row.ShowLocation == playMode) != 3)
+                yield return $"The shop of {game.Name} doesn't have three packs";
+            foreach (var prop in Worth.PropsOf(playMode)
+                .Where(prop => !products.Exists(row => row.GiftType == "TileSingleProp" && row.GiftContent == prop)))
+                yield return $"Nothing is offered for {prop}";
         }
     }
 
@@ -34,7 +38,8 @@ internal sealed class PuzzleTableCheck : ContentCheck
     {
         foreach (var (week, next) in weeks.Zip(weeks.Skip(1)))
         {
-            if (DateTime.Parse(next.OpenTime) != DateTime.Parse(week.EndTime) - lastMinute) yield return $"Between the weeks {week.Id} and {next.Id} no game is open, or two";
+            if (DateTime.Parse(next.OpenTime) != DateTime.Parse(week.EndTime) - lastMinute)
+                yield return $"Between the weeks {week.Id} and {next.Id} no game is open, or two";
             if (next.PlayMode != (week.PlayMode + 1) % PuzzlesTool.Games.Length) yield return $"Week {next.Id} isn't the turn of its game";
         }
         if (weeks.Any(static week => week.IsNewMap != 1)) yield return "A week goes on with the map of another game";

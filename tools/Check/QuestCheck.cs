@@ -14,7 +14,8 @@ internal sealed class QuestCheck : ContentCheck
     private static readonly string[] FirstEvents = ["123", "124", "125"];
 
     public override IEnumerable<string> Breaks(string root) =>
-        [.. OfChains(Read<JObject[][]>(root, "Quests"), root), .. OfDaily(Read<JObject[]>(root, "DailyQuestEasy"), root), .. OfEvents(Read<Dictionary<string, JObject>>(root, "EventEasy"), root)];
+        [.. OfChains(Read<JObject[][]>(root, "Quests"), root), .. OfDaily(Read<JObject[]>(root, "DailyQuestEasy"), root),
+            .. OfEvents(Read<Dictionary<string, JObject>>(root, "EventEasy"), root)];
 
     public override IEnumerable<string> Report(string root) =>
     [
@@ -55,7 +56,8 @@ internal sealed class QuestCheck : ContentCheck
     {
         foreach (var missing in FirstEvents.Except(quests.Keys)) yield return $"the event quest {missing} is missing";
         var queues = $"{JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "AdsConfig.json")))["data"]!["ItemQueue"]}".Split('|');
-        foreach (var missing in queues.SelectMany(static queue => queue.Split(',')).Except(quests.Keys)) yield return $"the event quest {missing} is queued, but missing";
+        foreach (var missing in queues.SelectMany(static queue => queue.Split(',')).Except(quests.Keys))
+            yield return $"the event quest {missing} is queued, but missing";
         if (queues.Any(static queue => queue.Split(',').Length < QueueLength)) yield return $"a slot takes turns with fewer than {QueueLength} event quests";
         foreach (var (id, quest) in quests)
         {
@@ -76,21 +78,25 @@ internal sealed class QuestCheck : ContentCheck
         if (!File.Exists(Path.Combine(root, "content", "Activitys", picture + ".png"))) yield return $"the picture {picture} is missing";
         var texts = File.ReadAllText(Path.Combine(root, "content", "config", "EN_Google Sheets.json"));
         foreach (var kind in new[] { "Des", "FinishItemNotice" })
-            if (!texts.Contains($"\"{TextOf(quest)}_{kind}{(TypeOf(quest) == Kind.COMBO ? (int)ComboOf(quest) + 1 : "")}\"")) yield return $"{TextOf(quest)}_{kind} has no text";
+            if (!texts.Contains($"\"{TextOf(quest)}_{kind}{(TypeOf(quest) == Kind.COMBO ? (int)ComboOf(quest) + 1 : "")}\""))
+                yield return $"{TextOf(quest)}_{kind} has no text";
         foreach (var reward in $"{quest["reward"]}".Split('|'))
             if (reward.Split(',') is not [var id, var count] || id is not ("0" or "1" or "2" or "3" or "5" or "6" or "7")
                 || !int.TryParse(count, CultureInfo.InvariantCulture, out var number) || number <= 0)
                 yield return $"\"{reward}\" is no reward";
     }
 
-    private static int Coins(JObject quest) => $"{quest["reward"]}".Split('|').Where(static reward => reward.StartsWith("0,")).Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
+    private static int Coins(JObject quest) => $"{quest["reward"]}".Split('|')
+        .Where(static reward => reward.StartsWith("0,")).Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
 
     private static string What(JObject quest) => TypeOf(quest) == Kind.COMBO ? $"{Kind.COMBO} {ComboOf(quest)}" : $"{TypeOf(quest)}";
-    private static string TextOf(JObject quest) => TypeOf(quest) switch { Kind.LEVEL => "Quest_Lv", Kind.COMBO => "Quest_Cb", Kind.SCORE => "Quest_Flo", _ => "Quest_Bonus" };
+    private static string TextOf(JObject quest) =>
+        TypeOf(quest) switch { Kind.LEVEL => "Quest_Lv", Kind.COMBO => "Quest_Cb", Kind.SCORE => "Quest_Flo", _ => "Quest_Bonus" };
     private static Kind TypeOf(JObject quest) => (Kind)(quest["itemType"]?.Value<int>() ?? 0);
     private static Combo ComboOf(JObject quest) => (Combo)(quest["ComboName"]?.Value<int>() ?? 0);
     private static int Id(JObject quest) => int.Parse($"{quest["itemID"]}", CultureInfo.InvariantCulture);
     private static int Aim(JObject quest) => quest["totalSubTaskCount"]?.Value<int>() ?? 0;
 
-    private static T Read<T>(string root, string table) => JsonConvert.DeserializeObject<T>(File.ReadAllText(Path.Combine(root, "content", "config", table + ".json")))!;
+    private static T Read<T>(string root, string table) =>
+        JsonConvert.DeserializeObject<T>(File.ReadAllText(Path.Combine(root, "content", "config", table + ".json")))!;
 }

@@ -23,12 +23,14 @@ internal sealed class SegmentCheck : ContentCheck
     {
         var (segments, main) = Files(root);
         var prices = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "iap_android.json")))["listProduct"]!
-            .ToDictionary(static product => $"{product["id"]}", static product => double.Parse($"{product["productDollarPrice"]}", CultureInfo.InvariantCulture));
+            .ToDictionary(static product => $"{product["id"]}",
+                static product => double.Parse($"{product["productDollarPrice"]}", CultureInfo.InvariantCulture));
         yield return $"{"",-13}{"ads from",9}{"banner",8}{"videos",8}  {"goods",-22} how a player gets there";
         foreach (var tag in free.Concat(Payers(main).Keys))
         {
             var config = Segments.Of(tag, segments);
-            var (ads, goods) = (config["ConfigADs"]!, config["ConfigStoreData"]!["listStore"]!["listItems"]!.Select(item => prices.GetValueOrDefault($"{item["productId"]}")).Where(static price => price > 0).ToArray());
+            var (ads, goods) = (config["ConfigADs"]!, config["ConfigStoreData"]!["listStore"]!["listItems"]!
+                .Select(item => prices.GetValueOrDefault($"{item["productId"]}")).Where(static price => price > 0).ToArray());
             yield return $"{tag,-13}{From(ads["InterstitialBeginLevel"]),9}{From(ads["BannerBeginLevel"]),8}{ads["VideoMaxCount"],8}  "
                 + $"{string.Create(CultureInfo.InvariantCulture, $"{goods.Length} from ${goods.Min():0.00} to ${goods.Max():0.00}"),-22} {Way(tag, main)}";
         }
@@ -45,11 +47,15 @@ internal sealed class SegmentCheck : ContentCheck
     };
 
     private static (JObject Segments, JObject Main) Files(string root) =>
-        (Segments.Read(File.ReadAllText(Path.Combine(root, "content", "config", "segments.json")), DateTime.UtcNow), (JObject)JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "AdsConfig.json")))["data"]!);
+        (Segments.Read(File.ReadAllText(Path.Combine(root, "content", "config", "segments.json")), DateTime.UtcNow),
+            (JObject)JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "AdsConfig.json")))["data"]!);
 
-    private static Dictionary<string, string> Payers(JObject main) => Entries($"{main["BusinessTags"]}").ToDictionary(static entry => entry[0], static entry => entry[1]);
+    private static Dictionary<string, string> Payers(JObject main) =>
+        Entries($"{main["BusinessTags"]}").ToDictionary(static entry => entry[0], static entry => entry[1]);
 
-    private static Dictionary<string, int> Conditions(JObject main, string name) => Entries($"{main[name]}").ToDictionary(static entry => entry[0], static entry => int.Parse(entry[1], CultureInfo.InvariantCulture));
+    private static Dictionary<string, int> Conditions(JObject main, string name) =>
+        Entries($"{main[name]}").ToDictionary(static entry => entry[0], static entry => int.Parse(entry[1], CultureInfo.InvariantCulture));
 
-    private static IEnumerable<string[]> Entries(string text) => text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(':'));
+    private static IEnumerable<string[]> Entries(string text) =>
+        text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(':'));
 }

@@ -18,7 +18,8 @@ internal sealed class ServiceCheck : ContentCheck
     private const int Wheel = 4;
 
     /// <summary>Null takes a name out.</summary>
-    private static readonly JsonSerializer strict = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore });
+    private static readonly JsonSerializer strict =
+        JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore });
 
     public override string Name => "service";
 
@@ -46,18 +47,22 @@ internal sealed class ServiceCheck : ContentCheck
         Try("halloween.json", "Boxes[*][*]", static part => LookForPrizes($"{part}", ',', ':'));
         Try("halloween.json", "Nights", static part =>
         {
-            if ((int)part * (int)part.Root["Turns"]! > HolidayMode.Turns) throw new FormatException($"there are levels for {HolidayMode.Turns} turns in all nights together.");
+            if ((int)part * (int)part.Root["Turns"]! > HolidayMode.Turns)
+                throw new FormatException($"there are levels for {HolidayMode.Turns} turns in all nights together.");
         });
         var prices = File("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
         Try("offers.json", "Turns[*].Offers", part =>
         {
             if (part.ToObject<List<RepGiftData>>(strict) is { Count: > 0 } offers && !HandleGiftMsg.IsWhole(offers, id => prices.ContainsKey(id ?? "")))
-                throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
+                throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": "
+                    + "it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
         });
         if (faults.Count > 0) return faults;
 
         var (shipped, changes) = (File("../config/segments.json"), File(config)["segments"] as JObject ?? []);
-        var goods = Segments.In(shipped).SelectMany(tag => Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!.ConfigStoreData?.GetIapItems() ?? []).ToLookup(static item => item.id);
+        var goods = Segments.In(shipped)
+            .SelectMany(tag => Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!.ConfigStoreData?.GetIapItems() ?? [])
+            .ToLookup(static item => item.id);
         Try(config, "segments.*.ConfigStoreData.listStore.listItems[*]", part =>
         {
             foreach (var item in goods[$"{part["id"]}"])
@@ -69,12 +74,14 @@ internal sealed class ServiceCheck : ContentCheck
         Try(config, "segments", _ =>
         {
             foreach (var tag in Segments.In(shipped))
-                if (BusinessConfigManager.Fault(Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault) throw new FormatException($"games would leave out all of {tag}: {fault}.");
+                if (BusinessConfigManager.Fault(Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault)
+                    throw new FormatException($"games would leave out all of {tag}: {fault}.");
         });
         return faults;
 
         JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.Content(name)), DateTime.UtcNow);
-        JToken Journey() => JObject.Parse(Encoding.UTF8.GetString(service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult().Bytes))["data"]!;
+        JToken Journey() => JObject.Parse(Encoding.UTF8.GetString(service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"))
+            .GetAwaiter().GetResult().Bytes))["data"]!;
 
         void Try(string file, string path, Action<JToken> read)
         {
@@ -91,14 +98,17 @@ internal sealed class ServiceCheck : ContentCheck
     private static void Look(ActivityItemData activity)
     {
         if (!activity.HasSteps) throw new FormatException("it needs steps, each with a \"gearType\" of its own.");
-        LookForPrizes(string.Join('|', activity.gearItems.SelectMany(static step => step.Gift.Numbers).Select(static reward => $"{reward.Id},{reward.Count}")), '|', ',');
+        LookForPrizes(string.Join('|', activity.gearItems.SelectMany(static step => step.Gift.Numbers)
+            .Select(static reward => $"{reward.Id},{reward.Count}")), '|', ',');
     }
 
     /// <summary>A task of a holiday.</summary>
     private static void Look(JToken task, string root)
     {
-        if (!System.IO.File.Exists(Path.Combine(root, "content", ActivitysBundleFolder, $"{task["Icon"]}.png"))) throw new FormatException($"there is no picture \"{task["Icon"]}\".");
-        if ((EventQuestType?)(int?)task["What"] is not (EventQuestType.LEVEL or >= EventQuestType.NORMAL_LEVEL and <= EventQuestType.DAILY_STAR)) throw new FormatException($"no task counts {task["What"]}.");
+        if (!System.IO.File.Exists(Path.Combine(root, "content", ActivitysBundleFolder, $"{task["Icon"]}.png")))
+            throw new FormatException($"there is no picture \"{task["Icon"]}\".");
+        if ((EventQuestType?)(int?)task["What"] is not (EventQuestType.LEVEL or >= EventQuestType.NORMAL_LEVEL and <= EventQuestType.DAILY_STAR))
+            throw new FormatException($"no task counts {task["What"]}.");
         LookForPrizes($"{task["Reward"]}", '|', ',', Wheel);
     }
 
@@ -106,7 +116,8 @@ internal sealed class ServiceCheck : ContentCheck
     private static void LookForPrizes(string text, char between, char inside, int? other = null)
     {
         foreach (var piece in text.Split(between))
-            if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many) || many <= 0 || (number != other && Prize.Of(number, many) is null))
+            if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many)
+                || many <= 0 || (number != other && Prize.Of(number, many) is null))
                 throw new FormatException($"\"{piece}\" is no reward.");
     }
 }

@@ -21,11 +21,13 @@ internal sealed class TableCheck : ContentCheck
         Rows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
 
     /// <summary>How long the road is: its worlds share their files.</summary>
-    public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row => Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
+    public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row => Places(Text(row, "StartIndex"), Text(row, "EndIndex"))
+        .Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
 
     /// <summary>White letters stand on the colour of a wheel.</summary>
     public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>
-        colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < LeastContrast).Select(static colour => $"white letters are hard to read on {colour}");
+        colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < LeastContrast)
+            .Select(static colour => $"white letters are hard to read on {colour}");
 
     private static IEnumerable<string> Worlds(string root)
     {
@@ -53,7 +55,8 @@ internal sealed class TableCheck : ContentCheck
             if (paths.Length != LevelFiles.Places || paths.Any(path => path is < 0 or >= Paths)) yield return $"{column} doesn't name five paths";
             else if (paths.Skip(first && column == "MidWorldPath" ? 1 : 0).Contains(0)) yield return $"{column} uses the short path where eighteen levels are";
         }
-        if (List(row, "CellType") is not { Length: LevelFiles.Places } types || types.Any(type => type is not ("0" or "1"))) yield return "CellType doesn't name five boards";
+        if (List(row, "CellType") is not { Length: LevelFiles.Places } types || types.Any(type => type is not ("0" or "1")))
+            yield return "CellType doesn't name five boards";
         var colours = List(row, "PanColor");
         if (colours.Length != LevelFiles.Places) yield return "PanColor doesn't name five colours";
         foreach (var colour in colours.Append(Text(row, "MapColor")).Where(colour => Parse(colour) is null)) yield return $"{colour} is no colour";

@@ -10,7 +10,8 @@ internal sealed partial class TextCheck : ContentCheck
     {
         var texts = Texts(root);
         foreach (var twice in texts.CountBy(text => text.Key).Where(key => key.Value > 1)) yield return $"{twice.Key} has two texts";
-        foreach (var (key, text) in texts.Where(text => text.Text.Length == 0 || text.Text != text.Text.Trim())) yield return $"{key} is empty or has blanks at an end";
+        foreach (var (key, text) in texts.Where(text => text.Text.Length == 0 || text.Text != text.Text.Trim()))
+            yield return $"{key} is empty or has blanks at an end";
         foreach (var (key, text) in texts.Where(text => !CanBeFilled(text.Text))) yield return $"{key} has a broken place to fill in: {text}";
 
         foreach (var (file, key) in KeysAskedFor(root).ExceptBy(texts.Select(text => text.Key), asked => asked.Key))

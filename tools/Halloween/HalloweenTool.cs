@@ -17,20 +17,23 @@ internal static class HalloweenTool
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var maker = new LevelMaker(lexicon, [new HashSet<string>()]);
         var boards = Words(".").Where(lexicon.Answers.Contains).Select(word => Lay(maker, lexicon, word)).OfType<Level>()
-            .DistinctBy(static level => Spelling.Sorted(level.Letters)).Take(Nights.Levels).OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
+            .DistinctBy(static level => Spelling.Sorted(level.Letters))
+            .Take(Nights.Levels).OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
         if (boards.Length < Nights.Levels)
         {
             Console.WriteLine($"Only {boards.Length} words of the night make a level.");
             return 1;
         }
         var levels = new Garden[Nights.Levels];
-        Parallel.For(0, levels.Length, new ParallelOptions { MaxDegreeOfParallelism = 2 }, number => levels[number] = Tune(boards[number] with { Number = number + 1 }, number));
+        Parallel.For(0, levels.Length, new ParallelOptions { MaxDegreeOfParallelism = 2 },
+            number => levels[number] = Tune(boards[number] with { Number = number + 1 }, number));
         Nights.Write(levels);
         foreach (var line in Nights.Report(".")) Console.WriteLine(line);
         return 0;
     }
 
-    public static string[] Words(string root) => File.ReadAllText(Path.Combine(root, "tools", "Halloween", "night.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+    public static string[] Words(string root) =>
+        File.ReadAllText(Path.Combine(root, "tools", "Halloween", "night.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>The best known words that its letters make. None where there are too few of them.</summary>
     private static Level? Lay(LevelMaker maker, Lexicon lexicon, string night)
@@ -57,7 +60,8 @@ internal static class HalloweenTool
             foreach (var (start, most) in ((int, int)[])[(2, 3), (4, 5)])
             {
                 var level = new Garden(board, [], moves, 2, 60, 10, start, most);
-                while ((level with { Target = level.Target + 1 }).Wins(Players, careful: true) >= careful * Players) level = level with { Target = level.Target + 1 };
+                while ((level with { Target = level.Target + 1 }).Wins(Players, careful: true) >= careful * Players)
+                    level = level with { Target = level.Target + 1 };
                 var (with, without) = (level.Wins(Players, careful: true) / (double)Players, level.Wins(Players, careful: false) / (double)Players);
                 tries.Add((level, Math.Abs(with - careful) * 3 + Math.Abs(without - careless)));
             }

@@ -48,5 +48,6 @@ internal static class Nights
         Read(root).Chunk(InTurn).Select(static (turn, i) => (i / Turns + 1, i % Turns + 1, Finish(turn, careful: true), Finish(turn, careful: false)));
 
     public static IEnumerable<string> Report(string root) =>
-        Judge(root).Select(static turn => $"night {turn.Day,2}, turn {turn.Turn}: {turn.Careful / 10,3} % finish it with care, {turn.Careless / 10,3} % without");
+        Judge(root).Select(static turn =>
+            $"night {turn.Day,2}, turn {turn.Turn}: {turn.Careful / 10,3} % finish it with care, {turn.Careless / 10,3} % without");
 }

@@ -29,7 +29,8 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         var longest = words.MaxBy(word => word.Length)!;
         var board = Enumerable.Range(0, wanted is null ? 400 : 4000).Select(_ => Lay(chance, longest, words.Except([longest]), words.Length))
             .Where(board => board.Count == words.Length && wanted?.Invoke(board.Words) != false).MaxBy(Beauty)
-            ?? throw new InvalidOperationException($"{string.Join(' ', words)} can't be laid out: each word has to cross another one, and there may be one plural, without its singular");
+            ?? throw new InvalidOperationException(
+                $"{string.Join(' ', words)} can't be laid out: each word has to cross another one, and there may be one plural, without its singular");
         return Finish(board, longest, false);
     }
 
@@ -48,7 +49,8 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             var boards = new Board[tries.Length];
             Parallel.For(0, tries.Length, i => boards[i] = Lay(new(number * tries.Length + i), tries[i].Words, aim, worth));
             var best = boards.Zip(tries).Where(made => IsWhole(made.First, aim))
-                .OrderByDescending(made => made.Second.Promise + Beauty(made.First) + made.First.Words.Average(word => worth[word.Word]) * 2).FirstOrDefault().First;
+                .OrderByDescending(made => made.Second.Promise + Beauty(made.First) + made.First.Words.Average(word => worth[word.Word]) * 2)
+                .FirstOrDefault().First;
             if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, aim.Coin);
         }
         throw new InvalidOperationException($"No wheel of {aim.Letters} letters is left for level {number + 1}");

@@ -36,7 +36,8 @@ public static class PatchTool
 
     internal static int Make(string[] args)
     {
-        if (args is not [var keyFile, var folder, _, ..]) return Refuse("patch KEY FOLDER SOURCE...: signs with that key, and puts the patch of these C# files into that folder");
+        if (args is not [var keyFile, var folder, _, ..])
+            return Refuse("patch KEY FOLDER SOURCE...: signs with that key, and puts the patch of these C# files into that folder");
         using var key = ECDsa.Create();
         try
         {
@@ -59,7 +60,8 @@ public static class PatchTool
         var compilation = CSharpCompilation.Create($"Patch-{Guid.NewGuid():N}",
             sources.Prepend(Usings).Select(static source => CSharpSyntaxTree.ParseText(source)),
             known.Select(static path => MetadataReference.CreateFromFile(path)),
-            new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, optimizationLevel: OptimizationLevel.Release, nullableContextOptions: NullableContextOptions.Enable));
+            new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, optimizationLevel: OptimizationLevel.Release,
+                nullableContextOptions: NullableContextOptions.Enable));
         using var assembly = new MemoryStream();
         var result = compilation.Emit(assembly);
         if (result.Success) return assembly.ToArray();

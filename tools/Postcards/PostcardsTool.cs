@@ -27,7 +27,8 @@ internal static class PostcardsTool
         var (first, second) = (Over(1, 3), Over(3, 1));
         return first.Except(second).Any() && second.Except(first).Any() && !first.Union(second).Contains("RED");
 
-        string[] Over(int row, int column) => [.. words.Where(word => word.Cells.Any(cell => (cell.Row, cell.Column) == (row, column))).Select(static word => word.Word.ToUpperInvariant())];
+        string[] Over(int row, int column) => [.. words.Where(word => word.Cells.Any(cell => (cell.Row, cell.Column) == (row, column)))
+            .Select(static word => word.Word.ToUpperInvariant())];
     }
 
     private static void WriteLevels(Lexicon lexicon, Place[] places)
@@ -37,7 +38,8 @@ internal static class PostcardsTool
         var second = maker.Make(guided, Guides);
         foreach (var place in places)
         {
-            var levels = Enumerable.Range(0, Place.Levels - (place.Number == 0 ? 1 : 0)).Select(index => maker.Make(Aim(place.Number, index), place.Number)).OrderBy(rules.Effort).ToList();
+            var levels = Enumerable.Range(0, Place.Levels - (place.Number == 0 ? 1 : 0))
+                .Select(index => maker.Make(Aim(place.Number, index), place.Number)).OrderBy(rules.Effort).ToList();
             if (place.Number == 0) levels.Insert(1, second);
             LevelFiles.Write(Place.PathOf(".", place), levels.Select((level, index) => level with { Number = place.Number * Place.Levels + index + 1 }));
         }

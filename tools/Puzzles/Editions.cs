@@ -13,7 +13,8 @@ internal static class Editions
     /// <summary>How often levels that miss the plan are drawn anew.</summary>
     private const int Again = 4;
 
-    private const string Levels = "tile_level_config.txt", Boards = "tile_game_level_asset.txt", Bowls = "tile_3d_level_map.txt", Journey = "block_journey_level.txt", Blocks = "block_level.txt";
+    private const string Levels = "tile_level_config.txt", Boards = "tile_game_level_asset.txt", Bowls = "tile_3d_level_map.txt",
+        Journey = "block_journey_level.txt", Blocks = "block_level.txt";
     private static readonly string[] folders = ["config/tile", "tilegameleveldata", "tile3d"];
 
     /// <summary>Makes the editions of the games that are named, or of all. One that is there already is only judged again.</summary>
@@ -51,7 +52,8 @@ internal static class Editions
         foreach (var (number, board) in Read(Boards)) File.WriteAllText(Path.Combine(root, "content", "tilegameleveldata", number + ".json"), $"{board}");
         foreach (var (number, heap) in Read(Bowls)) File.WriteAllText(Path.Combine(root, "content", "tile3d", "levels", number + ".json"), $"{heap}");
         if (Read(Blocks) is { Count: > 0 } boards) File.WriteAllText(Sheet(root, "BlockLevels"), $"{boards}");
-        if (Text(Journey) is { } journey) File.WriteAllText(Sheet(root, "BlockJourneyLevel_Sheet1"), new JObject { ["dataList"] = JArray.Parse(journey) }.ToString());
+        if (Text(Journey) is { } journey)
+            File.WriteAllText(Sheet(root, "BlockJourneyLevel_Sheet1"), new JObject { ["dataList"] = JArray.Parse(journey) }.ToString());
         return root;
 
         JObject Read(string name) => Text(name) is { } text ? JObject.Parse(text) : [];
@@ -90,8 +92,10 @@ internal static class Editions
     private static string Table(LevelBook book) => PuzzlesTool.Games[PlayMode(book)].Sheet;
     private static string Sheet(string root, string name) => Path.Combine(root, "content", "config", "tile", name + ".json");
     /// <summary>Where the service looks for it.</summary>
-    private static string Sent(string project, LevelBook book, int edition) => Path.Combine(project, "content", "service", "tiles", $"{PlayMode(book)}-{edition}");
-    private static string Notes(string project, LevelBook book, int edition) => Path.Combine(project, "tools", "Puzzles", "tries", $"{book.Game}-{edition}.txt");
+    private static string Sent(string project, LevelBook book, int edition) =>
+        Path.Combine(project, "content", "service", "tiles", $"{PlayMode(book)}-{edition}");
+    private static string Notes(string project, LevelBook book, int edition) =>
+        Path.Combine(project, "tools", "Puzzles", "tries", $"{book.Game}-{edition}.txt");
 
     private static void Copy(string from, string to)
     {

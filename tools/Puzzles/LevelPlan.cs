@@ -42,7 +42,8 @@ public static class LevelPlan
             if (won == 0) yield return $"level {level} can't be won";
             else if (level <= FirstLevels && won < EasyWins) yield return $"level {level} is won {won} times, and not {EasyWins} like the first ones";
             else if (HasGift(level) && won < RestWins) yield return $"level {level} brings a gift and is won {won} times, not {RestWins}";
-            else if (IsHard(level) && Math.Abs(won - Line(level, count)) > Leeway) yield return $"level {level} is a hard one and is won {won} times, not about {Line(level, count)}";
+            else if (IsHard(level) && Math.Abs(won - Line(level, count)) > Leeway)
+                yield return $"level {level} is a hard one and is won {won} times, not about {Line(level, count)}";
             if (!IsHard(level)) continue;
             for (var other = level - GiftEvery + 2; other < level; other++)
                 if (wins[other - 1] < won) yield return $"level {other} is won less often than the hard level {level}";

@@ -16,7 +16,8 @@ internal static class PuzzlesTool
     /// <summary>By play mode: what a game is called on the command line, its table of levels, and how many it has.</summary>
     public static readonly (string Name, string Sheet, int Levels)[] Games =
     [
-        ("tiles", "TileLevelConfig_Normal", 60), ("flip", "TileLevelConfig_Memory", 30), ("majiang", "TileLevelConfig_Flip", 30), ("3d", "TileLevelConfig_3d", 30), ("blocks", "TileLevelConfig_Block", 60),
+        ("tiles", "TileLevelConfig_Normal", 60), ("flip", "TileLevelConfig_Memory", 30), ("majiang", "TileLevelConfig_Flip", 30),
+        ("3d", "TileLevelConfig_3d", 30), ("blocks", "TileLevelConfig_Block", 60),
     ];
 
     public static int Run(string[] names)
@@ -41,7 +42,8 @@ internal static class PuzzlesTool
             var playMode = (week - 1) % Games.Length;
             yield return Short(new TileOpenConfig_Data
             {
-                Id = week, OpenTime = monday.AddMinutes(-1).ToString(Date), EndTime = monday.AddDays(7).ToString(Date), IsNewMap = 1, PlayMode = playMode, AutoFinish = playMode == Pairs ? 1 : 0,
+                Id = week, OpenTime = monday.AddMinutes(-1).ToString(Date), EndTime = monday.AddDays(7)
+                    .ToString(Date), IsNewMap = 1, PlayMode = playMode, AutoFinish = playMode == Pairs ? 1 : 0,
             });
         }
     }
@@ -51,11 +53,13 @@ internal static class PuzzlesTool
         // Nobody opens the shop of a game that there isn't.
         .. Worth.Packs(playMode).TakeWhile(_ => playMode < Games.Length).Select((pack, index) => Short(new TileShopConfig_Data
         {
-            ProductID = $"quillet.puzzles.{playMode}.{index + 1}", Price = (float)pack.Price, PropString = pack.Contents, GiftType = "TileShop", ShowLocation = playMode,
+            ProductID = $"quillet.puzzles.{playMode}.{index + 1}", Price = (float)pack.Price, PropString = pack.Contents,
+            GiftType = "TileShop", ShowLocation = playMode,
         })),
         .. Worth.Offers(playMode).Select(offer => Short(new TileShopConfig_Data
         {
-            ProductID = $"quillet.prop.{offer.Prop}", Price = (float)offer.Price, PropString = offer.Contents, GiftType = "TileSingleProp", GiftContent = offer.Prop, ShowLocation = playMode,
+            ProductID = $"quillet.prop.{offer.Prop}", Price = (float)offer.Price, PropString = offer.Contents, GiftType = "TileSingleProp",
+            GiftContent = offer.Prop, ShowLocation = playMode,
         })),
     ];
 
@@ -68,7 +72,9 @@ internal static class PuzzlesTool
             var hasGift = LevelPlan.HasGift(level);
             var row = new TileLevelConfig_Data
             {
-                Id = level, LevelReward = Worth.LevelReward(playMode, level), Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift ? Worth.GiftReward(playMode, level) : "",
+                Id = level, LevelReward = Worth.LevelReward(playMode, level), Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift
+                    ? Worth.GiftReward(playMode, level)
+                    : "",
                 HardMark = LevelPlan.IsHard(level) ? 1 : 0, Chessboard = $"{level}", ReplayCoin = Worth.ReplayPrice,
                 PlayonCoin1 = prices[0], PlayonCoin2 = prices[1], PlayonCoin3 = prices[2], PlayonCoin4 = prices[3],
             };

@@ -57,7 +57,8 @@ internal static class Worth
 
     /// <summary>What is offered for a prop that is used up.</summary>
     public static IEnumerable<(int Prop, double Price, string Contents)> Offers(int playMode) =>
-        props[playMode].Select(static prop => (prop.Id, OfferPrice, $"{prop.Id},{Math.Max(1, (int)Math.Round(OfferPrice * Dollar * OfferMore / prop.Coins))};"));
+        props[playMode].Select(static prop =>
+            (prop.Id, OfferPrice, $"{prop.Id},{Math.Max(1, (int)Math.Round(OfferPrice * Dollar * OfferMore / prop.Coins))};"));
 
     /// <summary>So many of each prop, and coins for what is left of the sum.</summary>
     private static string Text(double worth, IReadOnlyList<(int Id, int Coins)> given, int each)

@@ -51,7 +51,8 @@ internal static class TablesTool
     };
 
     /// <summary>Colours such as 012345 are none.</summary>
-    private static bool IsNumber(string cell) => int.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number.ToString(CultureInfo.InvariantCulture) == cell;
+    private static bool IsNumber(string cell) =>
+        int.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number.ToString(CultureInfo.InvariantCulture) == cell;
 
     private static bool IsFraction(string cell) => cell.Contains('.') && double.TryParse(cell, CultureInfo.InvariantCulture, out _);
 

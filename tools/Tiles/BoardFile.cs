@@ -21,9 +21,12 @@ internal static class BoardFile
     /// <param name="row">Columns of the level's row.</param>
     public static void Write(string root, int number, DataAsset layout, IReadOnlyList<int>? cards, object? row = null)
     {
-        var tiles = layout.blocks!.Select((tile, index) => new DataBlock { isLook = tile.isLook, x = tile.x, y = tile.y, floor = tile.floor, card = cards?[index] ?? 0 });
+        var tiles = layout.blocks!.Select(
+            (tile, index) => new DataBlock { isLook = tile.isLook, x = tile.x, y = tile.y, floor = tile.floor, card = cards?[index] ?? 0 });
         Directory.CreateDirectory(Path.GetDirectoryName(PathOf(root, number))!);
-        File.WriteAllText(PathOf(root, number), $"{{\"spacePercent\":{JsonConvert.SerializeObject(layout.spacePercent)},\"levels\":[{{}}],{(row is null ? "" : $"\"row\":{JsonConvert.SerializeObject(row)},")}\"blocks\":[\n"
+        var ownRow = row is null ? "" : $"\"row\":{JsonConvert.SerializeObject(row)},";
+        File.WriteAllText(PathOf(root, number),
+            $"{{\"spacePercent\":{JsonConvert.SerializeObject(layout.spacePercent)},\"levels\":[{{}}],{ownRow}\"blocks\":[\n"
             + string.Join(",\n", tiles.Select(JsonConvert.SerializeObject)) + "\n]}\n");
     }
 
@@ -31,7 +34,8 @@ internal static class BoardFile
     public static (double Width, double Height) SizeOf(Heap heap)
     {
         var places = heap.Places.Where(static place => place.IsLook).ToArray();
-        return ((places.Max(static place => place.X) - places.Min(static place => place.X)) / 2.0 + 1, (places.Max(static place => place.Y) - places.Min(static place => place.Y)) / 2.0 + 1);
+        return ((places.Max(static place => place.X) - places.Min(static place => place.X)) / 2.0 + 1,
+            (places.Max(static place => place.Y) - places.Min(static place => place.Y)) / 2.0 + 1);
     }
 
     private static string PathOf(string root, int number) => Path.Combine(root, "content", "tilegameleveldata", $"{number}.json");

@@ -20,7 +20,8 @@ internal sealed record Drawing(string Name, DataAsset Layout)
         var (floor, line, piles) = (1, 0, Array.Empty<int>());
         foreach (var text in lines[1..])
         {
-            if (text.StartsWith(Piles, StringComparison.Ordinal)) piles = [.. text.Split(' ')[1..].Select(static height => int.Parse(height, CultureInfo.InvariantCulture))];
+            if (text.StartsWith(Piles, StringComparison.Ordinal))
+                piles = [.. text.Split(' ')[1..].Select(static height => int.Parse(height, CultureInfo.InvariantCulture))];
             else if (text == NextFloor) (floor, line) = (floor + 1, 0);
             else
             {

@@ -43,7 +43,8 @@ internal sealed class FlipBook : LevelBook
         BoardFile.Write(root, FirstNumber + level, drawn.Heap.Layout, null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
     }
 
-    private static int Share(double[] sorted, double percent) => (int)Math.Ceiling(sorted[Math.Clamp((int)(sorted.Length * percent / 100), 0, sorted.Length - 1)]);
+    private static int Share(double[] sorted, double percent) =>
+        (int)Math.Ceiling(sorted[Math.Clamp((int)(sorted.Length * percent / 100), 0, sorted.Length - 1)]);
 }
 
 /// <summary>A board of turned tiles, and the columns of its row.</summary>
@@ -67,7 +68,9 @@ internal sealed class FlipLevel(Heap heap, TileLevelConfig_Data row) : Board
         if (heap.Places.Count % 2 == 1) yield return "a tile has no partner";
     }
 
-    public override string Describe() => $"{heap.Places.Count,2} tiles, {row.IconNumber,2} faces; {row.Time1 + row.Time2 + row.Time3,3} seconds, two rewards with {row.Time1,2} left, three with {row.Time1 + row.Time2,2}; {row.ExtraStep} turns";
+    public override string Describe() =>
+        $"{heap.Places.Count,2} tiles, {row.IconNumber,2} faces; {row.Time1 + row.Time2 + row.Time3,3} seconds, two rewards with {row.Time1,2} left, "
+        + $"three with {row.Time1 + row.Time2,2}; {row.ExtraStep} turns";
 
     public override void Fill(TileLevelConfig_Data row)
     {

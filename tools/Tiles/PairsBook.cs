@@ -24,7 +24,8 @@ internal sealed class PairsBook : LevelBook
     {
         if (level == GuidedLevel) return Guided(drawings.Value[0].Layout, chance);
         // With ever fewer faces it first gets harder and then easier again, so all are tried.
-        if (measured.Level != level) measured = (level, [.. Possible(new(drawings.Value[Drawn(level) - 1].Layout)).Select(static drawn => (drawn, Play(drawn)))]);
+        if (measured.Level != level)
+            measured = (level, [.. Possible(new(drawings.Value[Drawn(level) - 1].Layout)).Select(static drawn => (drawn, Play(drawn)))]);
         return measured.Wins.MinBy(one => Math.Abs(one.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
     }
 
@@ -45,7 +46,8 @@ internal sealed class PairsBook : LevelBook
     protected override void Write(string root, int level, Board board)
     {
         var drawn = (PairsLevel)board;
-        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Layout, drawn.Faces > 0 ? null : drawn.Heap.Layout.Faces, new { IconNumber = drawn.Faces, ReDealCardNew = drawn.Waves });
+        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Layout, drawn.Faces > 0 ? null : drawn.Heap.Layout.Faces,
+            new { IconNumber = drawn.Faces, ReDealCardNew = drawn.Waves });
     }
 
     /// <summary>The first level keeps its faces. Its first three pairs lie where the guide looks for them.</summary>
@@ -53,10 +55,15 @@ internal sealed class PairsBook : LevelBook
     {
         var heap = new Heap(layout);
         var game = new MajiangGame(heap, CardDeal.Pairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
-        var first = game.Deal(waves: true, chance.Next).Take(guided.Length / 2).SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
-        var tiles = layout.blocks!.Select((tile, index) => new DataBlock { isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.At(heap.Places[index])!.Card }).ToArray();
+        var first = game.Deal(waves: true, chance.Next)
+            .Take(guided.Length / 2).SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
+        var tiles = layout.blocks!.Select((tile, index) => new DataBlock
+        {
+            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.At(heap.Places[index])!.Card,
+        }).ToArray();
         var others = new Queue<DataBlock>(tiles.Where((_, index) => !first.Contains(index)));
-        var ordered = Enumerable.Range(0, tiles.Length).Select(place => Array.IndexOf(guided, place) is var step and >= 0 ? tiles[first[step]] : others.Dequeue());
+        var ordered = Enumerable.Range(0, tiles.Length)
+            .Select(place => Array.IndexOf(guided, place) is var step and >= 0 ? tiles[first[step]] : others.Dequeue());
         return new(new(new() { blocks = [.. ordered], spacePercent = layout.spacePercent, levels = layout.levels }), 0, 1);
     }
 }
@@ -100,7 +107,9 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
     }
 
     public override string Describe() => faces == 0 ? $"{heap.Places.Count} tiles, as they lie in the file"
-        : $"{heap.Places.Count} tiles on {heap.Places.Max(static place => place.Floor)} floors, {faces,2} faces; {Cleared(Deals)} of {Deals} deals can be cleared, and {Again()} of {Deals} that were dealt anew when they were stuck";
+        : $"{heap.Places.Count} tiles on {heap.Places.Max(static place => place.Floor)} floors, {faces,2} faces; "
+            + $"{Cleared(Deals)} of {Deals} deals can be cleared, "
+            + $"and {Again()} of {Deals} that were dealt anew when they were stuck";
 
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
 
@@ -121,7 +130,8 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
             var (game, _) = Deal(chance);
             while (game.CanGoOn && !game.IsWon)
             {
-                var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).OrderBy(_ => chance.Next()).First().Take(2).ToArray();
+                var pair = game.Free.GroupBy(static tile => tile.Card)
+                    .Where(static face => face.Count() > 1).OrderBy(_ => chance.Next()).First().Take(2).ToArray();
                 game.Pair(pair[0], pair[1]);
             }
             if (game.IsWon) continue;

@@ -29,7 +29,8 @@ internal sealed class TilesBook : LevelBook
                 var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
                 if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
             }
-            if (deals.OrderBy(static deal => deal.Far).Take(Solved).Select(static deal => deal.Level).FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
+            if (deals.OrderBy(static deal => deal.Far).Take(Solved)
+                .Select(static deal => deal.Level).FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
         }
     }
 
@@ -79,7 +80,8 @@ internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
         if (level <= TilesBook.FirstLevels && CarelessWins() is var wins and < FewestCareless) yield return $"only {wins} of {Players} careless players win it";
     }
 
-    public override string Describe() => $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
+    public override string Describe() =>
+        $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
         + $"won by the solver in {Way()?.Count} taps, by {LevelBook.Play(this, Players),4} careful and {CarelessWins(),4} careless players of {Players}";
 
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);

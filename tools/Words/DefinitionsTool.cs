@@ -46,7 +46,8 @@ internal static partial class DefinitionsTool
     {
         var own = all.Where(meaning => meaning.Of == word).MaxBy(meaning => meaning.Uses);
         var ranked = all.OrderByDescending(meaning => meaning == own).ThenByDescending(meaning => meaning.Uses).ToArray();
-        return [.. ranked.Take(Most).Where((meaning, i) => meaning.Uses > 0 || i < Fewest).OrderBy(meaning => IsComparison(word, meaning)).ThenByDescending(meaning => meaning.Uses)];
+        return [.. ranked.Take(Most).Where((meaning, i) => meaning.Uses > 0 || i < Fewest)
+            .OrderBy(meaning => IsComparison(word, meaning)).ThenByDescending(meaning => meaning.Uses)];
     }
 
     private static string Write(string word, Meaning meaning) =>
@@ -57,14 +58,18 @@ internal static partial class DefinitionsTool
     /// <summary>What everybody may read. What is only coarse stays if the word means nothing else.</summary>
     private static Meaning[] Friendly(IEnumerable<Meaning> all, Lexicon lexicon)
     {
-        Meaning[] friendly = [.. all.Where(meaning => !Unfriendly().IsMatch(meaning.Text) && !Word().Matches(meaning.Text).Any(word => lexicon.Refused.Contains(word.Value)))];
+        Meaning[] friendly = [.. all.Where(meaning => !Unfriendly().IsMatch(meaning.Text)
+            && !Word().Matches(meaning.Text).Any(word => lexicon.Refused.Contains(word.Value)))];
         return friendly.Where(meaning => !Coarse().IsMatch(meaning.Text)).ToArray() is { Length: > 0 } best ? best : friendly;
     }
 
-    [GeneratedRegex(@"\b(obscene|vulgar|offensive|slur|disparag|derogat|insult|sexual|genital|prostitut|copulat|intercourse|narcotic|heroin\b|cocaine|excre)", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(
+        @"\b(obscene|vulgar|offensive|slur|disparag|derogat|insult|sexual|genital|prostitut|copulat|intercourse|narcotic|heroin\b|cocaine|excre)",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Unfriendly();
 
-    [GeneratedRegex(@"\b(street name|recreational drug|erotic|defecat|of (English|French) descent|poor White|racial group|skin rich|timid man|feminine qualities|very drunk|drunkenness|illegal drugs|marijuana|seductive|dissolute|disreputable|lewd)")]
+    [GeneratedRegex(@"\b(street name|recreational drug|erotic|defecat|of (English|French) descent|poor White|racial group|"
+        + @"skin rich|timid man|feminine qualities|very drunk|drunkenness|illegal drugs|marijuana|seductive|dissolute|disreputable|lewd)")]
     private static partial Regex Coarse();
 
     [GeneratedRegex("[a-z]+")]

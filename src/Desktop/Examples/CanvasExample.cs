@@ -24,7 +24,10 @@ internal static class CanvasExample
                 new Row
                 {
                     Anchor = Anchor.Bottom, Y = 80, Spacing = 12, FitWidth = true,
-                    Children = [.. names.Select(name => new Button(Green, name == MyCanvasType.MapWorld ? "Map" : $"{name}") { Size = (132, 76), Click = () => controller.ShowCanvas(name, atOnce: false) })],
+                    Children = [.. names.Select(name => new Button(Green, name == MyCanvasType.MapWorld ? "Map" : $"{name}")
+                    {
+                        Size = (132, 76), Click = () => controller.ShowCanvas(name, atOnce: false),
+                    })],
                 },
             ],
             Components = [controller, new TogetherCanvasController { rubyBalanceTrans = purse, scoreTrans = points, ButtonSetting = gear }],
@@ -38,7 +41,17 @@ internal static class CanvasExample
         Alpha = 0,
         Components = [canvas],
         Children = [
-            new Panel { Picture = name switch { MyCanvasType.Home => "ui/icon-star", MyCanvasType.Game => "ui/icon-hint", MyCanvasType.Daily => "ui/icon-gift", _ => "ui/icon-trophy" }, Size = (220, 220), Y = 60 },
+            new Panel
+            {
+                Picture = name switch
+                {
+                    MyCanvasType.Home => "ui/icon-star",
+                    MyCanvasType.Game => "ui/icon-hint",
+                    MyCanvasType.Daily => "ui/icon-gift",
+                    _ => "ui/icon-trophy",
+                },
+                Size = (220, 220), Y = 60,
+            },
             new Caption(name == MyCanvasType.MapWorld ? "Map" : $"{name}", Title, Blue) { Y = -120 },
         ],
     };

@@ -14,7 +14,8 @@ internal static class FittingExample
             Children = [new Caption($"{UIFit.GetScreenType()}", Title, Blue) { Y = 40 }, new Caption("A banner lifts this card", Small, Green) { Y = -60 }],
             Components = [new UIFit
             {
-                pad = At(0, 0.8f), padBanner = At(110, 0.8f), normalBanner = At(110), fullscreen = At(0, 1.15f), fullscreenBanner = At(110, 1.15f), m_HasBannerConfig = true,
+                pad = At(0, 0.8f), padBanner = At(110, 0.8f), normalBanner = At(110), fullscreen = At(0, 1.15f),
+                fullscreenBanner = At(110, 1.15f), m_HasBannerConfig = true,
             }],
         };
         return new Node
@@ -22,10 +23,26 @@ internal static class FittingExample
             Anchor = Anchor.Fill,
             Children = [
                 card,
-                new Node { Children = [new Panel { Picture = "ui/icon-butterfly", Size = (110, 110), Y = 270 }], Components = [new TrackCamera { XOffset = 1.5f, YOffset = 2 }] },
-                new Panel { Picture = "ui/icon-trophy", Size = (110, 110), Anchor = Anchor.Bottom, Y = 260, Components = [new IPhoneXAdapter { bottom = true }] },
-                new Panel { Picture = "ui/icon-flower", Size = (110, 110), Components = [new FlowerPosSuit { pointSmall = (-1.6f, -2), pointLarge = (1.6f, -2) }] },
-                new Toggle { Anchor = Anchor.Bottom, Y = 130, Changed = static on => EventDispatcher.TriggerEvent(on ? GlobalEvents.BannerAppeared : GlobalEvents.BannerDisaAppeared) },
+                new Node
+                {
+                    Children = [new Panel { Picture = "ui/icon-butterfly", Size = (110, 110), Y = 270 }],
+                    Components = [new TrackCamera { XOffset = 1.5f, YOffset = 2 }],
+                },
+                new Panel
+                {
+                    Picture = "ui/icon-trophy", Size = (110, 110), Anchor = Anchor.Bottom, Y = 260,
+                    Components = [new IPhoneXAdapter { bottom = true }],
+                },
+                new Panel
+                {
+                    Picture = "ui/icon-flower", Size = (110, 110),
+                    Components = [new FlowerPosSuit { pointSmall = (-1.6f, -2), pointLarge = (1.6f, -2) }],
+                },
+                new Toggle
+                {
+                    Anchor = Anchor.Bottom, Y = 130,
+                    Changed = static on => EventDispatcher.TriggerEvent(on ? GlobalEvents.BannerAppeared : GlobalEvents.BannerDisaAppeared),
+                },
             ],
         };
     }

@@ -8,7 +8,8 @@ internal static class HolderExample
 {
     public static Node Make()
     {
-        var game = new GameManager(new(Rows<BlockPool_Data>("BlockPool_Sheet1"), Rows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1"), [], static _ => ""), new Random(3)) { PuzzleHolderData = { Locked = false } };
+        var (pool, logic) = (Rows<BlockPool_Data>("BlockPool_Sheet1"), Rows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1"));
+        var game = new GameManager(new(pool, logic, [], static _ => ""), new Random(3)) { PuzzleHolderData = { Locked = false } };
         game.StartNewGame();
         game.Hold(game.PuzzlesRootData.PuzzleItemsData[0]);
         var board = new Chessboard { Data = game.ChessboardData, Y = 250 };

@@ -13,7 +13,15 @@ internal static class IslandsExample
         {
             Size = (178, 172), Children = [new Island(i + 1) { Scale = (0.36f, 0.36f) }, new Label { Text = $"{i + 1}", TextSize = 24, Y = -64 }],
         });
-        var sheet = new Column { FitWidth = true, FitHeight = true, Children = [.. islands.Chunk(Columns).Select(static row => new Row { FitWidth = true, FitHeight = true, Children = [.. row] })] };
-        return new Canvas("Islands") { Reference = Canvas.SideGames, Children = [new JourneySky(), new CloudBank(90), sheet, new Plane { Position = (0, 20), Scale = (0.6f, 0.6f), Heading = -42 }] };
+        var sheet = new Column
+        {
+            FitWidth = true, FitHeight = true,
+            Children = [.. islands.Chunk(Columns).Select(static row => new Row { FitWidth = true, FitHeight = true, Children = [.. row] })],
+        };
+        return new Canvas("Islands")
+        {
+            Reference = Canvas.SideGames,
+            Children = [new JourneySky(), new CloudBank(90), sheet, new Plane { Position = (0, 20), Scale = (0.6f, 0.6f), Heading = -42 }],
+        };
     }
 }

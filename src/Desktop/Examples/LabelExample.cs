@@ -20,7 +20,10 @@ internal static class LabelExample
                     {
                         Anchor = Anchor.Fill, Spacing = 14,
                         Children = [
-                            new Label { Text = "Tags: <color=#ff5c6d>red</color>, <size=52>large</size> and <color=#2f8af2>blue</color>", TextSize = Body, Color = Ink },
+                            new Label
+                            {
+                                Text = "Tags: <color=#ff5c6d>red</color>, <size=52>large</size> and <color=#2f8af2>blue</color>", TextSize = Body, Color = Ink,
+                            },
                             new Label
                             {
                                 Text = "Longer texts are wrapped at their words, and each line stands where the label is aligned.",
@@ -30,7 +33,11 @@ internal static class LabelExample
                             new Panel
                             {
                                 Picture = "ui/panel-blue", Size = (320, 60),
-                                Children = [new Label { Text = "Shrinks until it fits its rectangle", TextSize = 40, BestFitFrom = 12, Color = Blue, Anchor = Anchor.Fill, Size = (-30, -10) }],
+                                Children = [new Label
+                                {
+                                    Text = "Shrinks until it fits its rectangle", TextSize = 40, BestFitFrom = 12, Color = Blue,
+                                    Anchor = Anchor.Fill, Size = (-30, -10),
+                                }],
                             },
                             new Label { Text = "18 units are still easy to read", TextSize = 18, Font = Font.Medium, Color = Ink },
                             new Label { Text = "Regular", TextSize = Body, Font = Font.Regular, Color = Ink },

@@ -10,7 +10,11 @@ internal static class LineExample
             new Line { Y = 300, Points = [(-220, 0), (-80, 120), (60, -60), (220, 60)], Thickness = 36, Color = Coral },
             new Line { Points = [(-260, 40), (-100, -60), (100, 60), (260, -40)], Thickness = 44, Color = Color.White.Fade(0.4f) },
             new Line { Points = [(-260, 40), (-100, -60), (100, 60), (260, -40)], Thickness = 14, Dash = 14, Gap = 22 },
-            new Line { Y = -240, Points = [(-220, 80), (220, 80), (220, -80), (-220, -80), (-220, 80)], Thickness = 10, Dash = 40, Gap = 20, Running = 60, Color = Gold },
+            new Line
+            {
+                Y = -240, Points = [(-220, 80), (220, 80), (220, -80), (-220, -80), (-220, 80)],
+                Thickness = 10, Dash = 40, Gap = 20, Running = 60, Color = Gold,
+            },
         ],
     };
 }

@@ -30,7 +30,8 @@ internal static class OlderExamples
     public static Node GuideCells()
     {
         const string word = "QUILL";
-        var (above, air, purse) = (new Node("Word") { Y = 190 }, new Node("Air"), new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) });
+        var (above, air, purse) =
+            (new Node("Word") { Y = 190 }, new Node("Air"), new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) });
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
         var cells = word.Select((letter, i) => Cell($"{letter}", i)).ToArray();
         foreach (var cell in cells) row.Add(cell.Node);
@@ -40,8 +41,14 @@ internal static class OlderExamples
 
         GuideCell Cell(string letter, int place)
         {
-            var (text, coin, tile) = (new Label { TextSize = 60, Color = Ink }, new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false }, new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false });
-            var cell = new GuideCell { letter = letter, cellIndex = place, letterText = text, star = coin, AnswerImage = tile, TextPreviewTrans = above, rubyBalance = purse, flyMidTrans = air };
+            var (text, coin, tile) =
+                (new Label { TextSize = 60, Color = Ink }, new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false },
+                    new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false });
+            var cell = new GuideCell
+            {
+                letter = letter, cellIndex = place, letterText = text, star = coin, AnswerImage = tile, TextPreviewTrans = above,
+                rubyBalance = purse, flyMidTrans = air,
+            };
             _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };
             return cell;
         }
@@ -67,7 +74,12 @@ internal static class OlderExamples
     public static Node Blur()
     {
         var effect = new RapidBlurEffect();
-        var page = new Node { Anchor = Anchor.Fill, Children = [new Panel { Picture = "ui/icon-gift", Size = (260, 260) }, effect], Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 0.2f }] };
+        var page = new Node
+        {
+            Anchor = Anchor.Fill,
+            Children = [new Panel { Picture = "ui/icon-gift", Size = (260, 260) }, effect],
+            Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 0.2f }],
+        };
         page.AddComponent(new Loop(Play));
         return page;
 
@@ -124,7 +136,8 @@ internal static class OlderExamples
     public static Node Gear()
     {
         var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
-        gear.Add<Clips>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f))).OnFlag("IsPlay", true, "turn").OnFlag("IsPlay", false, "turn");
+        gear.Add<Clips>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
+            .OnFlag("IsPlay", true, "turn").OnFlag("IsPlay", false, "turn");
         Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
         var setting = new ButtonSetting { settingAndroid = gear, androidObjs = row };
         gear.Click = setting.OnClick;

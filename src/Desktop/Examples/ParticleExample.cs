@@ -20,7 +20,12 @@ internal static class ParticleExample
                     Picture = "ui/snowflake", Anchor = Anchor.TopRow, Rate = 12, Life = 9, Speed = (90, 160), Direction = (260, 280),
                     PieceSize = (14, 34), Spin = (-60, 60), Colors = [Color.White, Color.White, Color.Clear],
                 },
-                new Particles { Picture = "ui/spark", Y = 120, Rate = 30, Life = (0.5f, 1), Speed = (60, 260), PieceSize = (20, 50), Tints = ["#fff3b0", "#ffd76b"], Sizes = [0, 1, 0] },
+                new Particles
+                {
+                    Picture = "ui/spark", Y = 120, Rate = 30, Life = (0.5f, 1), Speed = (60, 260), PieceSize = (20, 50),
+                    Tints = ["#fff3b0", "#ffd76b"],
+                    Sizes = [0, 1, 0],
+                },
                 new Panel { Picture = "ui/icon-gift", Size = (200, 200), Y = 100 },
                 confetti,
                 new Button(Green, "Again") { Y = -250, Click = () => confetti.Burst(80) },

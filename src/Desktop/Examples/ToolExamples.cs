@@ -11,7 +11,11 @@ internal static class ToolExamples
         Stage.Kept.After(0.5f, files.LoadABonus);
         return [files];
     });
-    public static Node LongList() => new Panel { Picture = "ui/card-plain", Size = (640, 1000), Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new Starter(static () => [new TestMain()])] }] };
+    public static Node LongList() => new Panel
+    {
+        Picture = "ui/card-plain", Size = (640, 1000),
+        Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new Starter(static () => [new TestMain()])] }],
+    };
 
     /// <summary>The game's own, which otherwise come with its start.</summary>
     public static void AddTexts()

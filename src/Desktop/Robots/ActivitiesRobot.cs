@@ -34,7 +34,8 @@ internal sealed class ActivitiesRobot : LevelRobot
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((6 - (int)now.DayOfWeek + 6) % 7 + 1).AddHours(12));
         yield return Wait.For(Visit());
-        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key))} {Holiday.Name} {Holiday.Left}");
+        var shown = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
+        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.Left}");
     }
 
     private static IEnumerator<Wait> Visit()
@@ -75,7 +76,8 @@ internal sealed class ActivitiesRobot : LevelRobot
         var coins = Player.CurrencyData.CurrentBalance;
         if (kind == ActivityEnum.Coin) Activities.PlayerIncreaseActivityProgress(kind, 5);
         else
-            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 140); i++) Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 2);
+            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 140); i++)
+                Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 2);
         yield return Wait.For(Visit());
         for (var frame = 0; frame < Frames; frame++)
         {

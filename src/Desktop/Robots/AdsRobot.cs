@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world; then none for who paid.</summary>
+/// <summary>
+/// Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world; then
+/// none for who paid.
+/// </summary>
 internal sealed class AdsRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()

@@ -15,7 +15,9 @@ internal sealed class Belongings
         .. TileProp.All.Select(static prop => (prop.VideoName, (Func<int>)(() => prop.Count))),
     ];
 
-    private static readonly HashSet<string> props = [.. TileProp.All.Select(static prop => prop.VideoName), "hearts", "lives of the gardens", "lives of the nights"];
+    private static readonly HashSet<string> props = [
+        .. TileProp.All.Select(static prop => prop.VideoName), "hearts", "lives of the gardens", "lives of the nights",
+    ];
 
     private readonly int[] last = [.. things.Select(static thing => thing.Count())];
     private readonly List<(string Name, int Change)> changes = [];
@@ -38,7 +40,9 @@ internal sealed class Belongings
         .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
 
     /// <summary>What was paid while nothing else came. The props of the puzzle games may only show something for a while.</summary>
-    public IEnumerable<string> Paid() => changes.Exists(static change => change.Change > 0) ? [] : changes.Where(static change => !props.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+    public IEnumerable<string> Paid() => changes.Exists(static change => change.Change > 0)
+        ? []
+        : changes.Where(static change => !props.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 

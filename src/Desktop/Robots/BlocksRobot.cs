@@ -40,7 +40,8 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         var (item, place) = best;
         var (page, cells) = (Page, Page.Rules.ChessboardData.Cells);
         yield return Wait.For(Swipe([Place(page.Row.Items[item.PuzzleItemNumber]), page.PointerFor(place)], framesBetween: 5));
-        if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.Cells && page.Rules.GameStart) Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
+        if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.Cells && page.Rules.GameStart)
+            Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
     }
 

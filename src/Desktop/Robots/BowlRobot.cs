@@ -24,7 +24,8 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 40));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
         // Whoever comes here again and again has used up what it shows.
-        if (run.Level == Filmed && !Helps && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0)) yield return Wait.For(FilmAThree(game));
+        if (run.Level == Filmed && !Helps && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
+            yield return Wait.For(FilmAThree(game));
         var (all, half) = (game.GetRemainItemCount(), false);
         while (run.IsPlaying && Playing == run)
         {
@@ -39,7 +40,8 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         // A lesson may lie over it.
         if (run.IsPlaying || game.gameState == GameState.Success || Helps) yield break;
         yield return Wait.For(Shoot("lost"));
-        Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
+        Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, "
+            + $"{game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }
 
     /// <summary>A tap, a thing on its way back, a match, and the clock frozen.</summary>

@@ -19,7 +19,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
     /// <summary>What a lesson wants to be tapped.</summary>
     private static Node? Lesson => DialogController.instance?.current is null && Game is not null ? Asks() : null;
-    protected static bool MapIsFree => Stage.Scenes.Active == ButterflyMode.Now.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
+    protected static bool MapIsFree =>
+        Stage.Scenes.Active == ButterflyMode.Now.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? Shown => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
 
     protected override bool Hurries => count > Watched;
@@ -43,7 +44,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
         var won = 0;
         while (won < count)
         {
-            yield return Wait.For(Expect("a level or a dialog", static () => Shown is not null || MapIsFree || IsHome || (Game is not null && (Ready() || Lesson is not null))));
+            yield return Wait.For(Expect("a level or a dialog",
+                static () => Shown is not null || MapIsFree || IsHome || (Game is not null && (Ready() || Lesson is not null))));
             if (IsHome) yield return Wait.For(Enter());
             else if (Shown is { } dialog)
             {
@@ -108,7 +110,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
         // All but the last of them are lost by themselves.
         while (Game!.moves > 1) Game.OnRightAnswer();
-        yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
+        yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord()
+            .MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
         yield return Wait.For(Answer("Close"));
         yield return Wait.For(Answer("Yes"));
     }
@@ -157,6 +160,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
             yield return Wait.Seconds(0.35f);
             yield return Wait.For(Shoot("race"));
         }
-        yield return Wait.For(Expect("the end of the race", () => !game.Exists() || !game.IsBusy || Shown is not null || Game is null || Lesson is not null, 40));
+        yield return Wait.For(Expect("the end of the race",
+            () => !game.Exists() || !game.IsBusy || Shown is not null || Game is null || Lesson is not null, 40));
     }
 }

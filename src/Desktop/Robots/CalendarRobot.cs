@@ -75,7 +75,8 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         {
             var id = on.Find(id => id.StartsWith(one.Split(' ')[0])) ?? one;
             if (!introduced.Add(id)) Fail($"{id} introduced itself twice");
-            if (begun.TryGetValue(id, out var first) && (today - first).Days >= LatestDay) Fail($"{id} introduced itself on its day {(today - first).Days + 1}");
+            if (begun.TryGetValue(id, out var first) && (today - first).Days >= LatestDay)
+                Fail($"{id} introduced itself on its day {(today - first).Days + 1}");
         }
     }
 }

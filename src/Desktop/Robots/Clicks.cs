@@ -7,7 +7,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>What the game's code does on a click, by the names of the methods: "StoreDialog.Buy".</summary>
 internal static class Clicks
 {
-    private const BindingFlags Everything = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Everything =
+        BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>All that is given to a button somewhere in the code, whether a player gets there or not.</summary>
     public static IEnumerable<string> All() =>
@@ -28,7 +29,9 @@ internal static class Clicks
             else if (operand is not MethodBase called || called.Name == "Once" || called.DeclaringType == typeof(Action)) continue;
             else
             {
-                if (given is not null && (called.Name is "set_Close" || (called.Name is "set_Click" && called.DeclaringType == typeof(Button)))) yield return NameOf(given);
+                if (given is not null
+                    && (called.Name is "set_Close" || (called.Name is "set_Click" && called.DeclaringType == typeof(Button))))
+                    yield return NameOf(given);
                 given = null;
             }
         }
@@ -38,7 +41,10 @@ internal static class Clicks
     private static Delegate Inner(Delegate click)
     {
         while (click.Target?.GetType() is { } holder && holder.Name.Contains("DisplayClass") && holder.DeclaringType == typeof(Dialog)
-               && holder.GetFields().FirstOrDefault(static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action guarded) click = guarded;
+            && Array.Find(holder.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action guarded)
+        {
+            click = guarded;
+        }
         return click;
     }
 

@@ -19,7 +19,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private const int Levels = 10, Ahead = 20, Behind = 3, Guest = 8;
     private const string Host = "common.invalid";
 
-    private static readonly (string At, string What)[] turns = [("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"), ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back")];
+    private static readonly (string At, string What)[] turns = [("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"),
+        ("laptop", "rest"), ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back")];
 
     private GameService? service;
     private string words = "";
@@ -41,7 +42,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
         return $"http://{Host}";
     }
 
-    protected override IEnumerator<Wait> Play() => part switch { "" => TakeTurn(), Words => TellWords(), _ => Decide(part.StartsWith(UseOther, StringComparison.Ordinal)) };
+    protected override IEnumerator<Wait> Play() =>
+        part switch { "" => TakeTurn(), Words => TellWords(), _ => Decide(part.StartsWith(UseOther, StringComparison.Ordinal)) };
 
     private IEnumerator<Wait> TellWords()
     {
@@ -64,7 +66,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
         else
         {
             // Whoever was killed while they signed in is asked as then.
-            yield return Wait.For(Expect("the service's answer", static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.IsAsking)));
+            yield return Wait.For(Expect("the service's answer",
+                static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.IsAsking)));
             Say(IsAsked ? "asked again" : "settled");
             if (!IsAsked) yield return Wait.Seconds(float.MaxValue);
         }
@@ -85,7 +88,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// </summary>
     private IEnumerator<Wait> MeetOffer()
     {
-        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
+        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog
+            || Current is null && Saves.HasOffer));
         if (Current is FBLoginGiftDialog)
         {
             yield return Wait.For(TapOn("Collect"));
@@ -110,7 +114,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
             "back" => Back(),
             _ => Rest(),
         });
-        Say($"{at}, {Player.FireBaseData.FBUsername}: level {Newest}, {Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
+        Say($"{at}, {Player.FireBaseData.FBUsername}: level {Newest}, "
+            + $"{Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
 
     private IEnumerator<Wait> SeeWords()

@@ -28,14 +28,16 @@ internal sealed partial class CrawlRobot
     /// <summary>What lies over the islands or a level. The others are rooms of their own.</summary>
     private static readonly string[] Pages =
     [
-        "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D", "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
+        "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D",
+        "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
         "UITilePropPack", "UITilePropPack_3D", "UITileWatchAds", "UITileGameReward", "UITileGameExit", "UITileGameFail",
     ];
 
     /// <summary>Dialogs that one place alone makes, in moments that are rare.</summary>
     private static readonly (string Name, Func<Dialog> Make)[] Single =
     [
-        ("GardenTip", static () => new ButterflyUnlockTipDialog(20)), ("GardenOpen", static () => new ButterflyUnlockDialog()), ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
+        ("GardenTip", static () => new ButterflyUnlockTipDialog(20)), ("GardenOpen", static () => new ButterflyUnlockDialog()),
+        ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
         ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewWordsDialog(static () => { })),
         ("WhoseGame", static () => new WhoseGameDialog(static _ => { })),
     ];
@@ -83,8 +85,14 @@ internal sealed partial class CrawlRobot
         .. Single.Select(static one => new Room(one.Name, robot => robot.Show(one.Make)) { IsOver = true }),
 
         new("last-word", static robot => robot.Open(Level), static () => LastWord()) { Follows = static () => CanGoOn },
-        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map)) { Follows = static () => Stage.Scenes.Active == SceneNames.Map },
-        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play)) { Follows = static () => Stage.Scenes.Active != SceneNames.Map },
+        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map))
+        {
+            Follows = static () => Stage.Scenes.Active == SceneNames.Map,
+        },
+        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play))
+        {
+            Follows = static () => Stage.Scenes.Active != SceneNames.Map,
+        },
         new("midnight", static robot => robot.ToMap(), Midnight),
         new("midnight-daily", static robot => robot.Through("Daily"), Midnight),
     ];
@@ -201,7 +209,8 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Meet()
     {
         yield return Wait.For(ToMap());
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
+        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
+            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
         if (!HasFriends())
         {
             // Only then the next arrival looks for them again.
@@ -209,7 +218,8 @@ internal sealed partial class CrawlRobot
             yield return Wait.For(ToMap());
             yield return Wait.For(Await("friends", HasFriends));
         }
-        foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
+        foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3))
+            AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
         yield return Wait.For(Await("the gifts", static () => Social.FriendGifts.Waiting.Count > 0));

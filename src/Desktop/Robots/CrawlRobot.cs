@@ -11,7 +11,8 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
-    private const string Tools = "for testers: see the robot \"tools\"", Computers = "with two computers: see the robot \"cloud\"", Offers = "while an offer runs: see the robot \"offers\"";
+    private const string Tools = "for testers: see the robot \"tools\"", Computers = "with two computers: see the robot \"cloud\"",
+        Offers = "while an offer runs: see the robot \"offers\"";
     private const string Examples = "only in --show", Builds = "only in test builds", NoPage = "only where the settings name a page for it";
     private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
     /// <summary>In seconds, from what happens to the press in it.</summary>
@@ -29,8 +30,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
         ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("FriendCodes.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
         ("BeeGuideDialog.", Examples), ("SettingDialog.", Examples), ("TileGameFlipRule.LevelTest", Builds), ("UITopRoot.ShowEnds", Builds),
-        ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage), ("VideoDialog.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
-        ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"), ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
+        ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage),
+        ("VideoDialog.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
+        ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"),
+        ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
     ];
 
     /// <summary>How a place is pressed. All but the first are awkward.</summary>
@@ -97,16 +100,19 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private void Tell(List<Target> met)
     {
         Say("");
-        var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name)).GroupBy(static place => place.Name).Where(same => !met.Exists(place => place.Name == same.Key && place.Done > 0)).ToArray();
+        var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name))
+            .GroupBy(static place => place.Name).Where(same => !met.Exists(place => place.Name == same.Key && place.Done > 0)).ToArray();
         foreach (var same in left.OrderBy(static same => same.Key))
         {
             latest = same.Key;
-            if (same.All(static place => place.SeenAt.Count == 0) && same.FirstOrDefault(static place => place.Hidden != "") is { } hidden) Notice($"always {hidden.Hidden}");
+            if (same.All(static place => place.SeenAt.Count == 0) && same.FirstOrDefault(static place => place.Hidden != "") is { } hidden)
+                Notice($"always {hidden.Hidden}");
             else Say($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
         }
         var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
         foreach (var click in unseen) Say($"not pressed: {click} ({Elsewhere.FirstOrDefault(one => click.StartsWith(one.Name)).Why ?? "no room showed it"})");
-        Say($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; {done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
+        Say($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; "
+            + $"{done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
 
@@ -121,7 +127,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             // A dialog has closed, or a door led out of the room.
             if (Ground() != ground || (Here() == ground && home != ground))
             {
-                if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen)) || stale++ == MostVisits) yield break;
+                if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen))
+                    || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
                 if (seen.Count == 0) yield return Wait.For(Shoot(room.Name));
                 grounds.Add(ground = Ground());
@@ -212,7 +219,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(Way(game._pan, asked)));
             else if (Asks() is { } wanted) yield return Wait.For(Tap(wanted));
             // Any word will do.
-            else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word) yield return Wait.For(Swipe(Way(board._pan, word)));
+            else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
+                yield return Wait.For(Swipe(Way(board._pan, word)));
             yield return Wait.Seconds(2);
             yield return Wait.For(Settle(null));
         }
@@ -234,7 +242,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         reached.Keys.FirstOrDefault(place => place.LeadsTo.Any(room => !grounds.Contains(room)) && !IsWayOut(place.Name) && opened.Add(place));
 
     private bool HasLeft(string room, HashSet<string> asked) =>
-        asked.Add(room) && places.Values.Any(place => place.SeenAt.Contains(room) && place.Visits < MostVisits && (IsLeft(place) || place.LeadsTo.Any(next => HasLeft(next, asked))));
+        asked.Add(room) && places.Values.Any(place => place.SeenAt.Contains(room) && place.Visits < MostVisits
+            && (IsLeft(place) || place.LeadsTo.Any(next => HasLeft(next, asked))));
 
     private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
 
@@ -247,7 +256,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var tried = new HashSet<string>();
         for (var tries = 0; tries < MostWaysBack && Here() == here; tries++)
         {
-            if (Reached().OrderByDescending(static place => place.Key.LeadsTo.Count).FirstOrDefault(place => tried.Add(place.Key.Name)) is { Key: not null } way) yield return Wait.For(Tap(way.Value));
+            if (Reached().OrderByDescending(static place => place.Key.LeadsTo.Count)
+                .FirstOrDefault(place => tried.Add(place.Key.Name)) is { Key: not null } way) yield return Wait.For(Tap(way.Value));
             else
             {
                 tried.Clear();

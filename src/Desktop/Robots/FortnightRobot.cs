@@ -84,7 +84,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
     {
         // What is new today has to be known by the first win, however fast the game runs.
         var holiday = ActivityPlan.Read(OwnService.Here!).HolidayIn(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
-        yield return Wait.For(Expect("the service's answers", () => !Stage.Web.IsWaiting && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
+        yield return Wait.For(Expect("the service's answers",
+            () => !Stage.Web.IsWaiting && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         had.Clear();
         yield return Wait.For(PlayDay());
         // One thing speaks on an arrival, so the last win's reward can need another one.
@@ -101,17 +102,22 @@ internal sealed class FortnightRobot() : MonthRobot("")
     private IEnumerator<Wait> Wake()
     {
         woke = Stage.Clock.UtcNow;
-        yield return Wait.For(Expect("a new day at the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("a new day at the title",
+            static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
         LookAgain();
         yield return Wait.For(TakeGift());
     }
 
-    /// <summary>The gift of the day comes by itself, at the latest when the player is back from the other games. A welcome after some days goes before it.</summary>
+    /// <summary>
+    /// The gift of the day comes by itself, at the latest when the player is back from the other games. A welcome after some days
+    /// goes before it.
+    /// </summary>
     private IEnumerator<Wait> TakeGift()
     {
         while (DailySignController.isCanClaim())
         {
-            if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.Dialogs.ContainsKey("Back")) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
+            if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.Dialogs.ContainsKey("Back"))
+                Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
             Notice();
             yield return Wait.For(Move());
             yield return Wait.Seconds(Thinks);
@@ -154,24 +160,31 @@ internal sealed class FortnightRobot() : MonthRobot("")
         yield return ("end of a tournament", ended, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
         yield return ("its coins", ended, Paid("tournament"));
 
-        var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
-        yield return ("puzzle game of the week", 1, AppFacade.Instance.AdditionalGameManager is { JoinedActivity: true } hub && hub.EventId == islands.Id ? 1 : 0);
+        var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs()
+            .Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
+        yield return ("puzzle game of the week", 1, AppFacade.Instance.AdditionalGameManager is { JoinedActivity: true } hub
+            && hub.EventId == islands.Id ? 1 : 0);
         var cards = Player.GoldpigData;
         yield return ("postcards", PostcardEndpoints.Journey(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
-        yield return ("their boxes", Grown("boxes", Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.gift is not null)), Paid("vezeridoraze_box"));
+        yield return ("their boxes", Grown("boxes", Enumerable.Range(0, cards.UnlockedLevel)
+            .Count(level => cards.Config.GetLevel(level)?.gift is not null)), Paid("vezeridoraze_box"));
 
         var won = Grown("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
         if (ActivityPlan.Read(service).HolidayIn(Segments.Monday(now)) is var (holiday, id))
         {
-            var (quests, tasks) = (Quests.HolidayQuestController!, holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList());
-            var counted = quests.Name != holiday.Name ? 0 : quests.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+            var (quests, tasks) = (Quests.HolidayQuestController!, holiday.Tasks.Index()
+                .Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList());
+            var counted = quests.Name != holiday.Name ? 0 : quests.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
+                .Select(static task => task.TaskCount).DefaultIfEmpty().Max();
             yield return ($"levels for {holiday.Name}", won, Grown("counted", counted));
-            yield return ("tasks done with them", Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)), Grown("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
+            yield return ("tasks done with them", Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)),
+                Grown("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
         else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { SelfProgress: var progress } race)
         {
             yield return ("levels for the race", won, Grown("counted", progress.Progress));
-            yield return ("steps done with them", Grown("steps", race.gearItems.Count(step => step.gear <= progress.Progress)), Grown("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
+            yield return ("steps done with them", Grown("steps", race.gearItems.Count(step => step.gear <= progress.Progress)),
+                Grown("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
         }
     }
 

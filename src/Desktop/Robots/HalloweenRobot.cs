@@ -18,7 +18,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         var now = Stage.Clock.UtcNow;
         if (entered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
         // The next ones, whenever it is started.
-        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 })) Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
+        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
+            Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
         // As after a long pause. However fast the game runs, the service takes its own time.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
@@ -102,7 +103,9 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     private static void Tell(string when)
     {
         var (player, gardens) = (Player.PlayerData, Player.LevelData);
-        Say($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, {player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
-            + $"gardens: level {gardens.ButterflyCurrentNeedPlaySubworld + 1}-{gardens.GetButterflyUnlockLevel(gardens.ButterflyCurrentNeedPlaySubworld) + 1}, {player.LifeCount} lives, {player.ButterflyVideoShowTimes} videos");
+        Say($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
+            + $"{player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
+            + $"gardens: level {gardens.ButterflyCurrentNeedPlaySubworld + 1}-{gardens.GetButterflyUnlockLevel(gardens.ButterflyCurrentNeedPlaySubworld) + 1}, "
+            + $"{player.LifeCount} lives, {player.ButterflyVideoShowTimes} videos");
     }
 }

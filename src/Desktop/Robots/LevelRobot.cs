@@ -24,7 +24,8 @@ internal abstract class LevelRobot : Robot
     /// <summary>Whether the curtain is closed. Not to be asked before the game has made it.</summary>
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
 
-    protected static Node? Privacy() => DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
+    protected static Node? Privacy() =>
+        DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
     protected IEnumerator<Wait> GoIn()
@@ -35,7 +36,8 @@ internal abstract class LevelRobot : Robot
             if (Patience > until)
             {
                 yield return Wait.For(Shoot("stuck"));
-                Fail($"no way led into a level from {Stage.Scenes.Active}, past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.Locks)}");
+                Fail($"no way led into a level from {Stage.Scenes.Active}, "
+                    + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.Locks)}");
             }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {
@@ -82,7 +84,8 @@ internal abstract class LevelRobot : Robot
 
     /// <summary>Of what speaks by itself, such as an offer.</summary>
     private static Node? WayOut() =>
-        DialogController.instance?.current is { } dialog ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect") : null;
+        DialogController.instance?.current is { } dialog ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue")
+            ?? dialog.Node.FindDeep("Collect") : null;
 
     /// <summary>The newest level, once it can be touched, or what lies in front of it.</summary>
     private static Node? OnMap()
@@ -96,7 +99,8 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Whether something that came by itself stands before the map.</summary>
-    protected static bool Speaks => DialogController.instance?.current is not null || Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
+    protected static bool Speaks => DialogController.instance?.current is not null || Stage.World.FindIn<MapSidebar>() is { Open: >= 0 }
+        || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
     /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
     protected IEnumerator<Wait> Greet(Func<bool>? awaited = null)
@@ -109,7 +113,8 @@ internal abstract class LevelRobot : Robot
             quiet = -1;
             // What can't be closed, such as a wheel, wants to be turned.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
-                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).MaxBy(static button => button.Name is "Close" or "Continue") is { } way) yield return Wait.For(Tap(way));
+                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true })
+                    .MaxBy(static button => button.Name is "Close" or "Continue") is { } way) yield return Wait.For(Tap(way));
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
             else if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
@@ -122,7 +127,9 @@ internal abstract class LevelRobot : Robot
         {
             var card = dialog.Node.FindIn<Card>()!;
             // What sells, or wants to be rated or an address, is left, and what only shows something is tapped away.
-            return dialog is ShopBaseDialog or RateDialog or MailGiftDialog ? card.Find("Close") : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
+            return dialog is ShopBaseDialog or RateDialog or MailGiftDialog
+                ? card.Find("Close")
+                : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
         }
         var game = Master!.gamePtr;
         if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Looks around on the map from where the player stands, or from the level whose number it is given: both ends, the worlds, lands on the way.</summary>
+/// <summary>
+/// Looks around on the map from where the player stands, or from the level whose number it is given: both ends, the worlds, lands
+/// on the way.
+/// </summary>
 internal sealed class MapRobot(string level) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()

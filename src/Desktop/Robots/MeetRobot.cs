@@ -29,7 +29,8 @@ internal sealed class MeetRobot(string code) : SocialRobot
             yield return Wait.Seconds(1);
         }
         else yield return Wait.For(ToMap());
-        if (Friend is not null) Say($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.LevelOf(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
+        if (Friend is not null)
+            Say($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.LevelOf(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
         else yield return Wait.For(code == "" ? Host() : Visit());
         yield return Wait.For(Look("end"));
     }

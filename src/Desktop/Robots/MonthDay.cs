@@ -15,8 +15,11 @@ internal sealed class MonthDay
 
     private static readonly (string Name, string[] From)[] Sources =
     [
-        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]), ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
-        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
+        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]),
+        ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
+        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", [
+            "activity_ranksend", "fb_",
+        ]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
@@ -27,8 +30,10 @@ internal sealed class MonthDay
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.FlowersOf)),
         // Half prices aren't counted.
         ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden => Enumerable.Range(0, garden.Value + 1)
-            .Count(box => Player.ButterflyData.GetGift(garden.Key, box) is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
-        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.Night ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
+            .Count(box => Player.ButterflyData.GetGift(
+                garden.Key, box) is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
+        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights
+            && nights.Day == day.Night ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (Letters, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
@@ -158,7 +163,8 @@ internal sealed class MonthDay
     {
         if (Coins != Expected) return $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
         foreach (var (from, times) in records)
-            if (times(this) - PaidBefore.GetValueOrDefault(from) is { } earned && earned != Paid.GetValueOrDefault(from)) return $"{from} paid {Paid.GetValueOrDefault(from)} times, where {earned} were earned";
+            if (times(this) - PaidBefore.GetValueOrDefault(from) is { } earned && earned != Paid.GetValueOrDefault(from))
+                return $"{from} paid {Paid.GetValueOrDefault(from)} times, where {earned} were earned";
         return null;
     }
 
@@ -181,14 +187,18 @@ internal sealed class MonthDay
         return sum;
     }
 
-    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} | earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} | hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
+    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} "
+        + $"| earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} "
+        + "| hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
 
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
         var uses = string.Join(' ', Uses.Select(use => $"{Spent.GetValueOrDefault(use),5}"));
-        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | {HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | "
-            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
+        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} "
+            + $"| {HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | "
+            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} "
+            + $"{Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
     }
 
     private void Earn(RewardLocation from)
@@ -226,7 +236,8 @@ internal sealed class MonthDay
 
     private static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
-    private int EarnedBy(string name) => Earned.Where(one => Sources.First(source => source.From.Any(one.Key.StartsWith)).Name == name).Sum(static one => one.Value);
+    private int EarnedBy(string name) =>
+        Earned.Where(one => Sources.First(source => source.From.Any(one.Key.StartsWith)).Name == name).Sum(static one => one.Value);
 
     /// <summary>All that the game has written for this player.</summary>
     private static long StoreSize() => new DirectoryInfo(Stage.Data).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);

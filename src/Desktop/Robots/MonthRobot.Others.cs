@@ -5,7 +5,8 @@ namespace Quillet.Desktop.Robots;
 // One other game a day, beside the road. They take turns by the weekday; in the nights of Halloween it is those.
 internal partial class MonthRobot
 {
-    protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards", Friends = "friends", Tournament = "tournament";
+    protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards",
+        Friends = "friends", Tournament = "tournament";
     /// <summary>Of the puzzle games one level in so many is lost, and play goes on for coins where there are so many times the price.</summary>
     private const int LostOneIn = 5, Spare = 3;
 
@@ -46,7 +47,8 @@ internal partial class MonthRobot
 
     private Node? OtherDoor()
     {
-        if ((day.Other == "" || (PlaysAll && (PlayedOther || Door(day.Other) is null))) && Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) is { } next)
+        if ((day.Other == "" || (PlaysAll && (PlayedOther || Door(day.Other) is null)))
+            && Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) is { } next)
         {
             day.Choose(next);
             had.Add(next);
@@ -104,7 +106,8 @@ internal partial class MonthRobot
         else if (Page is UITileSlotFull question)
         {
             var price = Hub.Playing!.Price;
-            var goesOn = Hub.Playing.CanGoOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? Spare : 1);
+            var goesOn = Hub.Playing.CanGoOn && TilePropManager.Instance.GetPropCount(
+                price.rewardId) >= price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? Spare : 1);
             yield return Wait.For(Tap(question.Node.FindDeep(goesOn ? "RightBtn" : "LeftBtn")!));
         }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)

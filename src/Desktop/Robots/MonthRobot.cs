@@ -77,7 +77,8 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         yield return Wait.For(Shoot($"day-{day.Number}"));
         CheckPurse();
-        if (day.Earned.TryGetValue("tournament", out var coins)) Say($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
+        if (day.Earned.TryGetValue("tournament", out var coins))
+            Say($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
         yield return Wait.For(Tell(day));
     }
 
@@ -88,8 +89,11 @@ internal partial class MonthRobot(string days) : SocialRobot
         Say($"{day}");
         if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
-            if (activity.SelfProgress.showIcon) Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, worth {activity.gearItems.Sum(Worth)} in all");
-        if (Quests.HolidayQuestController is { Left: > 0 } holiday) Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
+            if (activity.SelfProgress.showIcon)
+                Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, "
+                + $"worth {activity.gearItems.Sum(Worth)} in all");
+        if (Quests.HolidayQuestController is { Left: > 0 } holiday)
+            Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
     }
 
     /// <summary>What the ranking says of the week that has ended.</summary>
@@ -110,7 +114,8 @@ internal partial class MonthRobot(string days) : SocialRobot
         progress.GearDictionary.GetValueOrDefault(gear.gearType) is { rewarded: false } step ? $"{step.progress}/{gear.gear}" : "paid";
 
     /// <summary>In coins, hints at their price.</summary>
-    private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward => reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
+    private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward =>
+        reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
 
     /// <summary>Waits once more for what the map has to say.</summary>
     protected void LookAgain() => looked = false;
@@ -127,9 +132,12 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected void Notice()
     {
         var current = DialogController.instance?.current;
-        var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} {Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
+        var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} "
+            + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
         if (state != moved) (moved, movedAt) = (state, Patience);
-        else if (Patience - movedAt > LongestPause) Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
+        else if (Patience - movedAt > LongestPause)
+            Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, "
+            + $"tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
     }
 
     /// <summary>Counts what comes into view, apart from what a touch has asked for.</summary>
@@ -139,7 +147,9 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             yield return Wait.Frame;
             if (Stage.Input.AnyPressed) touchedAt = Stage.Clock.RealTime;
-            if (DialogController.instance?.current is { } current && current != open) day.Meet(Name(current), current is not (ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog) && Stage.Clock.RealTime - touchedAt > Surprise);
+            if (DialogController.instance?.current is { } current && current != open)
+                day.Meet(Name(current), current is not (ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog)
+                    && Stage.Clock.RealTime - touchedAt > Surprise);
         }
     }
 
@@ -180,13 +190,15 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (dialog is ButterFlyWinDialog) day.Play();
         // Another day.
         var answer = (dialog is ButterFlyGameStartDialog && PlayedOther ? buttons.Find(static button => button.Name == "Close") : null)
-            ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null && DialogController.instance!.current is ButterflyGiveUpDialog)
+            ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null
+                && DialogController.instance!.current is ButterflyGiveUpDialog)
             // A happy player.
             ?? buttons.Find(static button => button is Toggle { Name: "Star5", On: false })
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
             // Neither a purchase, nor another name, nor pages of help.
-            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog || buttons.Exists(static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
+            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog || buttons.Exists(
+                static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));
@@ -205,7 +217,8 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             // One that pays closes by itself.
             yield return Wait.Seconds(2);
-            if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
+            if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close)
+                yield return Wait.For(Tap(close));
         }
         else if (Sidebar is { Open: >= 0 })
         {
@@ -229,7 +242,8 @@ internal partial class MonthRobot(string days) : SocialRobot
             looked = true;
         }
         // Behind the end of the road there are the old levels.
-        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null) TestLevel.Open($"{Stage.Chance.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
+        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null)
+            TestLevel.Open($"{Stage.Chance.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
         else if (NextDoor() is { } door) yield return Wait.For(Tap(door));
         else if (!met)
         {

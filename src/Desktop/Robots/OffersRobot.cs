@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Wins the level from which on there are offers: sees a gift pack and buys it; some days later sees the sale of three, turns its pages, and buys one.</summary>
+/// <summary>
+/// Wins the level from which on there are offers: sees a gift pack and buys it; some days later sees the sale of three, turns its
+/// pages, and buys one.
+/// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
     private static Dialog? Shown => DialogController.instance?.current;

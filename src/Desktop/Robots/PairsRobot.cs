@@ -17,7 +17,8 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         }
         while (run.IsPlaying && game.CanGoOn)
         {
-            var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
+            var pair = game.Free.GroupBy(static tile => tile.Card)
+                .Where(static face => face.Count() > 1).MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
             foreach (var tile in pair) yield return Wait.For(Touch(tile));
             // It comes back to this board.
             if (pair[0].Place is not null && Helps) yield break;
@@ -35,7 +36,8 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         yield return Wait.For(Enter(21));
         yield return Wait.For(Shoot("pairs"));
         var game = (MajiangGame)Page.rule.Board;
-        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) yield return Wait.For(Touch(tile));
+        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray())
+            yield return Wait.For(Touch(tile));
         yield return Wait.For(Film("meet", 10));
         yield return Wait.For(Tap(Page.rule.Props[2]));
         yield return Wait.Seconds(0.3f);

@@ -82,7 +82,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         Trip.EnterGuideShown.Value = false;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the guide to the journey", static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
+        yield return Wait.For(Expect("the guide to the journey",
+            static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("row"));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.Door));
@@ -121,7 +122,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
         {
             yield return Wait.For(See(dialog.GetType().Name));
-            if (dialog.Node.FindIn<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button) yield return Wait.For(Tap(button));
+            if (dialog.Node.FindIn<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
+                yield return Wait.For(Tap(button));
             yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
             if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
             // The plane waits for the last dialog.
@@ -153,7 +155,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(GetReady());
             // While a lesson asks for a word, no other can be swiped.
-            if (game.wordList.Find(word => !word.hasFind && (game._pan.GetFixedAnswer() == "" || game._pan.GetFixedAnswer() == word.answer)) is not { } word) continue;
+            if (game.wordList.Find(word => !word.hasFind
+                && (game._pan.GetFixedAnswer() == "" || game._pan.GetFixedAnswer() == word.answer)) is not { } word) continue;
             var caught = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(Find(word));
             pigs += caught;

@@ -106,7 +106,8 @@ internal abstract class Robot
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
-            "cloud" => parts[1] == CloudRobot.Words || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal) || parts[1].StartsWith(CloudRobot.UseOwn, StringComparison.Ordinal),
+            "cloud" => parts[1] == CloudRobot.Words || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal)
+                || parts[1].StartsWith(CloudRobot.UseOwn, StringComparison.Ordinal),
             "month" when MonthRobot.Rooms.Contains(parts[1]) => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
             "postcards" => parts[1] == PostcardsRobot.Lands || int.TryParse(parts[1], out var stops) && stops >= 0,

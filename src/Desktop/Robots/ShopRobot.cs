@@ -52,7 +52,10 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.Seconds(0.3f);
     }
 
-    /// <summary>Meanwhile another configuration comes. It has to wait for the till, and then the shop is built anew around the place where the player was.</summary>
+    /// <summary>
+    /// Meanwhile another configuration comes. It has to wait for the till, and then the shop is built anew around the place where
+    /// the player was.
+    /// </summary>
     private IEnumerator<Wait> ChangeMind()
     {
         var (coins, cell, business) = (Player.CurrencyData.CurrentBalance, Cell("quillet.noads"), Player.BusinessData);

@@ -10,7 +10,8 @@ internal abstract class SocialRobot : LevelRobot
     {
         var before = Stage.World.FindIn<MapSidebar>();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", () => Stage.World.FindIn<MapSidebar>() is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map",
+            () => Stage.World.FindIn<MapSidebar>() is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.For(Greet());
     }
 

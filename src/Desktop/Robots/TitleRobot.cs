@@ -23,7 +23,8 @@ internal sealed class TitleRobot : LevelRobot
             TestLevel.Open("2");
             yield return Wait.Seconds(1);
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-            yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            yield return Wait.For(Expect("the title",
+                static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
             yield return Wait.Seconds(1);
         }
         yield return Wait.Seconds(0.5f);

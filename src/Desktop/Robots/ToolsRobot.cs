@@ -13,8 +13,10 @@ internal sealed class ToolsRobot : SocialRobot
     /// <summary>What is typed behind the comma, by what a command says that it needs.</summary>
     private static readonly Dictionary<string, string> typed = new()
     {
-        ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4", ["days"] = "2", ["name"] = "test", ["id"] = "tester",
-        ["kind;amount"] = "6;5", ["3.1-3.8"] = "3.1-3.3", ["levels-points"] = "3-40", ["0 or 1"] = "1", ["1 to 11"] = "7", ["JSON"] = """{"one": 1, "more": {"two": 2}}""",
+        ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4",
+        ["days"] = "2", ["name"] = "test", ["id"] = "tester",
+        ["kind;amount"] = "6;5", ["3.1-3.8"] = "3.1-3.3", ["levels-points"] = "3-40", ["0 or 1"] = "1", ["1 to 11"] = "7",
+        ["JSON"] = """{"one": 1, "more": {"two": 2}}""",
     };
 
     protected override IEnumerator<Wait> Play()
@@ -99,14 +101,18 @@ internal sealed class ToolsRobot : SocialRobot
     }
 
     private static Dictionary<string, string> Snapshot() =>
-        Stage.Store.Keys.ToDictionary(static key => key, static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
+        Stage.Store.Keys.ToDictionary(static key => key, static key => Stage.Store.GetText(key) is { Length: > 0 } text
+            ? text
+            : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
 
     private static void Tell(string what, Dictionary<string, string> before)
     {
         var now = Snapshot();
-        var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value).Select(entry => $"{entry.Key} {Short(before.GetValueOrDefault(entry.Key, "none"))} -> {Short(entry.Value)}")
+        var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value)
+            .Select(entry => $"{entry.Key} {Short(before.GetValueOrDefault(entry.Key, "none"))} -> {Short(entry.Value)}")
             .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();
-        Say($"{what}{string.Concat(changes.Take(MostChanges).Select(static change => $"\n      {change}"))}{(changes.Length > MostChanges ? $"\n      and {changes.Length - MostChanges} more" : "")}");
+        Say($"{what}{string.Concat(changes.Take(MostChanges).Select(static change => $"\n      {change}"))}"
+            + $"{(changes.Length > MostChanges ? $"\n      and {changes.Length - MostChanges} more" : "")}");
     }
 
     private static string Short(string value) => value.Length > LongestValue ? value[..LongestValue] + "…" : value;

@@ -131,7 +131,8 @@ internal sealed unsafe class Device : IDisposable
             Attribute(4, 2, Float, false, 24);
             var order = new uint[quads * 6];
             for (uint i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
-                (order[i], order[i + 1], order[i + 2], order[i + 3], order[i + 4], order[i + 5]) = (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
+                (order[i], order[i + 1], order[i + 2], order[i + 3], order[i + 4], order[i + 5]) =
+                    (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
             fixed (uint* data = order) indexes = Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(uint), false);
         }
 

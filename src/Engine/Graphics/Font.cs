@@ -45,7 +45,8 @@ internal sealed class Letters
         foreach (var glyph in glyphs.EnumerateObject())
         {
             var v = glyph.Value;
-            all[next] = new(v[0].GetSingle(), v[1].GetSingle(), v[2].GetSingle(), v[3].GetSingle(), v[4].GetSingle(), v[5].GetSingle(), v[6].GetSingle(), v[7].GetInt32(), v[8].GetInt32());
+            all[next] = new(v[0].GetSingle(), v[1].GetSingle(), v[2].GetSingle(), v[3].GetSingle(), v[4].GetSingle(), v[5].GetSingle(),
+                v[6].GetSingle(), v[7].GetInt32(), v[8].GetInt32());
             byCode[int.Parse(glyph.Name)] = (short)++next;
         }
         kerning = [.. json.GetProperty("kerning").EnumerateArray().Select(row => row.EnumerateArray().Select(value => value.GetSingle()).ToArray())];

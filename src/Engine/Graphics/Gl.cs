@@ -6,14 +6,17 @@ namespace Quillet.Engine;
 /// <summary>The few calls of OpenGL 1.1 that Raylib keeps to itself. Every computer's own library has them.</summary>
 internal static unsafe class Gl
 {
-    private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4, None = 0;
-    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701, LinearMipmapLinear = 0x2703, WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
+    private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403,
+        UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4, None = 0;
+    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701,
+        LinearMipmapLinear = 0x2703, WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
 
     private static readonly nint Library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll"
         : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
 
-    private static readonly delegate* unmanaged<int, uint*, void> GenTextures = (delegate* unmanaged<int, uint*, void>)NativeLibrary.GetExport(Library, "glGenTextures");
+    private static readonly delegate* unmanaged<int, uint*, void> GenTextures =
+        (delegate* unmanaged<int, uint*, void>)NativeLibrary.GetExport(Library, "glGenTextures");
     private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glTexImage2D");
     private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage =

@@ -126,7 +126,8 @@ public sealed class Pictures : IDisposable
 
     private Picture Find(string name)
     {
-        var (density, borders) = facts.Value.GetValueOrDefault(name, (name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/") ? 2 : 1, default));
+        var (density, borders) = facts.Value.GetValueOrDefault(name,
+            (name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/") ? 2 : 1, default));
         var end = name.LastIndexOf('/');
         var file = end > 0 ? Stage.Bundles.Load(name[..end])?.Path(name[(end + 1)..] + ".png") : null;
         return new Picture(name, file, density, borders);

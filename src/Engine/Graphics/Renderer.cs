@@ -64,7 +64,8 @@ public static class Renderer
             var screen = new Image { Data = data, Width = all.Width, Height = all.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
             // Whole pixels, and no edge that was only touched.
             var (x, y) = (MathF.Min(from.X, to.X), all.Height - MathF.Max(from.Y, to.Y));
-            var part = Raylib.ImageFromImage(screen, new(MathF.Ceiling(x), MathF.Ceiling(y), MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
+            var part = Raylib.ImageFromImage(screen,
+                new(MathF.Ceiling(x), MathF.Ceiling(y), MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
             Raylib.ImageResize(ref part, width, height);
             Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);
             var file = Png(part);

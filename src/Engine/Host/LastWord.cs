@@ -19,7 +19,8 @@ public static partial class LastWord
     public static void Say(string text)
     {
         Console.Error.WriteLine(text);
-        if (OperatingSystem.IsWindows() && Console.OpenStandardError() == Stream.Null) Show(0, text, Path.GetFileNameWithoutExtension(Environment.ProcessPath), 0);
+        if (OperatingSystem.IsWindows() && Console.OpenStandardError() == Stream.Null)
+            Show(0, text, Path.GetFileNameWithoutExtension(Environment.ProcessPath), 0);
     }
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]

@@ -7,14 +7,16 @@ internal static class Opening
 {
     /// <summary>The window's own, without its bars.</summary>
     // On a Mac the system counts in points here, elsewhere in pixels.
-    private static Rect Area => new((Vec2)Raylib.GetWindowPosition(), OperatingSystem.IsMacOS() ? Window.Size : (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
+    private static Rect Area =>
+        new((Vec2)Raylib.GetWindowPosition(), OperatingSystem.IsMacOS() ? Window.Size : (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
 
     /// <param name="place">Where the one before stood; holds over the size.</param>
     public static void Open(string title, Vec2? size, WindowPlace? place)
     {
         var (width, height) = size ?? Canvas.WordGame;
         RaylibLog.Listen();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
+        Raylib.SetConfigFlags(
+            ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         RaylibLog.WindowOpens = true;
         Raylib.InitWindow((int)width, (int)height, title);
         RaylibLog.WindowOpens = false;
@@ -27,7 +29,9 @@ internal static class Opening
     public static WindowPlace Place(WindowPlace? before)
     {
         var (area, screen) = (Area, Screen(Raylib.GetCurrentMonitor()));
-        return Raylib.IsWindowMaximized() || (screen.Height > 0 && area.Height >= screen.Height) ? new WindowPlace(before?.Area ?? area, true).On(screen) : new(area, false);
+        return Raylib.IsWindowMaximized() || (screen.Height > 0 && area.Height >= screen.Height)
+            ? new WindowPlace(before?.Area ?? area, true).On(screen)
+            : new(area, false);
     }
 
     private static Rect Screen(int number) => new((Vec2)Raylib.GetMonitorPosition(number), (Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number)));

@@ -118,7 +118,8 @@ public sealed class Input
 
     /// <summary>Whether a press there would be such a second click.</summary>
     public bool Skips(Vec2 screen) =>
-        (gone || clicked is { Alive: false }) && Stage.Clock.RealTime - clickedTime < DoubleClick && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
+        (gone || clicked is { Alive: false }) && Stage.Clock.RealTime - clickedTime < DoubleClick
+            && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
 
     public bool Locked => locks.Count > 0;
     /// <summary>What the standing locks are for.</summary>

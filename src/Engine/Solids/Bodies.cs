@@ -29,7 +29,8 @@ public sealed class Bodies : IDisposable
     public bool Resting => !stirred && world.RigidBodies.ActiveCount == 0;
 
     /// <summary>Adds a body of mass 1, made of a model's pieces.</summary>
-    public SolidBody Add(Vector4[][] pieces, float scale, Vector3 at, Quaternion turn) => new(this, world, pieces, scale, still: false) { Position = at, Turn = turn };
+    public SolidBody Add(Vector4[][] pieces, float scale, Vector3 at, Quaternion turn) =>
+        new(this, world, pieces, scale, still: false) { Position = at, Turn = turn };
 
     /// <summary>Adds something that never moves.</summary>
     public SolidBody AddStill(Vector4[][] pieces, Vector3 at = default) => new(this, world, pieces, 1, still: true) { Position = at };

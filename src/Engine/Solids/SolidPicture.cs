@@ -180,7 +180,8 @@ internal sealed unsafe class SolidPicture : IDisposable
             Rlgl.EnableFramebuffer(frame);
             if (!hasColor) Gl.DropColors();
             Depth = Rlgl.LoadTextureDepth(width, height, hasColor);
-            Rlgl.FramebufferAttach(frame, Depth, FramebufferAttachType.Depth, hasColor ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D, 0);
+            Rlgl.FramebufferAttach(frame, Depth, FramebufferAttachType.Depth,
+                hasColor ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D, 0);
             if (!hasColor) return;
             Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
             Rlgl.TextureParameters(Texture, MinFilter, Linear);

@@ -65,7 +65,10 @@ public sealed class Clock
 
     internal void See() => seen = UtcNow;
 
-    /// <summary>A computer that travels changes its zone, and the framework remembers the one of the start. To look again can take longer than a frame.</summary>
+    /// <summary>
+    /// A computer that travels changes its zone, and the framework remembers the one of the start. To look again can take longer
+    /// than a frame.
+    /// </summary>
     internal void FollowZone()
     {
         if (!Steady) Task.Run(() =>

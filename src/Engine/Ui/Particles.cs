@@ -54,7 +54,8 @@ public class Particles : Node
     public void Burst(int count)
     {
         // A stream has room for all of its pieces at once, so that it makes no garbage later.
-        if (Count + count > particles.Length) Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, (int)(Rate * Life.To * 1.2f) + 4)));
+        if (Count + count > particles.Length)
+            Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, (int)(Rate * Life.To * 1.2f) + 4)));
         var (rect, world) = (Rect, InWorld ? World : Matrix3x2.Identity);
         for (var i = 0; i < count; i++) particles[Count++] = Make(rect, world);
     }

@@ -63,7 +63,8 @@ public sealed class Web(Action<Action> post) : IDisposable
             if (one.IsValueCreated) one.Value.Dispose();
     }
 
-    private static HttpClient Make(bool follows) => new(new SocketsHttpHandler { AllowAutoRedirect = follows, ConnectTimeout = longestKnock }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static HttpClient Make(bool follows) =>
+        new(new SocketsHttpHandler { AllowAutoRedirect = follows, ConnectTimeout = longestKnock }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private async Task<Request.Answer> Ask(Request request)
     {
@@ -83,7 +84,8 @@ public sealed class Web(Action<Action> post) : IDisposable
         {
             var why = error.GetBaseException();
             // Nobody who is only offline ever sees this one, and whoever does waits for an answer in vain.
-            if (why is AuthenticationException && !Interlocked.Exchange(ref distrusts, true)) Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {why.Message}");
+            if (why is AuthenticationException && !Interlocked.Exchange(ref distrusts, true))
+                Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {why.Message}");
             return new(why.Message);
         }
 
@@ -118,7 +120,8 @@ public sealed class Web(Action<Action> post) : IDisposable
     }
 
     /// <summary>Nobody asks for one. Where a network wants a login first, it answers each question with a page, and says that all is well.</summary>
-    private static bool IsPage(MediaTypeHeaderValue? type, byte[] answer) => type?.MediaType == MediaTypeNames.Text.Html && answer.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];
+    private static bool IsPage(MediaTypeHeaderValue? type, byte[] answer) =>
+        type?.MediaType == MediaTypeNames.Text.Html && answer.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];
 
     private static async Task<Request.Answer> Read(Request request, CancellationToken limit)
     {

@@ -12,7 +12,8 @@ public static partial class BQAnalyReport
         PostCommTable("ad_video_complete", State(new(), path, Data.PlayerData.VideoShowTimes, adPlatform, placementId, ecpm), "总视频表");
 
     public static void AdVideoShowFail(string path, string adPlatform, string placementId) =>
-        PostCommTable("ad_video_fail", State(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, null), "视频失败表");
+        PostCommTable("ad_video_fail",
+            State(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, null), "视频失败表");
 
     public static void RewardAD(AdModel ad) => PostCommTable("RewardAD", Impression(ad), "奖励视频");
     public static void BannerAD(AdModel ad) => PostCommTable("BannerAD", Impression(ad), "Banner");

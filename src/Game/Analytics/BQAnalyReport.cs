@@ -17,7 +17,8 @@ public static partial class BQAnalyReport
 
     // ---- what a player gains and spends ----
 
-    public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money, string payType, int isInGame)
+    public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money,
+        string payType, int isInGame)
     {
         if (AppFacade.Instance is not { GetDataManager: not null, GetSceneLoadManager: not null }) ReportDataManager.AnlyTag("Output_return");
         else
@@ -121,8 +122,10 @@ public static partial class BQAnalyReport
     public static void DataSyncRecord(SyncData record, string action)
     {
         if (Data is null) return;
-        PostCommTable("DataSyncRecord", Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
-            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox), record.DailySignClaimCount, record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
+        PostCommTable("DataSyncRecord",
+            Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
+            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox), record.DailySignClaimCount,
+            record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
             record.UserScore, record.DailyChallengeStars, record.PlayerTag, Json(record.PurchaseRecord), record.Coin, record.Hint1, record.Hint2, record.Hint3,
             record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action)(), "同步记录表");
 
@@ -144,14 +147,19 @@ public static partial class BQAnalyReport
     {
         if (Data.PlayerData.ReporteUserPool.Value) return;
         Data.PlayerData.ReporteUserPool.Value = true;
-        PostCommTable("UserPool", Row("UserPool", record.media_source, record.campaign_id, record.campaign, record.ad_id, record.adgroup_id, record.adset_id, record.site_id,
+        PostCommTable("UserPool", Row("UserPool", record.media_source, record.campaign_id, record.campaign, record.ad_id, record.adgroup_id,
+            record.adset_id, record.site_id,
             record.install_time, PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0")(), "注册表");
     }
 
     /// <summary>The same for another table.</summary>
-    public static void PostUserBaseData(AFConversionEntity record) => PostCommTable("BaseData", Row("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(),
-        PlatformUtil.GetLanguage(), record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign, record.af_status?.Contains("Non") == true ? "1" : "0",
-        $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}", record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "")(), "Appsflyer 用户数据");
+    public static void PostUserBaseData(AFConversionEntity record) =>
+        PostCommTable("BaseData", Row("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(),
+        PlatformUtil.GetLanguage(), record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign,
+        record.af_status?.Contains("Non") == true ? "1" : "0",
+        $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}", record.af_channel, DataHepler.IsNewPlayer()
+            ? PlatformUtil.GetVersionName()
+            : "")(), "Appsflyer 用户数据");
 
     // ---- the way there ----
 
@@ -166,11 +174,13 @@ public static partial class BQAnalyReport
         if (row.Count == 0) return;
         row["table"] = table;
         row["is_test"] = isRelease ? "0" : "1";
-        Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ", answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
+        Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ",
+            answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
     }
 
     private static void Insert(string table, string log, string answers, Action<bool>? answered, params object?[] given) =>
-        Post(OwnPath + table, Row(table, given), log, $"bigquery {answers} result ", $"bigquery {answers} error ", answer => answered?.Invoke(answer is not null));
+        Post(OwnPath + table, Row(table, given), log, $"bigquery {answers} result ", $"bigquery {answers} error ",
+            answer => answered?.Invoke(answer is not null));
 
     /// <summary>Its values are those of now; none for a table that isn't listed any more, which is then not sent.</summary>
     private static Func<JObject> Row(string table, params object?[] given)

@@ -11,7 +11,8 @@ public sealed partial class ReportDataManager
     public static void LoadBusinessCacheFile() => Send("use_business_cache");
     public static void PlayerLoadMainURLFailed() => Send("PlayerLoadMainURLFailed");
     public static void PlayerTagChange(string from, string to) =>
-        Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}", $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
+        Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}",
+            $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
     /// <summary>Answers false, and reports nothing, unless it is one of the campaigns that are counted apart.</summary>
     public static bool ReportUACChannel(string? campaign)
     {

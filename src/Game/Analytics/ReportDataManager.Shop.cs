@@ -18,8 +18,10 @@ public sealed partial class ReportDataManager
 
     public static void ShopItemClick(IapItem itemType) => Send("shop_btn_{0}", itemType.productId.Replace(Const.AppName, ""));
     public static void ShopItemButtonClick(string campaign, string storeId, IapItem item) => Send("shop_btn_click", campaign, storeId, item.productId);
-    public static void ShopSaleItemButtonClick(string campaign, string storeId, IapItem item) => Send("shop_offer_btn_click␣", campaign, storeId, item.productId);
-    public static void PormationShopItemButtonClick(string campaign, string storeId, IapItem item) => Send("specialoffer_btn_click", campaign, storeId, item.productId);
+    public static void ShopSaleItemButtonClick(string campaign, string storeId, IapItem item) =>
+        Send("shop_offer_btn_click␣", campaign, storeId, item.productId);
+    public static void PormationShopItemButtonClick(string campaign, string storeId, IapItem item) =>
+        Send("specialoffer_btn_click", campaign, storeId, item.productId);
 
     // The same for gifts of the server, in the shop or in a dialog of their own
     public static void ShopItemButtonClick(string campaign, string purchaseType, string productId, string storeId, string offerId, string remainTime) =>

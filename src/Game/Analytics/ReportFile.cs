@@ -68,7 +68,8 @@ public sealed class ReportFile : Component
             try
             {
                 Directory.CreateDirectory(folder);
-                if (File.Exists(Location) && new FileInfo(Location).Length > Longest) File.Move(Location, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
+                if (File.Exists(Location) && new FileInfo(Location).Length > Longest)
+                    File.Move(Location, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
                 File.AppendAllText(Location, text.ToString());
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

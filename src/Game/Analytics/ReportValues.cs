@@ -50,7 +50,9 @@ internal static class ReportValues
         ["shopSource"] = static () => StoreDialog.Source,
         ["shopReason"] = static () => CUtils.GetShopType(),
         ["videos"] = static () => Data.PlayerData.VideoShowTimes,
-        ["priceGroup"] = static () => Business.EconomicGroupAB is "" or "-1" ? "none" : (DataHepler.IsOldHintPlayer() ? "fixed" : "") + Business.EconomicGroupAB,
+        ["priceGroup"] = static () => Business.EconomicGroupAB is "" or "-1"
+            ? "none"
+            : (DataHepler.IsOldHintPlayer() ? "fixed" : "") + Business.EconomicGroupAB,
         ["boughtNoAds"] = static () => $"{Data.PlayerData.IsRemoveAd}",
         ["butterflyGroup"] = static () => Data.ButterflyData.GroupAB,
         ["pushGroup"] = static () => Data.PushAppData.PushAB,
@@ -105,7 +107,8 @@ internal static class ReportValues
     public static Func<object?> Find(string name)
     {
         if (all.TryGetValue(name, out var read)) return read;
-        if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop)) return () => TilePropManager.Instance.GetPropCount(prop);
+        if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop))
+            return () => TilePropManager.Instance.GetPropCount(prop);
         throw new FormatException($"Reports know no \"{name}\"");
     }
 

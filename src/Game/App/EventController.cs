@@ -17,7 +17,8 @@ public sealed class EventController
         if (!m_theRouter.TryGetValue(eventType, out var slots)) m_theRouter[eventType] = slots = new Delegate?[Slots];
         ref var slot = ref slots[pPriority ? 1 : 0];
         if (slot is not null && slot.GetType() != handler.GetType())
-            throw new EventException($"Try to add not correct event {eventType}. Current type is {slot.GetType().Name}, adding type is {handler.GetType().Name}.");
+            throw new EventException(
+                $"Try to add not correct event {eventType}. Current type is {slot.GetType().Name}, adding type is {handler.GetType().Name}.");
         slot = Delegate.Combine(WithoutDestroyed(slot), handler);
     }
 

@@ -72,7 +72,8 @@ public static class PlatformUtil
     /// <summary>Drawn once for each installation; nothing about the computer can be read from it.</summary>
     public static string GetDeviceId()
     {
-        if (!Stage.Store.Has(InstallId)) Stage.Store.SetText(InstallId, $"{Stage.Chance.Between(0, int.MaxValue):x8}{Stage.Chance.Between(0, int.MaxValue):x8}");
+        if (!Stage.Store.Has(InstallId))
+            Stage.Store.SetText(InstallId, $"{Stage.Chance.Between(0, int.MaxValue):x8}{Stage.Chance.Between(0, int.MaxValue):x8}");
         return Stage.Store.GetText(InstallId);
     }
 }

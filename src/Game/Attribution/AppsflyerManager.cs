@@ -53,7 +53,8 @@ public sealed partial class AppsflyerManager : Component
     public void SetEditorData()
     {
         if (Channel.AppsflyerAllData != "") return;
-        onReceiveConversionData("""{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""");
+        onReceiveConversionData(
+            """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""");
     }
 
     protected override void OnStart()

@@ -33,7 +33,10 @@ public static class KVDAndroid
 
     public static void getDeviceInfo(IGetDeviceInfoCallback callback)
     {
-        var about = JsonConvert.SerializeObject(new { model = "desktop", system = Environment.OSVersion.VersionString, version = PlatformUtil.GetVersionName() });
+        var about = JsonConvert.SerializeObject(new
+        {
+            model = "desktop", system = Environment.OSVersion.VersionString, version = PlatformUtil.GetVersionName(),
+        });
         Task.Run(() => callback.onDeviceInfo(about));
     }
 

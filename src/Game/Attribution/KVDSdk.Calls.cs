@@ -19,7 +19,8 @@ public sealed partial class KVDSdk
 
     public void logEventLogin(string type, string channel, string name, long intime, long outtime, string toplevelid, string userlevel,
         int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
-            ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime), ("toplevelid", toplevelid), ("userlevel", userlevel),
+            ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime), ("toplevelid", toplevelid),
+            ("userlevel", userlevel),
             ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
     /// <summary>The name isn't traced.</summary>
@@ -30,7 +31,8 @@ public sealed partial class KVDSdk
     }
 
     /// <param name="usdPrice">In cents, as the other price.</param>
-    public void logEventPurchase(string channel, string itemid, string itemName, int usdPrice, int price, string currency, bool isTest, bool isTrial, bool isScalp, Map? customParams)
+    public void logEventPurchase(string channel, string itemid, string itemName, int usdPrice, int price, string currency, bool isTest,
+        bool isTrial, bool isScalp, Map? customParams)
     {
         Values item = [("channel", channel), ("itemid", itemid), ("itemName", itemName), ("usdPrice", usdPrice), ("price", price), ("currency", currency)];
         Trace(nameof(logEventPurchase), [.. item, ("isTest", isTest), ("isTrial", isTrial), ("isScalp", isScalp)], Apart, customParams);
@@ -38,11 +40,13 @@ public sealed partial class KVDSdk
         Call(nameof(logEventPurchase), customParams, [.. item, ("isTrial", isTrial), ("isTest", isTest), ("isScalp", isScalp)]);
     }
 
-    public void logEventCompletedTutorial(string type, string state, string channel, string levelid, string userlevel, string abtest, int length, string userfrom, Map? customParams) =>
-        Send(nameof(logEventCompletedTutorial), customParams, "", ("type", type), ("state", state), ("channel", channel), ("levelid", levelid), ("userlevel", userlevel),
-            ("abtest", abtest), ("length", length), ("userfrom", userfrom));
+    public void logEventCompletedTutorial(
+        string type, string state, string channel, string levelid, string userlevel, string abtest, int length, string userfrom, Map? customParams) =>
+        Send(nameof(logEventCompletedTutorial), customParams, "", ("type", type), ("state", state), ("channel", channel), ("levelid", levelid),
+            ("userlevel", userlevel), ("abtest", abtest), ("length", length), ("userfrom", userfrom));
 
-    public void logCustomEvent(string eventName, string eventId, Map? customParams) => Send(nameof(logCustomEvent), customParams, Apart, ("eventName", eventName), ("eventId", eventId));
+    public void logCustomEvent(string eventName, string eventId, Map? customParams) =>
+        Send(nameof(logCustomEvent), customParams, Apart, ("eventName", eventName), ("eventId", eventId));
 
     public void logAppsFlyerCustomEvent(string eventName, Map? customParams)
     {
@@ -50,19 +54,26 @@ public sealed partial class KVDSdk
         Call("afSendEvent", customParams, ("eventName", eventName));
     }
 
-    public void trackAd(string type, string adtype, string entryid, string adid, string adplatform, string positionid, string levelid, string userlevel, string toplevelid,
+    public void trackAd(string type, string adtype, string entryid, string adid, string adplatform, string positionid, string levelid,
+        string userlevel, string toplevelid,
         int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackAd), customParams, "",
-            ("type", type), ("adtype", adtype), ("entryid", entryid), ("adid", adid), ("adplatform", adplatform), ("positionid", positionid), ("levelid", levelid),
+            ("type", type), ("adtype", adtype), ("entryid", entryid), ("adid", adid), ("adplatform", adplatform),
+            ("positionid", positionid), ("levelid", levelid),
             ("userlevel", userlevel), ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
-    public void trackLevel(string type, string levelid, string userlevel, string activityid, int playtimes, string leveltype, string result, string source, string abtest,
+    public void trackLevel(string type, string levelid, string userlevel, string activityid, int playtimes, string leveltype, string result,
+        string source, string abtest,
         int usepropcont, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackLevel), customParams, Apart,
-            ("type", type), ("levelid", levelid), ("userlevel", userlevel), ("activityid", activityid), ("playtimes", playtimes), ("leveltype", leveltype), ("result", result),
-            ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"), ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+            ("type", type), ("levelid", levelid), ("userlevel", userlevel), ("activityid", activityid), ("playtimes", playtimes),
+            ("leveltype", leveltype), ("result", result),
+            ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"), ("toplevelid", toplevelid), ("coinnum", coinnum),
+            ("diamondnum", diamondnum), ("starnum", starnum));
 
-    public void trackProduct(string type, string proptype, string propid, string propname, int propnum, int propnewnum, string scene, string levelid, string userlevel,
+    public void trackProduct(string type, string proptype, string propid, string propname, int propnum, int propnewnum, string scene,
+        string levelid, string userlevel,
         string uniqueid, string source, string abtest, string toplevelid, string inlevel, Map? customParams) => Send(nameof(trackProduct), customParams, Apart,
-            ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum), ("propnewnum", propnewnum), ("scene", scene), ("levelid", levelid),
+            ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum),
+            ("propnewnum", propnewnum), ("scene", scene), ("levelid", levelid),
             ("userlevel", userlevel), ("uniqueid", uniqueid), ("source", source), ("abtest", abtest), ("toplevelid", toplevelid), ("inlevel", inlevel));
 
     public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Apart, ("isSuccess", isSuccess));
@@ -91,7 +102,8 @@ public sealed partial class KVDSdk
     public void trackCCPA(bool isAgree, Map? customPatams) => Call("trackccpa", customPatams, guarded: false, ("isAgree", isAgree));
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
-    public string getAttributeWithChannel(AttributeChannel channel) => KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
+    public string getAttributeWithChannel(AttributeChannel channel) =>
+        KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
 
     public void setOnAttributeListener(KvOnattributeChangedListener listener)
     {
@@ -123,5 +135,6 @@ public sealed partial class KVDSdk
         KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))}");
 
     private static void Trace(string operation, Values values, string between, Map? customParams) =>
-        KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))} || customParams={dic2json(customParams)}");
+        KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))}"
+            + $" || customParams={dic2json(customParams)}");
 }

@@ -12,7 +12,8 @@ public sealed partial class ChessboardData
     {
         // Column by column, as the first boards were written.
         var filled = mCellsData.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
-        return string.Join('&', filled.GroupBy(static cell => cell.GetDataKey()).Select(static group => $"{group.Key}_{string.Join(',', group.Select(static cell => cell.Index))}"));
+        return string.Join('&', filled.GroupBy(static cell => cell.GetDataKey())
+            .Select(static group => $"{group.Key}_{string.Join(',', group.Select(static cell => cell.Index))}"));
     }
 
     /// <summary>Answers false, and leaves the board empty, when it can't be read.</summary>
@@ -43,14 +44,18 @@ public sealed partial class ChessboardData
 
     private static (CellState State, CellAnnexe Gem, int GemCount, CellOverlay Cover, int CoverCount, int Color)? Key(string text)
     {
-        var parts = text.Split('-').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : -1).ToArray();
+        var parts = text.Split('-')
+            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : -1).ToArray();
         if (parts.Contains(-1)) return null;
         var color = parts.Length > 5 ? parts[5] % OldColors : (int)Stage.Clock.Now.DayOfWeek;
-        if (parts.Length >= 5) return ((CellState)parts[0], (CellAnnexe)Math.Min(parts[1], CellData.ANNEXE_TYPE_COUNT), parts[2], (CellOverlay)Math.Min(parts[3], 1), parts[4], color);
+        if (parts.Length >= 5)
+            return ((CellState)parts[0], (CellAnnexe)Math.Min(parts[1], CellData.ANNEXE_TYPE_COUNT), parts[2],
+                (CellOverlay)Math.Min(parts[3], 1), parts[4], color);
         // Boards of old: a single number, with a bit for the gem.
         return parts[0] < 2
             ? ((CellState)parts[0], CellAnnexe.Empty, 0, CellOverlay.Empty, 0, color)
-            : (CellState.FilledAnnexe, (CellAnnexe)Math.Max(0, Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], parts[0])), 1, CellOverlay.Empty, 0, color);
+            : (CellState.FilledAnnexe, (CellAnnexe)Math.Max(0,
+                Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], parts[0])), 1, CellOverlay.Empty, 0, color);
     }
 
     /// <summary>"0-3,8"</summary>
@@ -60,7 +65,8 @@ public sealed partial class ChessboardData
         foreach (var part in text.Split(','))
         {
             var ends = part.Split('-');
-            if (!int.TryParse(ends[0], CultureInfo.InvariantCulture, out var first) || !int.TryParse(ends[^1], CultureInfo.InvariantCulture, out var last)) return null;
+            if (!int.TryParse(ends[0], CultureInfo.InvariantCulture, out var first)
+                || !int.TryParse(ends[^1], CultureInfo.InvariantCulture, out var last)) return null;
             if (first < 0 || last >= CELLS_TOTAL_COUNT || last < first) return null;
             indices.AddRange(Enumerable.Range(first, last - first + 1));
         }

@@ -76,14 +76,16 @@ public sealed class GameManager
         return GameMode_Journey.Of(this, row) is { } mode && Lay(board, row) && (board.HasBattens || mode.CanBeWon(board.Cells));
     }
 
-    private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) => Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
+    private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) =>
+        Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
 
     // ---- what the player does ----
 
     /// <summary>Lays a piece down. Answers false when it doesn't fit there.</summary>
     public bool Place(PuzzleItemData item, int x, int y)
     {
-        if (!GameStart || item.PuzzleData is not { } puzzle || !item.MayLieAt(x, y) || ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
+        if (!GameStart || item.PuzzleData is not { } puzzle || !item.MayLieAt(x, y)
+            || ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
         var turned = item.IsRotate;
         ChessboardData.PlacePuzzle(item, place);
         item.SetEmpty();
@@ -173,7 +175,8 @@ public sealed class GameManager
     // ---- what is on offer ----
 
     /// <summary>That in the holder first.</summary>
-    public IEnumerable<PuzzleItemData> GetCurrentPuzzles() => PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
+    public IEnumerable<PuzzleItemData> GetCurrentPuzzles() =>
+        PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
 
     public bool CheckPuzzleCanPlace(PuzzleItemData item)
     {
@@ -196,7 +199,8 @@ public sealed class GameManager
 
     /// <summary>The whole game as one line.</summary>
     public string Archive() =>
-        $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}|{IsPlace}|{CurrentGameMode.Archive()}";
+        $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
+            + $"|{IsPlace}|{CurrentGameMode.Archive()}";
 
     /// <summary>Goes on with a game that was kept. Answers false, and leaves the board empty, when it can't be read.</summary>
     public bool LoadArchive(string archive)
@@ -217,7 +221,10 @@ public sealed class GameManager
     private bool Read(string[] parts)
     {
         GameMode? mode = new GameMode_Normal(this);
-        if (parts.Length > 6) mode = int.TryParse(parts[5], out var id) && Tables.GetBlockJourneyLevelById(id) is { } row ? GameMode_Journey.Of(this, row) : null;
+        if (parts.Length > 6)
+            mode = int.TryParse(parts[5], out var id) && Tables.GetBlockJourneyLevelById(id) is { } row
+                ? GameMode_Journey.Of(this, row)
+                : null;
         if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } score) return false;
         (CurrentGameMode, BaseData, IsPlace) = (mode, score, parts[4] == bool.TrueString);
         return ChessboardData.Deserialize(parts[0]) && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Chance, mode.PieceColor)

@@ -39,8 +39,10 @@ public sealed partial class GamePage
 
     private void Sweep(EraseInfo erased)
     {
-        foreach (var y in erased.eraseLinesHorizontal) chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.PlaceOf(y * 8).Y }).Play();
-        foreach (var x in erased.eraseLinesVertical) chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.PlaceOf(x).X, Rotation = -90 }).Play();
+        foreach (var y in erased.eraseLinesHorizontal)
+            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.PlaceOf(y * 8).Y }).Play();
+        foreach (var x in erased.eraseLinesVertical)
+            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.PlaceOf(x).X, Rotation = -90 }).Play();
     }
 
     private void Praise(int points, int combo, int streak, Vec2 place)
@@ -79,7 +81,10 @@ public sealed partial class GamePage
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
             if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;
-            var gem = effects.Add(new Panel("Gem") { Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell) });
+            var gem = effects.Add(new Panel("Gem")
+            {
+                Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell),
+            });
             var start = (target.Flying - 1) * 0.1f;
             new Sequence(gem)
                 .Insert(start, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))

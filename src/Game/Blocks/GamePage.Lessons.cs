@@ -44,7 +44,8 @@ public sealed partial class GamePage
         {
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? place : nowhere;
             game.ChessboardData.ShowLesson(slot, place);
-            lesson!.ShowHand(puzzlesRoot.Items[0], chessboard, Chessboard.PlaceOf(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
+            lesson!.ShowHand(puzzlesRoot.Items[0], chessboard,
+                Chessboard.PlaceOf(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
         });
         lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: textAt);
         lesson.AddFullScreenGuideStep(LanguageManager.Get(firstText + 2));

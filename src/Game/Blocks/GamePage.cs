@@ -91,7 +91,10 @@ public sealed partial class GamePage : LevelPage
 
     private void Build()
     {
-        game = new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue))) { Id = Stage.Clock.Now.Ticks, HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0 };
+        game = new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue)))
+        {
+            Id = Stage.Clock.Now.Ticks, HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0,
+        };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
         puzzlesRoot.OrNull()?.DestroyNow();
@@ -129,7 +132,8 @@ public sealed partial class GamePage : LevelPage
     private void StartLevel()
     {
         var id = int.Parse(LevelRun.Row!.Chessboard, CultureInfo.InvariantCulture);
-        if (game.Tables.GetBlockJourneyLevelById(id) is { } row && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles))) Run(Greet());
+        if (game.Tables.GetBlockJourneyLevelById(id) is { } row
+            && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles))) Run(Greet());
         else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
     }
 
@@ -183,7 +187,9 @@ public sealed partial class GamePage : LevelPage
     {
         var lost = game;
         yield return Wait.For(Look(LossTime));
-        if (lost == game) LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null, (lost.CurrentGameMode as GameMode_Journey)?.Missing ?? Result);
+        if (lost == game)
+            LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null,
+                (lost.CurrentGameMode as GameMode_Journey)?.Missing ?? Result);
     }
 
     /// <summary>With each move, in its frame. A game that is over begins anew.</summary>

@@ -41,7 +41,8 @@ public sealed class PuzzlesRootData
         var colors = DrawColors(chance);
         foreach (var piece in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (piece.Split('_', 2) is [var place, var rest] && int.TryParse(place, CultureInfo.InvariantCulture, out var index) && index is >= 0 and < PUZZLES_COUNT
+            if (piece.Split('_', 2) is [var place, var rest] && int.TryParse(place, CultureInfo.InvariantCulture, out var index)
+                && index is >= 0 and < PUZZLES_COUNT
                 && PuzzleText.Read(rest, PuzzleItemsData[index], puzzles, color ?? colors[index])) continue;
             Log.Warn("PuzzlesRootData.Deserialize: Invalid string " + piece);
             Reset();
@@ -101,15 +102,18 @@ public sealed class PuzzleHolderData
 internal static class PuzzleText
 {
     public static string Write(PuzzleItemData item) =>
-        $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~{string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.Original.X},{gem.Original.Y}"))}";
+        $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
+            + $"{string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.Original.X},{gem.Original.Y}"))}";
 
     public static bool Read(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {
-        if (text.Split('~') is not [var shape, var gems] || Numbers(shape, '_') is not [var id, var turns] || puzzles.GetPuzzle(id, turns) is not { } puzzle) return false;
+        if (text.Split('~') is not [var shape, var gems] || Numbers(shape, '_') is not [var id, var turns]
+            || puzzles.GetPuzzle(id, turns) is not { } puzzle) return false;
         item.SetItemData(puzzle, colorId);
         foreach (var gem in gems.Split('#', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (Numbers(gem, '_', ',') is not [var kind and >= 1 and <= CellData.ANNEXE_TYPE_COUNT, var x and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE, var y and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE]) return false;
+            if (Numbers(gem, '_', ',') is not [var kind and >= 1 and <= CellData.ANNEXE_TYPE_COUNT,
+                var x and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE, var y and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE]) return false;
             item.AddAnnexe(new((CellAnnexe)kind, x, y));
         }
         return true;

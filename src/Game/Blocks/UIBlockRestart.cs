@@ -9,13 +9,16 @@ public sealed class UIBlockRestart : PageBase
     protected override Node View() => new Card("A new game?", Theme.Coral)
     {
         Close = ClickClose,
-        Children = [text, hearts, new Answers(new Button(Theme.Blue, "New game") { Name = "Yes", Click = Restart }, new Button(Theme.Green, "Continue") { Name = "No", Click = ClickClose })],
+        Children = [text, hearts, new Answers(new Button(Theme.Blue, "New game") { Name = "Yes", Click = Restart },
+            new Button(Theme.Green, "Continue") { Name = "No", Click = ClickClose })],
     };
 
     protected override void OnBeginOpen(bool pIsBack)
     {
         hearts.Active = HeartManager.Instance.IsAtStake;
-        text.Text = (pageParam as GamePage)?.LevelRun.Row is null ? "This game ends, and its score counts." : LanguageManager.Get(hearts.Active ? 95067 : 95069);
+        text.Text = (pageParam as GamePage)?.LevelRun.Row is null
+            ? "This game ends, and its score counts."
+            : LanguageManager.Get(hearts.Active ? 95067 : 95069);
     }
 
     private void Restart()

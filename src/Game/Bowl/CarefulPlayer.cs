@@ -17,7 +17,8 @@ public sealed class CarefulPlayer(Random chance, double overlooks = 0.3)
     /// <summary>What to touch next; none if another look is better.</summary>
     public Seen? Choose(Tile3dController game)
     {
-        var open = sight.Look(game.ChessboradItems).Where(seen => seen.Share > OpenShare && chance.NextDouble() >= overlooks).ToLookup(static seen => seen.Tile.Id);
+        var open = sight.Look(game.ChessboradItems)
+            .Where(seen => seen.Share > OpenShare && chance.NextDouble() >= overlooks).ToLookup(static seen => seen.Tile.Id);
         var (best, most) = (default(Seen?), double.MinValue);
         foreach (var kind in open)
         {

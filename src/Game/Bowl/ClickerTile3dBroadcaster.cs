@@ -1,6 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Tells which tile the finger is on, leaves, and is lifted from. A press that began on a widget, or belongs to a double click on what has gone, is none of its business.</summary>
+/// <summary>
+/// Tells which tile the finger is on, leaves, and is lifted from. A press that began on a widget, or belongs to a double click on
+/// what has gone, is none of its business.
+/// </summary>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Component
 {
     private TileEntity? lastSelected;

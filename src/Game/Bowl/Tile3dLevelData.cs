@@ -28,13 +28,16 @@ public sealed class Tile3dLevelData
         {
             if (layout?.id is not { Length: > 0 } id || layout.posInfos is null || !isKnown(id)) return $"there is no tile '{layout?.id}'";
             if (!counts.TryAdd(id, layout.posInfos.Count)) return $"{id} is listed twice";
-            if (layout.posInfos.Count == 0 || layout.posInfos.Count % Tile3dConst.Group != 0) return $"{id} lies there {layout.posInfos.Count} times, which makes no threes";
-            if (layout.posInfos.Exists(static packed => MathF.Abs(GetPos(packed).X) > 3 || MathF.Abs(GetPos(packed).Z) > 3)) return $"{id} lies beside the bowl";
+            if (layout.posInfos.Count == 0 || layout.posInfos.Count % Tile3dConst.Group != 0)
+                return $"{id} lies there {layout.posInfos.Count} times, which makes no threes";
+            if (layout.posInfos.Exists(static packed => MathF.Abs(GetPos(packed).X) > 3 || MathF.Abs(GetPos(packed).Z) > 3))
+                return $"{id} lies beside the bowl";
         }
         foreach (var goal in goalCards)
         {
             if (goal?.id is null || goalCards.Count(other => other?.id == goal.id) > 1) return $"the goal {goal?.id} stands there twice";
-            if (goal.count < 1 || goal.count > counts.GetValueOrDefault(goal.id)) return $"{goal.count} of {goal.id} can't be collected, since {counts.GetValueOrDefault(goal.id)} lie there";
+            if (goal.count < 1 || goal.count > counts.GetValueOrDefault(goal.id))
+                return $"{goal.count} of {goal.id} can't be collected, since {counts.GetValueOrDefault(goal.id)} lie there";
         }
         return null;
     }

@@ -51,7 +51,11 @@ public sealed class Tile3dScene : Node
         Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotWay, Color = "#8f5a30",
         Children = [
             new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" },
-            new Panel("Pair") { Picture = "ui/box-20", Size = (134, 143), Color = "#ffc02e", Active = false, Children = [new Panel { Picture = "ui/box-20", Size = (120, 129), Color = "#d99a4e" }] },
+            new Panel("Pair")
+            {
+                Picture = "ui/box-20", Size = (134, 143), Color = "#ffc02e", Active = false,
+                Children = [new Panel { Picture = "ui/box-20", Size = (120, 129), Color = "#d99a4e" }],
+            },
         ],
     };
 }

@@ -18,7 +18,8 @@ public sealed partial class UITile3DGameLevel
     private readonly FreezeSign frozenFor = new() { Position = (-134, -98) };
     private readonly Particles effect = new("Eliminating")
     {
-        Picture = "ui/spark", Life = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80), Tints = ["#fff3b0", "#ffd76b", "#ffffff"], Sizes = [1, 0.7f, 0],
+        Picture = "ui/spark", Life = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80),
+        Tints = ["#fff3b0", "#ffd76b", "#ffffff"], Sizes = [1, 0.7f, 0],
     };
     private readonly Confetti confetti = new();
 
@@ -28,10 +29,15 @@ public sealed partial class UITile3DGameLevel
         Children = [
             scene,
             frost,
-            new Housed(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
+            new Housed(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose })
+            {
+                Anchor = TopLeft, Position = (99, -99),
+            },
             new Housed(levelText, frozenFor, new Panel("Clock")
             {
-                Picture = "ui/bar", Size = (152, 50), Y = -98, Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
+                Picture = "ui/bar", Size = (152, 50), Y = -98, Children = [
+                    countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 },
+                ],
             }) { Anchor = Top },
             new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
             goalContentRoot,
@@ -45,10 +51,22 @@ public sealed partial class UITile3DGameLevel
     {
         items =
         [
-            new(TileGamePropId.TILE3D_MAGNET) { CanUse = CanReach, Helps = () => controller.MagnetHelps, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet) },
-            new(TileGamePropId.TILE3D_REVERT) { CanUse = CanReach, Helps = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne) },
-            new(TileGamePropId.TILE3D_SHUFFLE) { CanUse = () => IsPlayed && controller.CanUseShuffle(), Use = () => Play(Sound.Tile.Tile3D_boomerang, controller.Shuffle) },
-            new(TileGamePropId.TILE3D_FROZEN) { CanUse = () => IsPlayed && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen) },
+            new(TileGamePropId.TILE3D_MAGNET)
+            {
+                CanUse = CanReach, Helps = () => controller.MagnetHelps, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
+            },
+            new(TileGamePropId.TILE3D_REVERT)
+            {
+                CanUse = CanReach, Helps = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne),
+            },
+            new(TileGamePropId.TILE3D_SHUFFLE)
+            {
+                CanUse = () => IsPlayed && controller.CanUseShuffle(), Use = () => Play(Sound.Tile.Tile3D_boomerang, controller.Shuffle),
+            },
+            new(TileGamePropId.TILE3D_FROZEN)
+            {
+                CanUse = () => IsPlayed && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen),
+            },
         ];
         foreach (var (place, item) in items.Index()) props.Add(new Housed(item) { X = (place - 1.5f) * 243 });
         props.AddComponent(new Tile3dAdapter(scene.Adapter));

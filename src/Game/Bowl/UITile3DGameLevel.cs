@@ -60,7 +60,8 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
     {
-        controller = new(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")), Tile3dResLoader.LoadTileItem, new Random(Stage.Chance.Between(0, int.MaxValue)))
+        var heap = new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        controller = new(heap, Tile3dResLoader.LoadTileItem, new Random(Stage.Chance.Between(0, int.MaxValue)))
         {
             SlotPlace = scene.Adapter.SlotPlace,
         };
@@ -132,6 +133,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
             // A full tray in the last seconds costs the same, and brings as much.
             controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
             controller.GoOn();
-        }, new([.. controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)))], "thing left", "things left"));
+        }, new([.. controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)))],
+            "thing left", "things left"));
     }
 }

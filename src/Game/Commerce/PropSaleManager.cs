@@ -92,6 +92,10 @@ public sealed class PropSaleManager(SkillData hints)
     private void TakeOver(PropType propType, DateTime endTime)
     {
         var left = -XUtils.Since(endTime);
-        if (left > TimeSpan.Zero) allPropSale.Add(new() { propType = (int)propType, discount = 0.5f, durationMinutes = (int)left.TotalMinutes, endTime = Stage.Clock.UtcNow + left });
+        if (left > TimeSpan.Zero)
+            allPropSale.Add(new()
+            {
+                propType = (int)propType, discount = 0.5f, durationMinutes = (int)left.TotalMinutes, endTime = Stage.Clock.UtcNow + left,
+            });
     }
 }

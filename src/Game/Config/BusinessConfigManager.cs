@@ -26,12 +26,14 @@ public sealed class BusinessConfigManager : Component
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     /// <summary>Reads what ships once beside the first frames, for nothing but that its reader is quick when it counts.</summary>
-    public static void WarmUp() => Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")), Segments.Usual, DateTime.UnixEpoch);
+    public static void WarmUp() => Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")),
+        Segments.Usual, DateTime.UnixEpoch);
 
     public void Initilize()
     {
         Data.ShopData.ServerProductList =
-            Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary() ?? throw new InvalidDataException("The list of products is missing");
+            Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
+                ?? throw new InvalidDataException("The list of products is missing");
         LoadDefaultTextAsset();
         // A new version of the game may not understand what the old one was sent to.
         var version = PlatformUtil.GetVersionCode();
@@ -59,7 +61,8 @@ public sealed class BusinessConfigManager : Component
     private void LoadDefaultTextAsset()
     {
         day = Stage.Clock.Now.Date;
-        Install(Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"), Business.PlayerTag, Stage.Clock.Now));
+        Install(Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"),
+            Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         DebugInfo("读取本地商业化文件成功.");
     }
@@ -78,7 +81,8 @@ public sealed class BusinessConfigManager : Component
             Loom.QueueOnMainThread(() =>
             {
                 DebugInfo($"正在检查其他分层的缓存文件.[{other}]");
-                if (address != "" && !(Downloads.GetLocalPath(address) is { } path && File.Exists(path))) Downloads.GetBytes(address, _ => ForgetOlder(other, address), useCached: true);
+                if (address != "" && !(Downloads.GetLocalPath(address) is { } path && File.Exists(path)))
+                    Downloads.GetBytes(address, _ => ForgetOlder(other, address), useCached: true);
             });
         }
     }
@@ -185,8 +189,10 @@ public sealed class BusinessConfigManager : Component
     public static string? Fault(UserConfig config)
     {
         // Without goods the shop would break, at each later start too.
-        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null)) return "its shop has no goods";
-        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Read(gifts) is null ? "nothing can be drawn from its lucky wheel" : null;
+        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null))
+            return "its shop has no goods";
+        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts
+            && LuckyWheel.Read(gifts) is null ? "nothing can be drawn from its lucky wheel" : null;
     }
 
     /// <summary>On a worker. What can't be read isn't kept, so that it is fetched again.</summary>
@@ -194,7 +200,8 @@ public sealed class BusinessConfigManager : Component
     {
         try
         {
-            var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes))) ?? throw new JsonException("It is empty");
+            var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes)))
+                ?? throw new JsonException("It is empty");
             return Fault(config) is { } fault ? throw new JsonException(fault) : config;
         }
         catch (Exception error) when (error is JsonException or FormatException)
@@ -213,7 +220,8 @@ public sealed class BusinessConfigManager : Component
     /// <summary>A changed configuration comes in a file of its own, "user_free-71c0a2.txt", and the former ones would pile up.</summary>
     private static void ForgetOlder(string tag, string url)
     {
-        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag) || !Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
+        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag)
+            || !Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
         // The new one may still be on its way there.
         if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
         foreach (var older in Directory.EnumerateFiles(folder, tag + "-*.txt"))

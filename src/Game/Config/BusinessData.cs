@@ -71,8 +71,10 @@ public sealed partial class BusinessData : IData
         get
         {
             // The service had changed some prices.
-            var changed = Data.ShopData.Purchases.Where(static one => one.Price is not null).ToLookup(static one => one.Product, static one => one.Price!.Value);
-            var spent = Data.ShopData.PurchasedItems.Sum(item => changed[item.Key].Sum() + (item.Value - changed[item.Key].Count() is > 0 and var others ? others * GetPrice(item.Key) : 0));
+            var changed = Data.ShopData.Purchases.Where(static one => one.Price is not null)
+                .ToLookup(static one => one.Product, static one => one.Price!.Value);
+            var spent = Data.ShopData.PurchasedItems.Sum(item => changed[item.Key]
+                .Sum() + (item.Value - changed[item.Key].Count() is > 0 and var others ? others * GetPrice(item.Key) : 0));
             var most = UPlayerPrefs.GetFloat(CostMoney, 0);
             if (most - spent > SameMoney)
             {
@@ -97,7 +99,8 @@ public sealed partial class BusinessData : IData
     public int RandId { get; private set; }
 
     /// <summary>For which version of the game the addresses of the configurations were fetched.</summary>
-    public int VersionId { get; set => CPlayerPrefs.SetInt(PrefKeys.BusinessConfigVersion, field = value); } = CPlayerPrefs.GetInt(PrefKeys.BusinessConfigVersion);
+    public int VersionId { get; set => CPlayerPrefs.SetInt(PrefKeys.BusinessConfigVersion, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.BusinessConfigVersion);
 
     /// <summary>Where the configuration of each segment lies, as the server said in this run.</summary>
     public OrderedDictionary<string, string> ListBusinessUrl { get; } = [];

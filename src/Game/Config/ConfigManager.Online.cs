@@ -23,7 +23,8 @@ public sealed partial class ConfigManager
         tables = new();
         tables.BlockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
         // Levels of the blocks name shapes.
-        foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool)) LoadOnlineConfig((TileHotFixDataEnum)type, version);
+        foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
+            LoadOnlineConfig((TileHotFixDataEnum)type, version);
         ForgetAllBut(versions);
         if (sent is not null) _ = SafeFile.WriteLater(kept, asked.Text);
 
@@ -53,7 +54,8 @@ public sealed partial class ConfigManager
         var folder = Path.GetDirectoryName(Kept(TileConst.versionFileName))!;
         if (!Directory.Exists(folder)) return;
         foreach (var file in Directory.EnumerateFiles(folder, "*_*.txt"))
-            if (Path.GetFileName(file) is var name && name != TileConst.versionFileName && !versions.Any(table => name == $"{table.Key}_{table.Value}.txt")) File.Delete(file);
+            if (Path.GetFileName(file) is var name && name != TileConst.versionFileName
+                && !versions.Any(table => name == $"{table.Key}_{table.Value}.txt")) File.Delete(file);
     }
 
     /// <summary>None when the list is none.</summary>

@@ -75,7 +75,8 @@ public sealed partial class ConfigManager : Component
         GetTileShopConfig().FirstOrDefault(row => row.GiftType == "TileSingleProp" && row.GiftContent == propId);
 
     /// <summary>By their names.</summary>
-    public Dictionary<string, UISystemConfig_Data> Pages => field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
+    public Dictionary<string, UISystemConfig_Data> Pages =>
+        field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
     public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
 
     private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);

@@ -17,7 +17,8 @@ public static class DataHepler
             if (CPlayerPrefs.HasKey(PrefKeys.PlayerHintDouble)) return true;
             // Whoever was given today's prices keeps them. On the first day the clock may have been wrong by years.
             if (UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false)) return false;
-            return UPlayerPrefs.GetBool(PrefKeys.EconomicVersion2, false) || (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && Data.PlayerData.InstallAppTime < NewPrices);
+            return UPlayerPrefs.GetBool(PrefKeys.EconomicVersion2, false)
+                || (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && Data.PlayerData.InstallAppTime < NewPrices);
         }
         catch (Exception error)
         {

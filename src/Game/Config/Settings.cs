@@ -69,7 +69,10 @@ public static class Settings
             var line = text.Split('\n').ElementAtOrDefault((int)(error.LineNumber ?? 0))?.Trim();
             throw new SettingsException($"{file} can't be read: there is a slip in line {error.LineNumber + 1}, or right before it: {line}");
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException) { throw new SettingsException($"{file} can't be read: {error.Message}"); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            throw new SettingsException($"{file} can't be read: {error.Message}");
+        }
         // What it means would count as left out.
         foreach (var name in read.Keys)
             if (typeof(Settings).GetProperty(name, BindingFlags.Public | BindingFlags.Static) is null) Log.Warn($"{file}: nothing is called \"{name}\"");

@@ -110,7 +110,8 @@ public sealed class ResourceManager : Component
     private static IEnumerator<Wait> Download(Predicate<string> isWanted)
     {
         foreach (var background in Data.ListBackgroundData?.data ?? [])
-            if (isWanted(background.name) && ShippedName(background.url) is null) yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: true));
+            if (isWanted(background.name) && ShippedName(background.url) is null)
+                yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: true));
     }
 
     /// <summary>A bundle of a single file is named after it, a folder's picture after both.</summary>

@@ -1,15 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Tells the player, once each, that the game had to start anew, and that nothing can be kept. It plays on, and keeps everything again when it can.</summary>
+/// <summary>
+/// Tells the player, once each, that the game had to start anew, and that nothing can be kept. It plays on, and keeps everything
+/// again when it can.
+/// </summary>
 public sealed class StoreWatch : Component
 {
     private bool told, toldOfDamage, toldOfService;
 
     protected override void OnStep()
     {
-        if (!toldOfDamage && Stage.Store.Damaged is { } folder) toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you'll have to start again.", folder);
+        if (!toldOfDamage && Stage.Store.Damaged is { } folder)
+            toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you'll have to start again.", folder);
         if (!toldOfService && OwnService.Damaged is { } other)
-            toldOfService = TellOfDamage("Your list of friends and the tournament were damaged, so both start again. Your levels and coins are all there.", other);
+            toldOfService = TellOfDamage(
+                "Your list of friends and the tournament were damaged, so both start again. Your levels and coins are all there.", other);
         if (told || Stage.Store.Fault is null || Toast.instance is not { } toast) return;
         told = true;
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);

@@ -48,7 +48,8 @@ public static class StoredJson
             {
                 if (member is not { Ignored: false, Converter: null, ValueProvider: { } values }) continue;
                 if (member.PropertyType == typeof(int)) member.Converter = new Count(() => (int)values.GetValue(begin.Value)!);
-                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(begin.Value) is not null) member.NullValueHandling = NullValueHandling.Ignore;
+                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(begin.Value) is not null)
+                    member.NullValueHandling = NullValueHandling.Ignore;
             }
             return contract;
         }
@@ -109,7 +110,8 @@ public static class StoredJson
         public override DateTime ReadJson(JsonReader reader, Type objectType, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)
         {
             var text = $"{reader.Value}";
-            if (DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var wall) && wall.Kind == DateTimeKind.Unspecified) return wall;
+            if (DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var wall)
+                && wall.Kind == DateTimeKind.Unspecified) return wall;
             var time = DateTimeOffset.Parse(text, CultureInfo.InvariantCulture);
             // These stand for none.
             return time.Year is 1 or 9999 ? time.DateTime : TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;

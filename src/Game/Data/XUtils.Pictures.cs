@@ -16,7 +16,8 @@ public static partial class XUtils
     /// Brings a picture from the web, or the copy that an earlier download left: in any case when there is no answer, and
     /// at once with <paramref name="useCached"/>.
     /// </summary>
-    public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached) => LoadPicture(url, GetLocalPath(url), callback, useCached);
+    public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached) =>
+        LoadPicture(url, GetLocalPath(url), callback, useCached);
 
     /// <param name="path">Where it is kept; with none, it can't be brought.</param>
     public static IEnumerator<Wait> LoadPicture(string url, string? path, Action<Picture>? callback, bool useCached)

@@ -83,7 +83,8 @@ public static class TestLevel
             var text = File.ReadAllText(file);
             var levels = JsonConvert.DeserializeObject<SubWordLayout>(text) ?? throw new JsonException("it is empty");
             if (levels.Layouts.Count == 0) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(text)!);
-            if (levels.Layouts.Exists(static level => level is not { letter.Length: > 0, answers.Length: > 0 })) throw new JsonException("a level has no letters or no words");
+            if (levels.Layouts.Exists(static level => level is not { letter.Length: > 0, answers.Length: > 0 }))
+                throw new JsonException("a level has no letters or no words");
             return levels;
         }
         catch (Exception error) when (error is JsonException or IOException)

@@ -47,19 +47,23 @@ public static class HelpPages
         [
             Head("Quests"), Text("Two small ones come every day, others grow with you. Collect their coins when they are done."),
             Head("Daily gifts"), Text("Each day that you come back brings another one, and some a spin of the lucky wheel."),
-            Head("Islands"), Text("Each week brings another puzzle game, with islands of its own. Win a level, and a small plane takes you to the next one. A level that you don't win costs a heart, and hearts come back with time."),
+            Head("Islands"), Text("Each week brings another puzzle game, with islands of its own. "
+                + "Win a level, and a small plane takes you to the next one. A level that you don't win costs a heart, and hearts come back with time."),
             Head("Daily puzzle"), Text("Words that run through the flower bring stars, and stars unlock stones."),
             Head("Butterflies"), Text("They live in gardens of their own. Catch them before you run out of moves."),
-            Head("Postcards"), Text("For ten days a month a paper plane flies from postcard to postcard. Pigs hide behind the letters, and a full bar opens a gift."),
+            Head("Postcards"),
+            Text("For ten days a month a paper plane flies from postcard to postcard. Pigs hide behind the letters, and a full bar opens a gift."),
             Head("Events"), Text("Level races, combo fever and holiday quests run for a few days. The list shows how much time is left."),
             Head("Coin jar"), Text("Your wins fill it. A well-filled one can be bought, and now and then a full one is free."),
             Head("Tournament"), Text("While it runs, each word that you find in a new level brings a star. The best of twenty players win coins."),
-            Head("Friends and ranking"), Text("Sign in with a name and a face, and you'll see friends on your map and get gifts from them. The ranking shows who won the most points this week."),
+            Head("Friends and ranking"), Text("Sign in with a name and a face, and you'll see friends on your map and get gifts from them. "
+                + "The ranking shows who won the most points this week."),
             Head("Several computers"), Text("Play on a server, and five words in the settings bring your game to another computer."),
         ]),
         ["progress.html"] = new("My progress",
         [
-            Text("The game remembers every word that you find. Leave whenever you like: the level waits as you left it. Only levels with hearts or lives start again."),
+            Text("The game remembers every word that you find. Leave whenever you like: the level waits as you left it. "
+                + "Only levels with hearts or lives start again."),
             Text("You can replay the levels that you have won from the map. Your newest level stays as it is."),
         ]),
         ["settings.html"] = new("Sound and reminders",
@@ -76,11 +80,17 @@ public static class HelpPages
         [Privacy] = new("Privacy",
         [
             Text("This page says what the game keeps, and what it sends."),
-            Head("On this computer"), Text("Your levels, words, coins and settings lie in the game's own folder, and so does a list of what you did in the game. Delete the folder, and all of that is gone."),
-            Head("Who gets more?"), Text("Usually nobody: the game brings its own service along. If you start it with the address of a server, you play there, and the server's owner gets what stands below."),
-            Head("From everybody"), Text("A random number, the version, your country, how far you have come, what you do in the game, and your whole saved game after wins, gifts and purchases."),
-            Head("From those who sign in"), Text("Your name and your face. Friends, rivals in a tournament and everybody in the ranking see them, with your level and your points."),
-            Head("What you write"), Text("An e-mail address for bonus codes, a comment with a rating, a word that you think is missing: they go there when you enter them."),
+            Head("On this computer"),
+            Text("Your levels, words, coins and settings lie in the game's own folder, and so does a list of what you did in the game. "
+                + "Delete the folder, and all of that is gone."),
+            Head("Who gets more?"), Text("Usually nobody: the game brings its own service along. "
+                + "If you start it with the address of a server, you play there, and the server's owner gets what stands below."),
+            Head("From everybody"), Text("A random number, the version, your country, how far you have come, "
+                + "what you do in the game, and your whole saved game after wins, gifts and purchases."),
+            Head("From those who sign in"),
+            Text("Your name and your face. Friends, rivals in a tournament and everybody in the ranking see them, with your level and your points."),
+            Head("What you write"),
+            Text("An e-mail address for bonus codes, a comment with a rating, a word that you think is missing: they go there when you enter them."),
             Head("Never"), Text("Your files, or anything else on this computer. The game works without a network, too."),
         ]),
         [Terms] = new("Terms",

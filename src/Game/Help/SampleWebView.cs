@@ -95,9 +95,15 @@ public sealed partial class SampleWebView : Scroller
 
     private Node Make(HelpPart part) => part.Kind switch
     {
-        HelpPart.Kinds.Heading => new Label { Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.Inside, 44) },
+        HelpPart.Kinds.Heading => new Label
+        {
+            Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.Inside, 44),
+        },
         HelpPart.Kinds.Link => Link(part),
-        _ => new Paragraph(Fact().Replace(part.Text, match => facts.GetValueOrDefault(match.Groups[1].Value, ""))) { Align = Align.Left, TextSize = Theme.Body - 2 },
+        _ => new Paragraph(Fact().Replace(part.Text, match => facts.GetValueOrDefault(match.Groups[1].Value, "")))
+        {
+            Align = Align.Left, TextSize = Theme.Body - 2,
+        },
     };
 
     private Button Link(HelpPart part) => new()

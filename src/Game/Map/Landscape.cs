@@ -16,7 +16,11 @@ public sealed class Landscape : Component
     private Landscape(LandscapeData data)
     {
         sun = Sun(data.sun);
-        rest = new Node("Life") { Children = [new Glitter(data.stars, "bgeffect/star", 9), .. Clouds(data), .. data.things.Select(Thing), new Glitter(data.glints, "bgeffect/glint", 1)] };
+        rest = new Node("Life")
+        {
+            Children = [new Glitter(data.stars, "bgeffect/star", 9), .. Clouds(data), .. data.things.Select(Thing),
+                new Glitter(data.glints, "bgeffect/glint", 1)],
+        };
         if (Falling(data) is { } falling) rest.Add(falling);
     }
 
@@ -147,13 +151,15 @@ public sealed class Landscape : Component
         {
             "snow" => new("Snow")
             {
-                Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Life = (5, 9), Speed = (40, 90), Direction = (250, 285), PieceSize = (4, 11), Colors = Passing,
+                Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Life = (5, 9), Speed = (40, 90), Direction = (250, 285),
+                PieceSize = (4, 11), Colors = Passing,
             },
             "leaves" => Leaves(tints, 1.4f, (18, 30)),
             "petals" => Leaves(tints, 2, (10, 18)),
             "fireflies" => new("Fireflies")
             {
-                Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Life = (2, 5), Speed = (4, 22), PieceSize = (26, 64), Tints = ["#fff2a0"], Colors = Passing,
+                Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Life = (2, 5), Speed = (4, 22),
+                PieceSize = (26, 64), Tints = ["#fff2a0"], Colors = Passing,
             },
             _ => null,
         };
@@ -163,7 +169,8 @@ public sealed class Landscape : Component
 
     private static Particles Leaves(Color[] tints, float rate, Spread size) => new("Leaves")
     {
-        Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Life = (6, 10), Speed = (35, 70), Direction = (235, 280), Turn = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f),
+        Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Life = (6, 10), Speed = (35, 70), Direction = (235, 280),
+        Turn = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f),
         PieceSize = size, Tints = tints, Colors = Passing,
     };
 

@@ -30,7 +30,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         inertion = 0;
         moving?.Kill();
         var aim = target.Y + mapCamera.RealView * Rise;
-        if (locationsList.TryGetValue(0, out var first)) aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
+        if (locationsList.TryGetValue(0, out var first))
+            aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
         return moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
     }
 
@@ -55,7 +56,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (locationsList.TryGetValue(0, out var first) && GetScreenPosition(first.previousLocationConnector).Y is var low && dy + low >= EndBelow)
             (inertion, dy) = (0, EndBelow - low);
-        if (locationsList.TryGetValue(PieceCount - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high && dy + high <= Stage.Screen.Size.Y)
+        if (locationsList.TryGetValue(PieceCount - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high
+            && dy + high <= Stage.Screen.Size.Y)
             (inertion, dy) = (0, Stage.Screen.Size.Y - high);
         mapCamera.Y -= dy * mapCamera.RealView / Stage.Screen.Size.Y;
 

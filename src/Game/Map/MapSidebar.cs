@@ -108,7 +108,10 @@ public sealed class MapSidebar : Component
         else AutoShowPanelQueue.Enqueue(tab);
     }
 
-    /// <summary>The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on. A touch beside it closes it.</summary>
+    /// <summary>
+    /// The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on. A
+    /// touch beside it closes it.
+    /// </summary>
     public void ForcetoShowDailySign() => Run(BringGift());
 
     public void ClickLayerClickOn()
@@ -160,7 +163,8 @@ public sealed class MapSidebar : Component
     private void Refresh()
     {
         // A panel that goes with the scene has its last word when they are gone.
-        foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists())) (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
+        foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists()))
+            (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
     }
 
     private IEnumerator<Wait> BringGift()
@@ -202,5 +206,6 @@ public sealed class MapSidebar : Component
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 
-    private static bool IsFree() => !StaticUI.Instance.IsCovered && Front.Find<MapActivityCanvas>() is not { isShowing: true } && !AppFacade.Instance.GetSceneLoadManager.IsLeaving;
+    private static bool IsFree() => !StaticUI.Instance.IsCovered && Front.Find<MapActivityCanvas>() is not { isShowing: true }
+        && !AppFacade.Instance.GetSceneLoadManager.IsLeaving;
 }

@@ -42,7 +42,8 @@ public sealed class MapSubWorldButton : Component
         // A new world begins here.
         if (subWorld == 0) button.icon.Add(new Particles("Shimmer")
         {
-            Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Life = (1, 2), Speed = (4, 12), Direction = (60, 120), PieceSize = (12, 28), Colors = [Color.Clear, "#fff6cf", Color.Clear],
+            Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Life = (1, 2), Speed = (4, 12), Direction = (60, 120),
+            PieceSize = (12, 28), Colors = [Color.Clear, "#fff6cf", Color.Clear],
         });
         return button;
     }

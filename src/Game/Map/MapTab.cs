@@ -12,7 +12,10 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
         new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Make) { IsOpen = static () => QuestWindow.HasQuests, Waits = QuestWindow.Count },
         new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Make) { IsOpen = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingLevel },
-        new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make) { IsOpen = DailySignController.IsValid, Waits = static () => DailySignController.isCanClaim() ? "!" : "" },
+        new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make)
+        {
+            IsOpen = DailySignController.IsValid, Waits = static () => DailySignController.isCanClaim() ? "!" : "",
+        },
         new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Make) { IsOpen = static () => InboxPanel.IsOpen, Waits = static () => InboxPanel.Tip },
         new(Events, "Events", null, EventPanel.Make),
         new(Daily, "Daily", null, DailySelectController.Make),

@@ -61,7 +61,8 @@ public sealed class MapView : Component
         titled = world;
         turning?.Kill();
         if (first) WorldName.Text = world.WorldName;
-        else turning = new Sequence(WorldName).Append(WorldName.FadeTo(0, FadeTime / 2)).Append(() => WorldName.Text = titled.WorldName).Append(WorldName.FadeTo(1, FadeTime / 2));
+        else turning = new Sequence(WorldName).Append(WorldName.FadeTo(0, FadeTime / 2))
+            .Append(() => WorldName.Text = titled.WorldName).Append(WorldName.FadeTo(1, FadeTime / 2));
     }
 
     private void OnMapAlphaChange(float alpha)
@@ -76,7 +77,8 @@ public sealed class MapView : Component
         WorldName.Parent!.FadeTo(alpha > 0 ? 1 : 0, OutTime);
     }
 
-    private void OnSetRubyBalance(bool show, bool atOnce) => RubyBalanceTrans.MoveTo((show ? 0 : Outside, RubyBalanceTrans.Y), atOnce ? 0 : show ? InTime : OutTime);
+    private void OnSetRubyBalance(bool show, bool atOnce) =>
+        RubyBalanceTrans.MoveTo((show ? 0 : Outside, RubyBalanceTrans.Y), atOnce ? 0 : show ? InTime : OutTime);
 
     /// <summary>Nothing at the sides can be used while an activity's panel is open, or looks out from under it.</summary>
     private void RubyState(bool show)
@@ -125,7 +127,8 @@ public sealed class MapView : Component
             Data.PlayerData.IsButterflyHasNewUnlock = true;
             // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
             var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.FirstLevel;
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs && Arrival.TakeWord()) dialogs.Open(new ButterflyUnlockDialog());
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs
+                && Arrival.TakeWord()) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

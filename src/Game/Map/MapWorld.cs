@@ -28,7 +28,11 @@ public sealed class MapWorld : LongMap
     {
         var (camera, content) = (new Camera("MapCamera") { Layers = 1 << Layer, Order = -1 }, new Node("Map"));
         var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, Order = 1 };
-        return new MapField("MapWorld") { Children = [camera, content, signs], Components = [new MapWorld { mapCamera = camera, content = content, signs = signs }] };
+        return new MapField("MapWorld")
+        {
+            Children = [camera, content, signs],
+            Components = [new MapWorld { mapCamera = camera, content = content, signs = signs }],
+        };
     }
 
     // ---- what sub-worlds ask ----
@@ -111,7 +115,8 @@ public sealed class MapWorld : LongMap
 
     protected override int PieceCount => locations.Length;
     protected override float HeightOf(int number) => locations[number].Road.Height / PixelsPerUnit;
-    protected override MapPiece MakePiece(int number, Vec2 place) => MapLocation.Make(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place);
+    protected override MapPiece MakePiece(int number, Vec2 place) =>
+        MapLocation.Make(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place);
     protected override Node? CurrentNode => currentLevel?.Node;
     /// <summary>The lower end stands on the bar of tabs.</summary>
     protected override float RoomBelow => TabBar.Room + banner;

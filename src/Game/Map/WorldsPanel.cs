@@ -42,7 +42,9 @@ public sealed class WorldsInfoCard : Component
 
     /// <summary>Of the levels that the player has reached; 0 before the first.</summary>
     public float Progress => index < Player.UnlockedWorld ? 1 : index > Player.UnlockedWorld ? 0
-        : (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - (index == 0 && Player.UnlockedSubWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0)) / (float)Levels;
+        : (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - (index == 0 && Player.UnlockedSubWorld > 0
+            ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL
+            : 0)) / (float)Levels;
 
     public static Node Make(int index, MapWorldData world)
     {
@@ -55,14 +57,24 @@ public sealed class WorldsInfoCard : Component
             Picture = card.IsOpen ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.Inside, 132),
             Children = [
                 // The road goes on into the world above, and is pale where the player hasn't been.
-                new Panel("Road") { Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58), Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1 },
+                new Panel("Road")
+                {
+                    Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58), Anchor = TopLeft,
+                    Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
+                },
                 new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,
-                new Label { Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0) },
+                new Label
+                {
+                    Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40),
+                    Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0),
+                },
                 card.levelProgrcessBar,
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
                 card.progressText,
-                card.IsOpen ? new FriendFaces(friends) { Anchor = Right, Pivot = (1, 0.5f), Position = (-22, 26) } : new FriendFaces(friends) { Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24) },
+                card.IsOpen
+                    ? new FriendFaces(friends) { Anchor = Right, Pivot = (1, 0.5f), Position = (-22, 26) }
+                    : new FriendFaces(friends) { Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24) },
             ],
             Components = [card],
         };
@@ -84,7 +96,8 @@ public sealed class WorldsInfoCard : Component
     /// <summary>The newest one is celebrated until the first level of the next world is won.</summary>
     private void Mark()
     {
-        if (index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 }) After(FillDelay + FillTime, cleared.StartSkeletonAnimation);
+        if (index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 })
+            After(FillDelay + FillTime, cleared.StartSkeletonAnimation);
         else cleared.SetWorldCleared();
     }
 

@@ -43,7 +43,10 @@ public abstract class PlayMode : Puzzle
 
     // ---- its levels ----
 
-    /// <summary>Fills what the board is laid out from; the colours are those of the player's land if it has none of its own. Answers false when there is no such level, or none that can be played.</summary>
+    /// <summary>
+    /// Fills what the board is laid out from; the colours are those of the player's land if it has none of its own. Answers false
+    /// when there is no such level, or none that can be played.
+    /// </summary>
     public abstract bool LoadLevel(GameLevelData level);
 
     /// <summary>Whether it is the player's newest one, which counts and is kept.</summary>

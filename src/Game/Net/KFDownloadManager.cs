@@ -20,7 +20,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     /// <summary>Ends all of them without a word.</summary>
     public void Shut() => m_DownloadTasks.ClearAllTask();
 
-    public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool isBuffer = true) => Add(listener, url, null, location, isBuffer, timeout);
+    public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool isBuffer = true) =>
+        Add(listener, url, null, location, isBuffer, timeout);
     public int PostBytes(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool isBuffer = true) =>
         Add(listener, url, formFields, "", isBuffer, timeout);
 
@@ -28,7 +29,9 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], null, isBuffer, timeout);
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas, int timeout) =>
         AddGroup(listener, [.. metas.Select(static meta => meta with { location = "Buffer/" + meta.location })], null, isBuffer: true, timeout);
-    public int PostBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool isBuffer = true) =>
+    public int PostBytes(
+        IDownloadListener listener, IReadOnlyList<string> listUrl, IReadOnlyList<(string Name, string Value)> formFields, int timeout,
+        bool isBuffer = true) =>
         AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], formFields, isBuffer, timeout);
 
     private int Add(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? form, string location, bool isBuffer, int timeout)
@@ -47,7 +50,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         return task.TransactionId;
     }
 
-    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas, IReadOnlyList<(string Name, string Value)>? form, bool isBuffer, int timeout)
+    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas,
+        IReadOnlyList<(string Name, string Value)>? form, bool isBuffer, int timeout)
     {
         var id = ++m_MultiTaskId;
         var left = new List<DownloadTask>();

@@ -66,20 +66,21 @@ public static class Secret
 
     internal static IReadOnlyList<(string, string)> Headers(string secret) => [("Authorization", Call.Bearer + secret)];
 
-    private static void Send(Func<IReadOnlyList<(string, string)>, Request> ask, Action<Request> answered, int triesLeft) => Show(shown => Stage.Web.Send(Make(ask, shown), answer =>
-    {
-        var isUnknown = answer is { Status: 401, Text: Players.UnknownSecret };
-        if (isUnknown && triesLeft > 0)
+    private static void Send(Func<IReadOnlyList<(string, string)>, Request> ask, Action<Request> answered, int triesLeft) =>
+        Show(shown => Stage.Web.Send(Make(ask, shown), answer =>
         {
-            // Another question may have found the right one already.
-            if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) PutAside();
-            Send(ask, answered, triesLeft - 1);
-            return;
-        }
-        if (answer.Succeeded) refused.Value.Clear();
-        if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
-        answered(answer);
-    }));
+            var isUnknown = answer is { Status: 401, Text: Players.UnknownSecret };
+            if (isUnknown && triesLeft > 0)
+            {
+                // Another question may have found the right one already.
+                if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) PutAside();
+                Send(ask, answered, triesLeft - 1);
+                return;
+            }
+            if (answer.Succeeded) refused.Value.Clear();
+            if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
+            answered(answer);
+        }));
 
     /// <summary>Nobody but the service itself hears the secret. That one is asked by https, or at the address that somebody named for this game.</summary>
     private static Request Make(Func<IReadOnlyList<(string, string)>, Request> ask, IReadOnlyList<(string, string)> headers) =>

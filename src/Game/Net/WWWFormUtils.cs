@@ -15,13 +15,15 @@ public static class WWWFormUtils
     public static IReadOnlyList<(string Name, string Value)> GetTileOpenForm() => Form(TileOpenConfigVersion);
     public static IReadOnlyList<(string Name, string Value)> GetPushAppForm() => [App, ("groupid", "1"), Platform, Version(PushAppVersion)];
 
-    public static IReadOnlyList<(string Name, string Value)> GetBundleForm() => [App, Version(GameSetting.BuildVersion), Platform, ("deviceid", PlatformUtil.GetDeviceId())];
+    public static IReadOnlyList<(string Name, string Value)> GetBundleForm() =>
+        [App, Version(GameSetting.BuildVersion), Platform, ("deviceid", PlatformUtil.GetDeviceId())];
 
     /// <param name="storeId">The shop that the player was given; else their group decides.</param>
     public static IReadOnlyList<(string Name, string Value)> GetBusinessForm(string storeId, int group) =>
         [.. Form(BusinessVersion), storeId != "" ? ("groupab", storeId) : ("groupid", $"{group}")];
 
-    public static IReadOnlyList<(string Name, string Value)> GetButtflyForm(int group) => [App, ("groupid", $"{group}"), Platform, Version(ButterflyConfigVersion)];
+    public static IReadOnlyList<(string Name, string Value)> GetButtflyForm(int group) =>
+        [App, ("groupid", $"{group}"), Platform, Version(ButterflyConfigVersion)];
     public static IReadOnlyList<(string Name, string Value)> GetEcnomicForm(int group) => [.. Form(EconomicVersion), ("groupid", $"{group}")];
 
     private static (string, string) App => ("appid", Settings.PackageId);

@@ -32,9 +32,12 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 SignIn(),
-                Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()), static () => !OwnService.IsHere && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
-                Entry("ui/icon-wave", "Sign out", OnClickSignOut, static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
-                Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(), static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
+                Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()),
+                    static () => !OwnService.IsHere && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-wave", "Sign out", OnClickSignOut,
+                    static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(),
+                    static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
                 Entry("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => RateConfig is not { IsShown: false }),
                 Tools(),
             ],
@@ -50,7 +53,8 @@ public sealed partial class SettingPanel
                 },
                 new Button
                 {
-                    Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84), Anchor = TopRight, Position = (-26, -96), Click = CloseSetting,
+                    Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84), Anchor = TopRight,
+                    Position = (-26, -96), Click = CloseSetting,
                 },
             ],
         };
@@ -112,7 +116,8 @@ public sealed partial class SettingPanel
 
     private Button SignIn()
     {
-        var row = Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn), static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
+        var row = Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn),
+            static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
         row.Add(new LoginReward { Anchor = Right, X = -76 });
         return row;
     }
@@ -121,7 +126,11 @@ public sealed partial class SettingPanel
     private Button Tools()
     {
         var row = Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => !PlatformUtil.GetAppIsRelease(true));
-        row.Add(new Button { Name = "TestAds", Picture = Theme.Blue.Small, Icon = "ui/video", IconSize = 34, Size = (110, 60), Anchor = Right, X = -72, Click = ADUtil.ShowTestTool });
+        row.Add(new Button
+        {
+            Name = "TestAds", Picture = Theme.Blue.Small, Icon = "ui/video", IconSize = 34, Size = (110, 60), Anchor = Right, X = -72,
+            Click = ADUtil.ShowTestTool,
+        });
         return row;
     }
 

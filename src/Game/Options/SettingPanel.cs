@@ -29,7 +29,8 @@ public sealed partial class SettingPanel : BasePanel
     protected override void OnStart()
     {
         Stage.Scenes.Loaded += OnSceneWasLoaded;
-        foreach (var change in new[] { GlobalEvents.FaceBookLoginedSuccessful, GlobalEvents.SignedOutElsewhere }) EventDispatcher.AddEventListener(change, RefreshSoon);
+        foreach (var change in new[] { GlobalEvents.FaceBookLoginedSuccessful, GlobalEvents.SignedOutElsewhere })
+            EventDispatcher.AddEventListener(change, RefreshSoon);
         content.X = Outside;
     }
 

@@ -4,7 +4,10 @@ using HarmonyLib;
 
 namespace Quillet.Game;
 
-/// <summary>Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed. Only this class touches the library that does it, which takes time to load.</summary>
+/// <summary>
+/// Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed. Only this class touches
+/// the library that does it, which takes time to load.
+/// </summary>
 public sealed class Replacements : IDisposable
 {
     private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

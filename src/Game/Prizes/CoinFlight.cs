@@ -16,7 +16,8 @@ public sealed class CoinFlight(int coins) : Component
     private Action? next;
 
     /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
-    public static CoinFlight Hold(IEnumerable<Prize> prizes) => new(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
+    public static CoinFlight Hold(IEnumerable<Prize> prizes) =>
+        new(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
 
     public static int HeldBack { get => heldBack.Value; private set => heldBack.Value = value; }
 

@@ -32,7 +32,10 @@ public readonly record struct Prize(PrizeKind What, int Count)
         ? new(kind, id is 2 or 5 or 7 ? HalfPriceMinutes : count)
         : null;
 
-    /// <summary>What gifts in configurations hold: coins, the three kinds of hints, and the minutes in which each of these costs half. None of those that are 0.</summary>
+    /// <summary>
+    /// What gifts in configurations hold: coins, the three kinds of hints, and the minutes in which each of these costs half.
+    /// None of those that are 0.
+    /// </summary>
     public static Prize[] All(int coins, int normal, int specific, int multi, int normalHalf, int specificHalf, int multiHalf) =>
     [
         .. new Prize[]

@@ -44,7 +44,10 @@ public static class LocalNotification
     public static void CancelNotificationById(int id) => Planned = [.. Planned.Where(other => other.id != id)];
     public static void CanvelAllLocalNotification() => Planned = [];
 
-    /// <summary>1 where reminders may be shown. Nobody has to allow what stays inside the game; testers can set 0, where they can't, and 2, where nobody was asked yet.</summary>
+    /// <summary>
+    /// 1 where reminders may be shown. Nobody has to allow what stays inside the game; testers can set 0, where they can't, and
+    /// 2, where nobody was asked yet.
+    /// </summary>
     public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, 1);
 
     /// <summary>Asks the computer, which has nothing against it.</summary>

@@ -53,7 +53,8 @@ public sealed class LocalNotificationManager : Component
         foreach (var (id, days) in new[] { (eNotificationId.AnswerOne, 2), (eNotificationId.AnswerThree, 4) })
         {
             if (word == "") LocalNotification.CancelNotificationById((int)id);
-            else LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, string.Format(LanguageManager.Get("Noti_Answer_Des"), word), "Answer");
+            else LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title,
+                string.Format(LanguageManager.Get("Noti_Answer_Des"), word), "Answer");
         }
     }
 

@@ -11,7 +11,8 @@ public sealed class PushNotificationData : IData
     public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = Bool(PrefKeys.PN_start_rep);
     public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = Bool(PrefKeys.PN_dc1);
     /// <summary>When the player was asked after a daily puzzle.</summary>
-    public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
+    public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } =
+        UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
     public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = Bool(PrefKeys.PN_tour1);
     /// <summary>When the game was started first; 0 until then.</summary>
     public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);

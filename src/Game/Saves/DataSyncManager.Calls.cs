@@ -27,7 +27,8 @@ public sealed partial class DataSyncManager
     }
 
     /// <summary>Tells how far the player is. While another record waits to be offered, nothing is sent and nobody is called.</summary>
-    /// <param name="resultCallback">Gets the record that is ahead, if there is one, whether the player's saves began on this computer, and whether another one had to go for it.</param>
+    /// <param name="resultCallback">Gets the record that is ahead, if there is one, whether the player's saves began on this
+    /// computer, and whether another one had to go for it.</param>
     public void DoSyncData(Action<SyncData?, bool, bool> resultCallback, Action<int, string> errorCallback)
     {
         if (HasOffer) return;
@@ -123,7 +124,9 @@ public sealed partial class DataSyncManager
                 return;
             }
             BQAnalyReport.DataSyncRecord(record, action);
-            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.AreCounted ? "" : purchases)], (reply, _) =>
+            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [
+                ("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.AreCounted ? "" : purchases),
+            ], (reply, _) =>
             {
                 Loom.RunAsync(() => Read(reply, what, answered));
                 if (action != "normal_sync") CommandBinder.DispatchBinding(GameEvent.ReqestGift);

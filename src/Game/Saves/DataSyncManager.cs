@@ -48,7 +48,10 @@ public sealed partial class DataSyncManager : Component
 
     /// <summary>What another computer has told, until it is offered to the player.</summary>
     public SyncData? CacheWebData { get; set; }
-    /// <summary>What the service has answered to last. None since the player came, until it does: they can have gone on with another computer meanwhile.</summary>
+    /// <summary>
+    /// What the service has answered to last. None since the player came, until it does: they can have gone on with another
+    /// computer meanwhile.
+    /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
     /// <summary>Whether the player once went on with what another computer had.</summary>
@@ -86,10 +89,12 @@ public sealed partial class DataSyncManager : Component
         get
         {
             var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
-            return LastSyncData is { } told && (told.ClassicAbsUnlockedLevel(), told.UserScore, told.Coin) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, money.CurrentBalance + money.Owed)
+            return LastSyncData is { } told && (told.ClassicAbsUnlockedLevel(), told.UserScore, told.Coin) == (level.CurrentAbsUnlockLevel,
+                Data.ScoreData.All_PlayerScore, money.CurrentBalance + money.Owed)
                 && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
                 && (told.PigLevel, told.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
-                && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic) && told.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
+                && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic)
+                && told.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
         }
     }
 
@@ -138,7 +143,8 @@ public sealed partial class DataSyncManager : Component
     private void OnRewarded(PropStatisticsData.RewardLocation from)
     {
         // What lies on a level's letters comes with its win, and a pack by itself.
-        if (from is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch or PropStatisticsData.RewardLocation.buy) return;
+        if (from is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch or PropStatisticsData.RewardLocation.buy)
+            return;
         // Later than all that is known, whichever clock is wrong.
         LastGift = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGift, Heard.Gift) + 1);
         telling?.Stop();
@@ -199,14 +205,18 @@ public sealed partial class DataSyncManager : Component
     /// <summary>After a stroke, a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
-        yield return Wait.Until(static () => !Stage.Input.Held && StaticUI.Instance is { IsCovered: false } screen && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
+        yield return Wait.Until(static () => !Stage.Input.Held && StaticUI.Instance is { IsCovered: false } screen
+            && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }
 
     /// <summary>Tells the player of the other computer's game, unless they are leaving. Answers whether there was anything to tell.</summary>
     public bool Offer() => SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && ChoosesFirst();
 
-    /// <summary>For whoever gives what comes only once, since it would go with the game that goes. Answers whether the player has to choose before, and asks them.</summary>
+    /// <summary>
+    /// For whoever gives what comes only once, since it would go with the game that goes. Answers whether the player has to
+    /// choose before, and asks them.
+    /// </summary>
     public bool ChoosesFirst()
     {
         if (!HasOffer || IsChoosing || DialogController.instance is not { } dialogs) return false;

@@ -10,7 +10,8 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 
     private readonly TextField input = new()
     {
-        Size = (Card.Inside, 80), MaxLength = Longest, Hint = "Your five words", Accepts = static letter => char.IsAsciiLetter(letter) || letter is ' ' or ',' or '-',
+        Size = (Card.Inside, 80), MaxLength = Longest, Hint = "Your five words",
+        Accepts = static letter => char.IsAsciiLetter(letter) || letter is ' ' or ',' or '-',
     };
     private readonly Button join = new(Theme.Green, "Sign in") { Name = "Join" };
 
@@ -38,8 +39,12 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
                 Close = ClickClose, Spacing = 26,
                 Children = [
                     new Paragraph(wasSignedOut
-                        ? "Another computer has signed this one out. To sign in again, enter the new words. You'll find them there, in the settings under \"Your computers\"."
-                        : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.") { TextSize = Theme.Small + 2 },
+                        ? "Another computer has signed this one out. To sign in again, enter the new words. "
+                            + "You'll find them there, in the settings under \"Your computers\"."
+                        : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.")
+                        {
+                            TextSize = Theme.Small + 2,
+                        },
                     input, join,
                 ],
             };

@@ -16,7 +16,8 @@ public static class LocalSyncData
     public static void InitByLocal(this SyncData record)
     {
         var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
-        (record.FbUserId, record.DeviceId) = (DataSyncManager.FBUserID, DataSyncManager.IsDeviceIdInvalid() ? DataSyncManager.FBUserID : DataSyncManager.DeviceId);
+        (record.FbUserId, record.DeviceId) =
+            (DataSyncManager.FBUserID, DataSyncManager.IsDeviceIdInvalid() ? DataSyncManager.FBUserID : DataSyncManager.DeviceId);
         record.SyncDateTime = (long)Math.Round((Stage.Clock.UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds);
         (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
         (record.UnlockedMapLevel, record.UserScore) = (level.UnlockedMapLevel, game.ScoreData.All_PlayerScore);
@@ -94,7 +95,8 @@ public static class LocalSyncData
             (business.EcnomicRewardVideoRatio, business.EcnomicProductHintIndex) = (economy.RewardVideoRatio, economy.ProductHintIndex);
             (skills.EcnomicNormlHint, skills.EcnomicSpecificHint) = (economy.NormalHint, economy.SpecificHint);
             skills.EcnomicMultiHint = player.IsSubscription ? economy.MultiHint / 2 : economy.MultiHint;
-            (business.EconomicButterflyMoveCoin, business.EconomicHalloweenMoveCoin, business.EconomicIsAready) = (economy.ButterflyMoveCoin, economy.HalloweenMoveCoin, true);
+            (business.EconomicButterflyMoveCoin, business.EconomicHalloweenMoveCoin, business.EconomicIsAready) =
+                (economy.ButterflyMoveCoin, economy.HalloweenMoveCoin, true);
             ReportDataManager.DataSyncUpdateEconomic(answer.gid, $"{economy.RewardVideoRatio}");
         }
         catch (Exception error) { ReportDataManager.DataSyncUpdateEconomicError(error.Message); }

@@ -19,7 +19,8 @@ public static class PlayerFolder
     /// <summary>Whether the game begins again in another folder once this stage is closed.</summary>
     public static bool GoesOn { get => goesOn.Value; private set => goesOn.Value = value; }
 
-    public static bool IsGuest => Path.GetDirectoryName(Stage.Data) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
+    public static bool IsGuest =>
+        Path.GetDirectoryName(Stage.Data) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
 
     /// <summary>The folder that the options name.</summary>
     public static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.Data))! : Stage.Data;
@@ -42,7 +43,10 @@ public static class PlayerFolder
         Secret.Draw(secret =>
         {
             if (secret is null) answered(null);
-            else Ask.For<Joined>(new Request(Const.Cloud(ComputerPaths.Join)) { Body = JsonConvert.SerializeObject(new PassWords(words)), Headers = Secret.Headers(secret), TimeOut = LongestWait }, joined =>
+            else Ask.For<Joined>(new Request(Const.Cloud(ComputerPaths.Join))
+            {
+                Body = JsonConvert.SerializeObject(new PassWords(words)), Headers = Secret.Headers(secret), TimeOut = LongestWait,
+            }, joined =>
             {
                 if (joined.Me is { } me) SignIn(FolderOf(me.Id), words, secret);
                 answered(joined.Me is not null);
@@ -55,19 +59,26 @@ public static class PlayerFolder
 
     /// <summary>The folders of those guests who haven't signed out, the latest one last. Each came while the one before was there.</summary>
     private static List<string> Playing(string home) => File.Exists(Path.Combine(home, Guests, Latest))
-        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest)).Where(SafeFile.IsBareName).Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
+        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest))
+            .Where(SafeFile.IsBareName).Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
         : [];
 
     private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
-        ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data).FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
+        ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data)
+            .FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
         : null;
 
-    /// <summary>Where the player has played here as a guest. Once they were signed out there, somebody else can have gone on with it: then it is another one.</summary>
+    /// <summary>
+    /// Where the player has played here as a guest. Once they were signed out there, somebody else can have gone on with it: then
+    /// it is another one.
+    /// </summary>
     private static string FolderOf(string player)
     {
         var taken = Playing(Home);
-        var folders = Enumerable.Range(1, int.MaxValue).Select(number => Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}"))).Except(taken);
-        return folders.TakeWhile(Directory.Exists).FirstOrDefault(folder => Owner(folder) == player) ?? folders.First(folder => !Directory.Exists(folder) || Owner(folder) == "");
+        var folders = Enumerable.Range(1, int.MaxValue)
+            .Select(number => Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}"))).Except(taken);
+        return folders.TakeWhile(Directory.Exists)
+            .FirstOrDefault(folder => Owner(folder) == player) ?? folders.First(folder => !Directory.Exists(folder) || Owner(folder) == "");
     }
 
     /// <summary>Empty where nobody is signed in.</summary>
@@ -96,7 +107,8 @@ public static class PlayerFolder
         {
             if (secret is not null) store.SetText(Secret.Key, secret);
             store.SetText(PassWordsDialog.Key, words);
-            foreach (var done in new[] { OwnPlatform.Key, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) }) store.SetInt(done, 1);
+            foreach (var done in new[] { OwnPlatform.Key, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
+                store.SetInt(done, 1);
             return true;
         });
         if (isFree) GoTo(Playing(Home).Where(other => other != folder).Append(folder));

@@ -15,7 +15,11 @@ public sealed class SaveView : Column
     public SaveView(string name, string title)
     {
         (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-cream", Room, true, 8, (10, 34, 10, 26));
-        Add(new Label { Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), BestFitFrom = Theme.Small - 4, Active = title != "" });
+        Add(new Label
+        {
+            Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), BestFitFrom = Theme.Small - 4,
+            Active = title != "",
+        });
         date = Add(new Label(name + "SyncDateTime") { TextSize = Theme.Small - 2, Color = Theme.SoftInk });
         Add(new Label { Text = "Level", TextSize = Theme.Small, Color = Theme.SoftInk });
         level = Add(new Label(name + "Level") { TextSize = 64, Color = Theme.Ink });
@@ -42,7 +46,10 @@ public sealed class SaveView : Column
 
     private Label Line(string name, Picture icon)
     {
-        var label = new Label(Name + name) { TextSize = Theme.Body, Color = Theme.Ink, Align = Engine.Align.Left, Size = (130, 40), BestFitFrom = Theme.Small - 4 };
+        var label = new Label(Name + name)
+        {
+            TextSize = Theme.Body, Color = Theme.Ink, Align = Engine.Align.Left, Size = (130, 40), BestFitFrom = Theme.Small - 4,
+        };
         Add(new Row { Size = (Room - 30, 44), Spacing = 12, Children = [new Panel { Picture = icon, Size = (38, 38) }, label] });
         return label;
     }

@@ -7,7 +7,8 @@ public sealed class SyncFbFullTipDialog : OkDialog
     {
         Children = [
             new Panel { Picture = "ui/icon-television", Size = (120, 120) },
-            new Paragraph("You can use up to five at a time. This one takes the place of the one that has waited longest for you. To use that one again, enter your five words there."),
+            new Paragraph("You can use up to five at a time. This one takes the place of the one that has waited longest for you. "
+                + "To use that one again, enter your five words there."),
             new Button(Theme.Green, "OK") { Click = OnOkClick },
         ],
     };

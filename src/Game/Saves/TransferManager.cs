@@ -83,9 +83,11 @@ public sealed class TransferManager : Component
         [
             ("DataId", GetADId()), ("Platform", "android"), ("ChangeCode", ExchangeCode), ("Coin", $"{game.CurrencyData.CurrentBalance}"),
             ("Hint1", $"{skills.NormalHintRemainCount}"), ("Hint2", $"{skills.SpecificHintRemainCount}"), ("Hint3", $"{skills.MultiHintRemainCount}"),
-            ("Word", $"{level.UnlockedWorld}"), ("SubWord", $"{level.UnlockedSubWorld}"), ("Level", $"{level.UnlockedLevel}"), ("Score", $"{game.ScoreData.All_PlayerScore}"),
+            ("Word", $"{level.UnlockedWorld}"), ("SubWord", $"{level.UnlockedSubWorld}"), ("Level", $"{level.UnlockedLevel}"),
+            ("Score", $"{game.ScoreData.All_PlayerScore}"),
             // A price of 4.99 counts as 5.
-            ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"), ("PlayerTag", game.BusinessData.PlayerTag), ("Star", $"{CUtils.DailyChallengeStarts}"),
+            ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"), ("PlayerTag", game.BusinessData.PlayerTag),
+            ("Star", $"{CUtils.DailyChallengeStarts}"),
         ];
     }
 }

@@ -4,7 +4,8 @@ namespace Quillet.Game.SideGames;
 public sealed partial class AdditionalGameManager
 {
     /// <summary>Whether a gift was earned and still waits.</summary>
-    public bool HasGift(int level) => Tables.GetTileLevelConfigById(level) is { Checkpoint: 1 } row && row.Id == level && level < MaxReachLevel && !OpenedGifts.Contains(level);
+    public bool HasGift(int level) => Tables.GetTileLevelConfigById(level) is { Checkpoint: 1 } row && row.Id == level
+        && level < MaxReachLevel && !OpenedGifts.Contains(level);
 
     /// <summary>What lay in gifts of another week when the player left its map for this one, until it has been shown.</summary>
     public IReadOnlyList<Prize> Rest { get; set; } = [];
@@ -39,7 +40,8 @@ public sealed partial class AdditionalGameManager
         if (Tables.GetTileOpenConfigs().FirstOrDefault(row => row.Id == week) is not { } open) return;
         var (opened, next) = (OpenedGifts, UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel));
         var left = Tables.LevelsOf(open.PlayMode).Rows.Where(row => row.Checkpoint == 1 && row.Id < next && !opened.Contains(row.Id));
-        Rest = [.. left.SelectMany(static row => TileRewardItemData.Prizes(row.CheckpointReward)).GroupBy(static prize => prize.What, static (what, prizes) => new Prize(what, prizes.Sum(static prize => prize.Count)))];
+        Rest = [.. left.SelectMany(static row => TileRewardItemData.Prizes(row.CheckpointReward))
+            .GroupBy(static prize => prize.What, static (what, prizes) => new Prize(what, prizes.Sum(static prize => prize.Count)))];
         if (Rest.Count == 0) return;
         TilePropManager.Instance.AddProp(Rest);
         BQAnalyReport.PutTilePrizes(Rest, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");

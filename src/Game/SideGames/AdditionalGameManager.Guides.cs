@@ -20,7 +20,11 @@ public sealed partial class AdditionalGameManager
     public bool CanGuideFlipRules { get => MayEarly(PrefKeys.TileGameGuideFlipRules); set => Set(PrefKeys.TileGameGuideFlipRules, value); }
     public bool CanGuideMajiangRules { get => MayEarly(PrefKeys.TileGameGuideMajiangRules); set => Set(PrefKeys.TileGameGuideMajiangRules, value); }
     public bool CanGuideTile3DRules { get => MayEarly(PrefKeys.TileGameGuideTile3DRules); set => Set(PrefKeys.TileGameGuideTile3DRules, value); }
-    public bool CanGuideBlockRulesAchieveScore { get => MayEarly(PrefKeys.BlockGuideRulesAchieveScore); set => Set(PrefKeys.BlockGuideRulesAchieveScore, value); }
+    public bool CanGuideBlockRulesAchieveScore
+    {
+        get => MayEarly(PrefKeys.BlockGuideRulesAchieveScore);
+        set => Set(PrefKeys.BlockGuideRulesAchieveScore, value);
+    }
     public bool CanGuideBlockRulesGem { get => MayEarly(PrefKeys.BlockGuideRulesGem); set => Set(PrefKeys.BlockGuideRulesGem, value); }
     public bool CanGuideJam3DRules { get => MayEarly(PrefKeys.Jam3DGuideRules); set => Set(PrefKeys.Jam3DGuideRules, value); }
 
@@ -28,7 +32,11 @@ public sealed partial class AdditionalGameManager
     public bool CanGuideProps { get => MayEarly(PrefKeys.TileGameGuideProps); set => Set(PrefKeys.TileGameGuideProps, value); }
     public bool CanGuideFlipProps { get => MayEarly(PrefKeys.TileGameGuideFlipProps); set => Set(PrefKeys.TileGameGuideFlipProps, value); }
     public bool CanGuideMajiangProps { get => MayEarly(PrefKeys.TileGameGuideMajiangProps); set => Set(PrefKeys.TileGameGuideMajiangProps, value); }
-    public bool CanGuideMajiangFlashlightProp { get => May(PrefKeys.TileGameGuideMajiangFlashlight); set => Set(PrefKeys.TileGameGuideMajiangFlashlight, value); }
+    public bool CanGuideMajiangFlashlightProp
+    {
+        get => May(PrefKeys.TileGameGuideMajiangFlashlight);
+        set => Set(PrefKeys.TileGameGuideMajiangFlashlight, value);
+    }
     public bool CanGuideTile3DProps { get => MayEarly(PrefKeys.TileGameGuideTile3DProps); set => Set(PrefKeys.TileGameGuideTile3DProps, value); }
     public bool CanGuideBlockProps { get => MayEarly(PrefKeys.BlockGuideProps); set => Set(PrefKeys.BlockGuideProps, value); }
     public bool CanGuideJam3DProps { get => MayEarly(PrefKeys.Jam3DGuideProps); set => Set(PrefKeys.Jam3DGuideProps, value); }

@@ -14,7 +14,8 @@ public sealed partial class LevelRun
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
-        BQAnalyReport.PutTileLevelPass(game?.PlayMode is Tiles or Pairs ? WentOn : 0, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOns, TileGameArchive.GetClickNum());
+        BQAnalyReport.PutTileLevelPass(game?.PlayMode is Tiles or Pairs ? WentOn : 0, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOns,
+            TileGameArchive.GetClickNum());
         BQAnalyReport.PutTilePrizes(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
     }
 

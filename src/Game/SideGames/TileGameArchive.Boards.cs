@@ -19,7 +19,8 @@ public static partial class TileGameArchive
     public static List<CacheBlockData>? GetCreateBlockData() => UPlayerPrefs.GetObject<List<CacheBlockData>?>(PrefKeys.TileGameCreateDataList, null);
     public static void SetCreateBlockData(IEnumerable<CacheBlockData>? pDataBlocks) => Store(PrefKeys.TileGameCreateDataList, pDataBlocks);
 
-    public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() => UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
+    public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() =>
+        UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
     public static void SetWithdrawBlockData(IEnumerable<CacheWithdrawBlockData>? pBlockDatas) => Store(PrefKeys.TileGameWithdrawDataList, pBlockDatas);
 
     /// <summary>The faces in the tray.</summary>

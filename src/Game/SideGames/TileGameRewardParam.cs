@@ -8,5 +8,6 @@ public sealed record TileGameRewardParam(IReadOnlyList<Prize> Prizes)
     public TileGameRewardParam(int rewardId, int rewardCount) : this($"{rewardId},{rewardCount};") { }
 
     /// <summary>The same by the ids of tables and reports.</summary>
-    public IEnumerable<TileRewardItemData> rewardItemDatas => Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.IdOf(prize.What), prize.Count));
+    public IEnumerable<TileRewardItemData> rewardItemDatas =>
+        Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.IdOf(prize.What), prize.Count));
 }

@@ -8,7 +8,8 @@ public static partial class CUtils
     public static List<FBFriendItem> GetOrderedFriends() => [.. Data.FireBaseData.listFriend.Values.OrderBy(static friend => friend.GetScore())];
 
     /// <summary>With the player among them, after friends who have as much.</summary>
-    public static List<FBFriendItem> GetOrderedFriendsIncludeSelf() => [.. Data.FireBaseData.listFriend.Values.Append(Self()).OrderBy(static friend => friend.GetScore())];
+    public static List<FBFriendItem> GetOrderedFriendsIncludeSelf() =>
+        [.. Data.FireBaseData.listFriend.Values.Append(Self()).OrderBy(static friend => friend.GetScore())];
 
     /// <summary>The player as friends see them.</summary>
     public static FBFriendItem Self()

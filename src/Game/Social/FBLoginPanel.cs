@@ -14,7 +14,11 @@ public sealed class FBLoginPanel : Panel
             Text = "Sign in to meet friends and get their gifts.", TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Wrap = true,
             Anchor = Left, Pivot = (0, 0.5f), X = 122, Size = (220, 110),
         });
-        Add(new Button { Name = "SignIn", Picture = Theme.Green.Small, Size = (196, 76), Anchor = Right, X = -114, Click = LoginFB, Children = [new Caption("Sign in", Theme.Small + 4, Theme.Green) { Y = 2 }] });
+        Add(new Button
+        {
+            Name = "SignIn", Picture = Theme.Green.Small, Size = (196, 76), Anchor = Right, X = -114, Click = LoginFB,
+            Children = [new Caption("Sign in", Theme.Small + 4, Theme.Green) { Y = 2 }],
+        });
         Add(new LoginReward { Anchor = Right, Position = (-70, 44) });
         Active = !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         AddComponent(new Listener(this));

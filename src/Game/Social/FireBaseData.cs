@@ -11,7 +11,8 @@ public sealed class FireBaseData : IData
     /// <summary>Empty for a player who never logged in.</summary>
     public string FBUserID { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookID, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookID);
     public string FBUsername { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookName, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookName);
-    public string FBUserEmail { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookUserEmail, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookUserEmail);
+    public string FBUserEmail { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookUserEmail, field = value); } =
+        CPlayerPrefs.GetString(PrefKeys.FaceBookUserEmail);
     /// <summary>One of the game's own pictures.</summary>
     public string FaceBookImageUrl { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookImageURL, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookImageURL);

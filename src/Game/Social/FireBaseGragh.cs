@@ -109,7 +109,8 @@ public static class FireBaseGragh
         if (IsReady) watches.Value.Add(new(listener, path));
     }
 
-    public static void RemoveListener(IFireBaseListener listener, string path) => watches.Value.RemoveAll(watch => watch.Listener == listener && watch.Path == path);
+    public static void RemoveListener(IFireBaseListener listener, string path) =>
+        watches.Value.RemoveAll(watch => watch.Listener == listener && watch.Path == path);
 
     /// <summary>Looks at what somebody listens to, for as long as the game runs.</summary>
     internal static IEnumerator<Wait> Look()
@@ -148,7 +149,9 @@ public static class FireBaseGragh
     }
 
     /// <exception cref="IOException">The name would lead elsewhere.</exception>
-    private static string PictureFile(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..") ? Path.Combine(Pictures, name) : throw new IOException("This is no file's name");
+    private static string PictureFile(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..")
+        ? Path.Combine(Pictures, name)
+        : throw new IOException("This is no file's name");
 
     /// <summary>A record that somebody listens to, as it was when it was looked at last.</summary>
     private sealed class Watch(IFireBaseListener listener, string path)

@@ -18,7 +18,8 @@ public sealed class FireBaseManager : Component
     /// <summary>Whether friends can be shown at all.</summary>
     public bool isLogIn
     {
-        get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0) && PlatformUtil.GetNetReachAble();
+        get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
+            && PlatformUtil.GetNetReachAble();
         set => fireBaseLogin = value;
     }
 
@@ -37,7 +38,8 @@ public sealed class FireBaseManager : Component
     {
         if (Social.FBUserID == "") return;
         var record = Place();
-        (record[FireBaseConfig.UserId], record[FireBaseConfig.UserName], record[FireBaseConfig.PhotoUrl]) = (Social.FBUserID, Social.FBUsername, Social.FaceBookImageUrl);
+        (record[FireBaseConfig.UserId], record[FireBaseConfig.UserName], record[FireBaseConfig.PhotoUrl]) =
+            (Social.FBUserID, Social.FBUsername, Social.FaceBookImageUrl);
         record[FireBaseConfig.Score] = $"{Data.ScoreData.All_PlayerScore}";
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, action);
     }
@@ -58,7 +60,8 @@ public sealed class FireBaseManager : Component
     public void UploadInviteFriend(IReadOnlyList<string> friends, Action<bool>? action = null)
     {
         Invited.UnionWith(friends);
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess"), action);
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), friends.Distinct()
+            .ToDictionary(static id => id, static _ => "sendSuccess"), action);
     }
 
     /// <summary>Counts those of them who came by an invitation, once it is known who the player is.</summary>

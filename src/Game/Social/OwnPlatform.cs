@@ -53,5 +53,6 @@ public sealed class OwnPlatform : ISocialPlatform
     public void LogAppEvent(string name, string parameter, string text, float? value = null) =>
         GameAnalytics.LogAppEvent(name, parameter == "" ? null : new Dictionary<string, string> { [parameter] = text, ["value"] = $"{value}" });
 
-    private static void Tell(SignIn who, Action<Profile?> answered) => Ask.For(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
+    private static void Tell(SignIn who, Action<Profile?> answered) =>
+        Ask.For(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
 }

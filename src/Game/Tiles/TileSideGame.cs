@@ -18,7 +18,8 @@ public abstract class TileSideGame : SideGame
     public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITileGameMain2), run);
 
     public static int BoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
-    public DataAsset? BoardOf(TileLevelConfig_Data row) => AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(BoardNumber(row), board => Fault(board, DealsFaces(row)));
+    public DataAsset? BoardOf(TileLevelConfig_Data row) =>
+        AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(BoardNumber(row), board => Fault(board, DealsFaces(row)));
 
     /// <summary>Why nobody can win it in this game.</summary>
     private string? Fault(DataAsset board, bool dealsFaces)

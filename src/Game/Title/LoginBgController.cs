@@ -15,7 +15,12 @@ public sealed class LoginBgController : Component
     public static Node Make()
     {
         var (picture, valley) = (new Panel("Image") { Anchor = Fill, Fit = PictureFit.Cover, Active = false }, Valley.Make());
-        return new Node("Background") { Anchor = Fill, Children = [valley, picture], Components = [new LoginBgController { imageBg = picture, Image1 = valley }] };
+        return new Node("Background")
+        {
+            Anchor = Fill,
+            Children = [valley, picture],
+            Components = [new LoginBgController { imageBg = picture, Image1 = valley }],
+        };
     }
 
     protected override void OnStart()

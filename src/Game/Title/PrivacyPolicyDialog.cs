@@ -17,7 +17,8 @@ public sealed class PrivacyPolicyDialog : Dialog
         Close = IsAccepted ? ClickClose : null,
         Children = [
             new Panel { Picture = "ui/icon-shield", Size = (130, 130) },
-            new Paragraph("Your game is kept on this computer. If you play on someone's server, it goes there too, with the name, the picture and the e-mail address that you choose to enter."),
+            new Paragraph("Your game is kept on this computer. If you play on someone's server, it goes there too, "
+                + "with the name, the picture and the e-mail address that you choose to enter."),
             new Button
             {
                 Name = "Link", Size = (Card.Inside, 56), Click = OnClickLink,

@@ -27,7 +27,11 @@ public static class Valley
                     .. Land(),
                     new Glints { Position = At(360, 862) },
                     .. Smoke(),
-                    new Panel("Sails") { Picture = "title/sails", Size = (108, 108), Position = Hub, Components = [new Moves(static (sails, time) => sails.Rotation = time * -14)] },
+                    new Panel("Sails")
+                    {
+                        Picture = "title/sails", Size = (108, 108), Position = Hub,
+                        Components = [new Moves(static (sails, time) => sails.Rotation = time * -14)],
+                    },
                     Boat(),
                     Balloon(),
                 ],
@@ -50,7 +54,9 @@ public static class Valley
         painting.Scale = (scale, scale);
     }
 
-    private static ColorFlow Sky() => new((0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"), (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"), (1, "#ffe0a6"))
+    private static ColorFlow Sky() => new(
+        (0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"), (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"),
+        (1, "#ffe0a6"))
     {
         Name = "Sky", Clip = true, Size = (4000, SkyEnd - SkyTop), Position = At(360, (SkyTop + SkyEnd) / 2), Children = [Light()],
     };
@@ -72,7 +78,11 @@ public static class Valley
         var x = -PartWidth - PartWidth / 2;
         foreach (var part in new[] { "left", "middle", "right" })
         {
-            yield return new Panel(part) { Picture = $"title/land-{part}", Pivot = (0, 0), Size = (part == "right" ? PartWidth : PartWidth + 1, Bottom - Horizon), Position = (x, 640 - Bottom) };
+            yield return new Panel(part)
+            {
+                Picture = $"title/land-{part}", Pivot = (0, 0), Size = (part == "right" ? PartWidth : PartWidth + 1, Bottom - Horizon),
+                Position = (x, 640 - Bottom),
+            };
             x += PartWidth;
         }
     }
@@ -88,7 +98,11 @@ public static class Valley
         foreach (var (kind, x, y, speed, alpha) in all)
         {
             var start = At(x, y);
-            yield return new Panel("Cloud") { Picture = $"title/cloud-{kind}", Size = kind == 3 ? (132, 66) : (180, 90), Alpha = alpha, Components = [new Moves(Drift)] };
+            yield return new Panel("Cloud")
+            {
+                Picture = $"title/cloud-{kind}", Size = kind == 3 ? (132, 66) : (180, 90), Alpha = alpha,
+                Components = [new Moves(Drift)],
+            };
 
             void Drift(Node cloud, float time) => cloud.Position = (Wrapped(start.X + speed * time, 1300), start.Y);
         }

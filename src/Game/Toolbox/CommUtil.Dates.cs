@@ -7,7 +7,9 @@ public static partial class CommUtil
     private const string Day = "yyyyMMdd";
     private const long LeastMilliseconds = 10_000_000_000;
 
-    private static readonly string[] months = ["January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December"];
+    private static readonly string[] months = [
+        "January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December",
+    ];
 
     /// <summary>From seconds, or from milliseconds when there are more than ten digits. The clock rules are those of that day.</summary>
     public static DateTime TimeStampToDateTime(long timeStamp) => XUtils.GetDateTime(Seconds(timeStamp));
@@ -31,13 +33,15 @@ public static partial class CommUtil
     }
 
     public static int GetIntValue(string? datetimeInt, DateTime otherDate) =>
-        datetimeInt?.Split(':') is [var date, var count] && date == DateToStr(otherDate) && int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        datetimeInt?.Split(':') is [var date, var count] && date == DateToStr(otherDate)
+            && int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     public static string CountDownTime(TimeSpan ts) => new CountDownTime((int)ts.TotalSeconds).ToString();
 
     /// <summary>Empty for a month that there isn't.</summary>
     public static string GetMonthName(int month) => month is >= 1 and <= 12 ? months[month - 1] : "";
-    public static string GetAbbreviatedMonthName(int month) => month == 9 ? "SEPT" : GetMonthName(month) is { Length: > 0 } name ? name[..3].ToUpperInvariant() : "";
+    public static string GetAbbreviatedMonthName(int month) =>
+        month == 9 ? "SEPT" : GetMonthName(month) is { Length: > 0 } name ? name[..3].ToUpperInvariant() : "";
 
     private static long Seconds(long stamp) => stamp < LeastMilliseconds ? stamp : stamp / 1000;
 }

@@ -23,7 +23,8 @@ public static partial class CommUtil
     public static bool ContainsString(string? str, string? other) => str is not null && other is not null && Plain(str).Contains(Plain(other));
 
     /// <summary>Whether the first version is the same or a later one: "v1.10" and "1.9".</summary>
-    public static bool CompareStringValue(string? str1, string? str2) => !string.IsNullOrEmpty(str1) && !string.IsNullOrEmpty(str2) && VersionIn(str1) >= VersionIn(str2);
+    public static bool CompareStringValue(string? str1, string? str2) =>
+        !string.IsNullOrEmpty(str1) && !string.IsNullOrEmpty(str2) && VersionIn(str1) >= VersionIn(str2);
 
     /// <summary>Where a word is parted, by the lengths of its parts: "3,4,2" gives 3 and 7.</summary>
     public static int[] GetWordSplit(string? word)
@@ -58,7 +59,8 @@ public static partial class CommUtil
 
     private static string Plain(string text) => text.ToUpperInvariant().Replace(" ", "");
 
-    private static Version VersionIn(string text) => Number().Match(text).Value is var number && number.Contains('.') ? Version.Parse(number) : Version.Parse(number + ".0");
+    private static Version VersionIn(string text) =>
+        Number().Match(text).Value is var number && number.Contains('.') ? Version.Parse(number) : Version.Parse(number + ".0");
 
     [GeneratedRegex(@"[0-9]+(\.[0-9]+)*")]
     private static partial Regex Number();

@@ -26,7 +26,8 @@ public static partial class CommonMethod
 
     /// <summary>"1,3-5,9" is 1, 3, 4, 5 and 9.</summary>
     public static List<int> StringWithRangeToListInt(string? pString, char pSplit, char pRangeSplit) =>
-        [.. TryParseListString(pString, pSplit).SelectMany(piece => piece.Split(pRangeSplit) is [var from, var to, ..] ? Range(ToInt(from), ToInt(to)) : [ToInt(piece)])];
+        [.. TryParseListString(pString, pSplit)
+            .SelectMany(piece => piece.Split(pRangeSplit) is [var from, var to, ..] ? Range(ToInt(from), ToInt(to)) : [ToInt(piece)])];
 
     public static List<int> ToListInt(string? pString, char pSplit) => [.. TryParseListString(pString, pSplit).Select(ToInt)];
     public static List<string> TryParseListString(string? pString, char pSplit) => string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit)];

@@ -66,7 +66,8 @@ public static partial class XUtils
         });
 
     private static DateTimeOffset FromStamp(long timeStamp) =>
-        DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp, DateTimeOffset.MinValue.ToUnixTimeSeconds(), LargestSeconds));
+        DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp,
+            DateTimeOffset.MinValue.ToUnixTimeSeconds(), LargestSeconds));
 
     private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 

@@ -22,7 +22,8 @@ internal sealed class CodeEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new CodeEndpoints(service);
-        foreach (var path in new[] { CodePaths.Email, CodePaths.Start }) service.Add("POST", path, call => Answer.Json(endpoints.Keep(service.Players.Of(call), call.Json<EmailRow>())));
+        foreach (var path in new[] { CodePaths.Email, CodePaths.Start })
+            service.Add("POST", path, call => Answer.Json(endpoints.Keep(service.Players.Of(call), call.Json<EmailRow>())));
         service.Add("POST", CodePaths.Forget, call => Answer.Json(endpoints.Forget(service.Players.Of(call))));
         service.Add("POST", CodePaths.Check, call => Answer.Json(endpoints.Check(service.Players.Of(call), call.Json<CodeRow>())));
     }
@@ -54,7 +55,8 @@ internal sealed class CodeEndpoints
 
     private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, [property: Required] DateTimeOffset? Until) : IValidatableObject
     {
-        public IEnumerable<ValidationResult> Validate(ValidationContext all) => Until <= From ? [new("\"Until\" is no later than \"From\".", [nameof(Until)])] : [];
+        public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
+            Until <= From ? [new("\"Until\" is no later than \"From\".", [nameof(Until)])] : [];
     }
 
     private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);

@@ -3,7 +3,8 @@ namespace Quillet.Service;
 /// <summary>Where the game tells a player's e-mail address, and redeems bonus codes.</summary>
 public static class CodePaths
 {
-    public const string Email = "/words/insert/userEmail", Start = "/words/insert/updateLogin", Forget = "/words/insert/forgetEmail", Check = "/words/insert/checkCode";
+    public const string Email = "/words/insert/userEmail", Start = "/words/insert/updateLogin", Forget = "/words/insert/forgetEmail",
+        Check = "/words/insert/checkCode";
 }
 
 /// <param name="money">What the player has paid so far.</param>

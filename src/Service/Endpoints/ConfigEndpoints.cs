@@ -10,7 +10,8 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal static class ConfigEndpoints
 {
-    private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json", Settings = "../config/settings.json", Sibling = "sibling.json";
+    private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json",
+        Settings = "../config/settings.json", Sibling = "sibling.json";
     private const string Folder = "/segments/", Kept = "segment/";
 
     public static void AddTo(GameService service)

@@ -9,5 +9,6 @@ internal sealed class DayAttribute(string? other = null) : ValidationAttribute("
 {
     private const string NoLeapYear = "2001";
 
-    public override bool IsValid(object? value) => $"{value}" == other || DateTime.TryParseExact($"{NoLeapYear}-{value}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
+    public override bool IsValid(object? value) => $"{value}" == other
+        || DateTime.TryParseExact($"{NoLeapYear}-{value}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 }

@@ -15,7 +15,10 @@ internal static class DictionaryEndpoints
     {
         var words = call.Field("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is 0 or > MostWords || words.Any(static word => !word.All(char.IsAsciiLetterLower))) throw new BadCallException("These are no words");
-        return Answer.Json(new QuilletServerDicData { Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter))] });
+        return Answer.Json(new QuilletServerDicData
+        {
+            Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter))],
+        });
     });
 
     /// <summary>Each letter has a file, with a word a line. A server keeps them; in a game's own process a look into the file is enough.</summary>
@@ -41,7 +44,8 @@ internal static class DictionaryEndpoints
         return end < 0 ? "" : line.AsSpan(start, end - start);
     }
 
-    private static IEnumerable<string> Lines(GameService service, char letter) => service.Content($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];
+    private static IEnumerable<string> Lines(GameService service, char letter) =>
+        service.Content($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];
 
     private static QuilletServerDicWord Explain(string[] word) => new()
     {

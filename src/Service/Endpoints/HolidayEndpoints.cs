@@ -22,7 +22,10 @@ internal static class HolidayEndpoints
             halloweenlife = plan.halloweenlife,
             startLevel = plan.startLevel,
             levelGroup = [.. Enumerable.Range(0, nights * turns).Select(static group => Enumerable.Range(group * InTurn, InTurn).ToArray())],
-            baInfo = [.. Enumerable.Range(0, nights).Select(night => new BAInfo { time = $"{first.AddDays(night):yyyy-MM-dd}", levelGropuIndex = [.. Enumerable.Range(night * turns, turns)] })],
+            baInfo = [.. Enumerable.Range(0, nights).Select(night => new BAInfo
+            {
+                time = $"{first.AddDays(night):yyyy-MM-dd}", levelGropuIndex = [.. Enumerable.Range(night * turns, turns)],
+            })],
             rewards = Enumerable.Range(1, turns).SelectMany(turn => plan.Boxes.Select((box, i) => (Key: $"{turn}00{i + 1}", Box: box)))
                 .ToDictionary(static box => box.Key, static box => box.Box),
         });

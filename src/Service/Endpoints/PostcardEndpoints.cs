@@ -36,7 +36,8 @@ internal static class PostcardEndpoints
         return (start, start.AddDays(days));
     }
 
-    private sealed record Plan([property: Range(1, ShortestMonth)] int From, [property: Range(1, ShortestMonth)] int Days, JObject? Changes) : IValidatableObject
+    private sealed record Plan([property: Range(1, ShortestMonth)] int From, [property: Range(1, ShortestMonth)] int Days, JObject? Changes)
+        : IValidatableObject
     {
         public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
             From + Days > ShortestMonth + 1 ? [new("The journey has to end within its month.", [nameof(Days)])] : [];

@@ -31,7 +31,8 @@ internal static class TileEndpoints
     }
 
     private static Dictionary<int, long> Versions(GameService service) => Names.Index()
-        .Where(file => File.Exists(Path(service, file.Item))).ToDictionary(static file => file.Index + 1, file => Version(File.ReadAllBytes(Path(service, file.Item))));
+        .Where(file => File.Exists(Path(service, file.Item)))
+        .ToDictionary(static file => file.Index + 1, file => Version(File.ReadAllBytes(Path(service, file.Item))));
 
     private static long Version(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
 

@@ -78,7 +78,8 @@ internal sealed class TournamentEndpoints
             code = Good,
             RankId = tournament.Id,
             IsEnd = over,
-            IsPaid = over && !Documents.Together(documents => new Won(Winnings.IsFor(documents, player, service.Players.Computer(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
+            IsPaid = over && !Documents.Together(documents => new Won(
+                Winnings.IsFor(documents, player, service.Players.Computer(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, player, device)],
@@ -89,7 +90,8 @@ internal sealed class TournamentEndpoints
     private Seat FreeSeat(Tournament tournament)
     {
         if (Documents.Get<Seat>(tournament.Door) is null) Documents.DeleteAll(Tournament.First, tournament.Before);
-        return Documents.Change<Seat>(tournament.Door, static last => last is { Place: < Places } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
+        return Documents.Change<Seat>(tournament.Door,
+            static last => last is { Place: < Places } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
     }
 
     /// <summary>Seats were once those of devices. Whoever had one keeps it.</summary>
@@ -103,7 +105,10 @@ internal sealed class TournamentEndpoints
         });
     }
 
-    /// <summary>A player turns out to be another one, too. Nobody plays against themselves, but once a tournament is over, its prizes may have been paid.</summary>
+    /// <summary>
+    /// A player turns out to be another one, too. Nobody plays against themselves, but once a tournament is over, its prizes may
+    /// have been paid.
+    /// </summary>
     public void Unite(Documents documents, string other, string me)
     {
         if (plan().Last(Now) is var tournament && Now < tournament.End) Move(documents, tournament, other, me);
@@ -131,13 +136,15 @@ internal sealed class TournamentEndpoints
         var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
         documents.Change<Roomer>(tournament.Room(seat.Room) + player, known => new(
-            Look.Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
+            Look.Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now,
+            known?.Star >= star ? known.Reached : Now));
         return seat;
     }
 
     private IEnumerable<RankPlayer> Table(Tournament tournament, int room, string player, string device)
     {
-        var people = Documents.All<Roomer>(tournament.Room(room)).ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{player}") ? device : "", IsComputer: false));
+        var people = Documents.All<Roomer>(tournament.Room(room))
+            .ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{player}") ? device : "", IsComputer: false));
         var opened = people.Min(static one => one.Value.Since);
         var others = plan().Fill(tournament, room, opened, Now, Places - people.Count, [.. people.Select(static one => one.Value.Name)]);
         return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "", IsComputer: true)))

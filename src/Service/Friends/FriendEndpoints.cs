@@ -85,7 +85,10 @@ internal sealed class FriendEndpoints
         return Profile(Documents.Together(documents =>
         {
             if (documents.Get<Person>(Person.Key(id)) is not null) return Change(documents, id, person => person with { Name = name, Picture = picture });
-            var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength)) { Level = Math.Clamp(asked.Level, 1, Plan.Levels) - 1 };
+            var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
+            {
+                Level = Math.Clamp(asked.Level, 1, Plan.Levels) - 1,
+            };
             documents.Set(CodeKey(person.Code), new CodeOwner(id));
             documents.Set(Person.Key(id), person);
             Players.SignIn(documents, computer, id);
@@ -98,7 +101,8 @@ internal sealed class FriendEndpoints
     /// <summary>Those who are made up become friends on the next day.</summary>
     private Invited Invite(Person me, Invitation asked)
     {
-        var ids = (asked.Ids ?? []).Select(Neighbour.Number).OfType<int>().Where(number => number < Plan.Leads.Length).Select(Neighbour.Id).Distinct().ToArray();
+        var ids = (asked.Ids ?? [])
+            .Select(Neighbour.Number).OfType<int>().Where(number => number < Plan.Leads.Length).Select(Neighbour.Id).Distinct().ToArray();
         var isFull = false;
         Change(me, person =>
         {
@@ -145,7 +149,10 @@ internal sealed class FriendEndpoints
         });
     }
 
-    /// <summary>A player turns out to be another one, too, whom no words let in again: what friends they made there, and what waits from them, comes along.</summary>
+    /// <summary>
+    /// A player turns out to be another one, too, whom no words let in again: what friends they made there, and what waits from
+    /// them, comes along.
+    /// </summary>
     public static void Unite(Documents documents, Person other, Person me)
     {
         foreach (var id in other.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))

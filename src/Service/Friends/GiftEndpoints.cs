@@ -14,9 +14,11 @@ internal sealed class GiftEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var gifts = new GiftEndpoints(service, friends);
-        service.Add("POST", FriendPaths.TakeGifts, call => Answer.Json(gifts.Take(friends.Asker(call), service.Players.Computer(call), call.Json<TakenGifts>())));
+        service.Add("POST", FriendPaths.TakeGifts,
+            call => Answer.Json(gifts.Take(friends.Asker(call), service.Players.Computer(call), call.Json<TakenGifts>())));
         // Test builds have an address of their own, and the same answers.
-        foreach (var build in new[] { "", "Test" }) service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call.Json<GiftSending>())));
+        foreach (var build in new[] { "", "Test" })
+            service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call.Json<GiftSending>())));
     }
 
     public static IEnumerable<Gift> Waiting(Documents documents, string id) => documents.All<Gift>(Folder(id)).Select(static gift => gift.Value);
@@ -46,9 +48,12 @@ internal sealed class GiftEndpoints
     {
         var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
-        if (to == me.Id && service.IsAlone) return Put(service.Documents, friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record());
+        if (to == me.Id && service.IsAlone)
+            return Put(service.Documents, friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me)
+                .FirstOrDefault(one => one.id == gift.From) ?? me.Record());
         if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends", nameof(GiftCode.NotFriends));
-        if (service.Documents.Count(Folder(to), Folder(to) + char.MaxValue) >= friends.Plan.MostGifts) throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
+        if (service.Documents.Count(Folder(to), Folder(to) + char.MaxValue) >= friends.Plan.MostGifts)
+            throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
         // It counts when it has arrived.
         return service.Documents.Together(documents =>
         {

@@ -34,7 +34,8 @@ internal static class Winnings
     });
 
     /// <summary>Whether it is that computer's.</summary>
-    public static bool IsFor(Documents documents, string player, string computer, string kind, string name) => For(documents, player, computer, kind, name).Count > 0;
+    public static bool IsFor(Documents documents, string player, string computer, string kind, string name) =>
+        For(documents, player, computer, kind, name).Count > 0;
 
     /// <summary>Which of them are that computer's.</summary>
     public static List<string> For(Documents documents, string player, string computer, string kind, params string[] names)

@@ -22,7 +22,8 @@ internal sealed record Crowd
 
     public static Crowd Read(GameService service)
     {
-        var names = service.Read(NeighbourPlan.NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
+        var names = service.Read(NeighbourPlan.NameSource,
+            JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
         return service.Read<Crowd>(Source) with { Names = names };
     }
@@ -32,7 +33,10 @@ internal sealed record Crowd
     {
         var days = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
         return Enumerable.Range(0, Math.Max(0, Size - players))
-            .Select(number => new Ranked(Names[number % Names.Length], Look.Picture(number * 5), false) { Points = Points(week, number, days), IsComputer = true })
+            .Select(number => new Ranked(Names[number % Names.Length], Look.Picture(number * 5), false)
+            {
+                Points = Points(week, number, days), IsComputer = true,
+            })
             .OrderByDescending(static one => one.Points);
     }
 

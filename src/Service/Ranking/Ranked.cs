@@ -9,6 +9,7 @@ internal sealed record Ranked(string Name, string Picture, bool IsSignedIn)
 
     public GloInfoCardModel Row() => new()
     {
-        fbName = IsSignedIn || IsComputer ? Name : "", tempName = IsSignedIn || IsComputer ? "" : Name, headUrl = Picture, score = $"{Points}", isComputer = IsComputer,
+        fbName = IsSignedIn || IsComputer ? Name : "", tempName = IsSignedIn || IsComputer ? "" : Name, headUrl = Picture,
+        score = $"{Points}", isComputer = IsComputer,
     };
 }

@@ -25,9 +25,11 @@ internal sealed class RankingEndpoints
     public static void AddTo(GameService service)
     {
         var ranking = new RankingEndpoints(service);
-        service.Add("GET", RankingPaths.List, call => Answer.Json(new { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
+        service.Add("GET", RankingPaths.List,
+            call => Answer.Json(new { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.Add("POST", path, call => Answer.Json(ranking.Take(service.Players.Of(call), service.Players.Computer(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
+            service.Add("POST", path, call => Answer.Json(
+                ranking.Take(service.Players.Of(call), service.Players.Computer(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
     }
 
     private Done Take(string player, string computer, ScoreUpload upload)
@@ -79,8 +81,11 @@ internal sealed class RankingEndpoints
     {
         var board = BoardOf(week);
         var others = board.Best.Select(one => one.Id == me.Id ? me : one);
-        var rows = (me.Points == 0 || board.Best.Exists(one => one.Id == me.Id) ? others : others.Append(me)).OrderByDescending(static one => one.Points).Take(crowd().Places).Select(static one => one.Json).ToList();
-        return (rows, 1 + (me.Points == 0 ? board.Players + board.Others.Count : new Standings(service.Documents, week).Above(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points)));
+        var rows = (me.Points == 0 || board.Best.Exists(one => one.Id == me.Id) ? others : others.Append(me))
+            .OrderByDescending(static one => one.Points).Take(crowd().Places).Select(static one => one.Json).ToList();
+        return (rows, 1 + (me.Points == 0
+            ? board.Players + board.Others.Count
+            : new Standings(service.Documents, week).Above(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points)));
     }
 
     /// <summary>What all see alike is looked up once a second, however many open the map.</summary>
@@ -92,7 +97,8 @@ internal sealed class RankingEndpoints
         var players = standings.Count();
         var others = plan.Of(week, Now, players).ToList();
         return known = new(week, Now, players, others,
-            [.. standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one))).OrderByDescending(static one => one.Player.Points).Take(plan.Places)
+            [.. standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one)))
+                .OrderByDescending(static one => one.Player.Points).Take(plan.Places)
                 .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.Row())))]);
     }
 
@@ -104,7 +110,9 @@ internal sealed class RankingEndpoints
         : new(Look.Name(upload.tempName), Look.Picture(Look.Number(upload.headUrl) ?? 0), false);
 
     private static int Number(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : throw new BadCallException("This is no number of points");
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new BadCallException("This is no number of points");
 
     private static long Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 

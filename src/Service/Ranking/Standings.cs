@@ -23,7 +23,8 @@ internal sealed class Standings(Documents documents, RankingWeek week)
     public int Count() => Counts().Sum();
 
     /// <summary>The best, with their ids.</summary>
-    public List<(string Id, Ranked Player)> Best(int count) => [.. documents.First<Ranked>(Start, count).Select(static one => (one.Key[(one.Key.LastIndexOf('/') + 1)..], one.Value))];
+    public List<(string Id, Ranked Player)> Best(int count) =>
+        [.. documents.First<Ranked>(Start, count).Select(static one => (one.Key[(one.Key.LastIndexOf('/') + 1)..], one.Value))];
 
     /// <summary>How many stand above a player.</summary>
     public int Above(string player, int points)

@@ -33,7 +33,10 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
     public bool IsSound => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName }
         && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice) && Time >= 0;
 
-    /// <summary>Those of which account is kept, the first one first. The order is the same everywhere, so all computers of a player forget the same ones.</summary>
+    /// <summary>
+    /// Those of which account is kept, the first one first. The order is the same everywhere, so all computers of a player forget
+    /// the same ones.
+    /// </summary>
     public static List<Bought> Latest(IEnumerable<Bought> all) => [.. all.Order().TakeLast(Most)];
 
     /// <summary>With one that was just bought. It is the latest one, also where a clock was wrong.</summary>
@@ -42,17 +45,27 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
 
     public int CompareTo(Bought? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
 
-    /// <summary>Those of a game that has only counted them. All computers of its player have counted the same ones, so what goes beyond the known ones of a product is new.</summary>
+    /// <summary>
+    /// Those of a game that has only counted them. All computers of its player have counted the same ones, so what goes beyond
+    /// the known ones of a product is new.
+    /// </summary>
     public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
         Latest((counts ?? []).SelectMany(item => (known ?? []).Where(one => one.Product == item.Key)
-            .UnionBy(Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key)), static one => one.Id).Take(item.Value)));
+            .UnionBy(Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key)),
+                static one => one.Id).Take(item.Value)));
 
     /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
     public static List<Bought> Left(IEnumerable<Bought> all, int coins, int hint1, int hint2, int hint3)
     {
         var left = new List<Bought>(all);
         for (var i = left.Count - 1; i >= 0; i--)
-            left[i] = left[i] with { Coins = Take(left[i].Coins, ref coins), Hint1 = Take(left[i].Hint1, ref hint1), Hint2 = Take(left[i].Hint2, ref hint2), Hint3 = Take(left[i].Hint3, ref hint3) };
+            left[i] = left[i] with
+            {
+                Coins = Take(left[i].Coins, ref coins),
+                Hint1 = Take(left[i].Hint1, ref hint1),
+                Hint2 = Take(left[i].Hint2, ref hint2),
+                Hint3 = Take(left[i].Hint3, ref hint3),
+            };
         return left;
 
         static int Take(int bought, ref int has)

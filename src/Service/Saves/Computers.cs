@@ -18,7 +18,8 @@ public sealed record PassWords(string? Text)
     /// <summary>However they were typed.</summary>
     [JsonIgnore]
     public string Plain =>
-        string.Join(' ', string.Concat((Text ?? "").Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        string.Join(' ', string.Concat((Text ?? "").Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' '))
+            .Split(' ', StringSplitOptions.RemoveEmptyEntries));
 }
 
 /// <param name="Me">None if nobody has those words.</param>
@@ -61,7 +62,8 @@ internal sealed class Computers
         Change(documents, player, computer, known => known with { Seen = now }) is { } met ? (met.IsOver, met.HasJoined) : default;
 
     /// <summary>The player has chosen, or there was nothing to choose.</summary>
-    public static void Choose(Documents documents, string player, string computer) => Change(documents, player, computer, static known => known with { HasJoined = false });
+    public static void Choose(Documents documents, string player, string computer) =>
+        Change(documents, player, computer, static known => known with { HasJoined = false });
 
     private static Computer? Change(Documents documents, string player, string computer, Func<Computer, Computer> change)
     {
@@ -75,7 +77,9 @@ internal sealed class Computers
     private static string[] Read(string text)
     {
         var words = new PassWords(text).Plain.Split(' ').Distinct().ToArray();
-        return words.Length >= FewestWords ? words : throw new FormatException($"there have to be {FewestWords:N0} different words, and there are {words.Length:N0}");
+        return words.Length >= FewestWords
+            ? words
+            : throw new FormatException($"there have to be {FewestWords:N0} different words, and there are {words.Length:N0}");
     }
 
     private PassWords Draw(Call call)
@@ -106,13 +110,17 @@ internal sealed class Computers
             var others = account.Computers.Where(one => one.Id != computer).OrderBy(static one => one.Seen).ToList();
             var isOver = others.Count >= Most;
             foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
-            documents.Set(Key(owner.Id), account with { Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)] });
+            documents.Set(Key(owner.Id), account with
+            {
+                Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)],
+            });
             Players.SignIn(documents, computer, owner.Id);
             if (before == owner.Id) return new Joined(FriendEndpoints.Profile(person));
             // A player comes before their computers, here as elsewhere, or two would wait for each other.
             var other = documents.Get<Person>(Person.Key(before));
             // Who has words of their own can come back with them, and stays a player.
-            if (documents.Get<Account>(Key(before)) is { } left) documents.Set(Key(before), left with { Computers = [.. left.Computers.Where(one => one.Id != computer)] });
+            if (documents.Get<Account>(Key(before)) is { } left)
+                documents.Set(Key(before), left with { Computers = [.. left.Computers.Where(one => one.Id != computer)] });
             else
             {
                 if (other is not null) FriendEndpoints.Unite(documents, other, person);

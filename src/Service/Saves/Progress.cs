@@ -9,7 +9,8 @@ public readonly record struct Progress(int Level, int Score, long Gift) : ICompa
     /// <summary>What <see cref="ToString"/> wrote. Games of before wrote no gift.</summary>
     public static Progress Read(string? text)
     {
-        var numbers = Array.ConvertAll($"{text} 0 0 0".Split(' ', StringSplitOptions.RemoveEmptyEntries), static part => long.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var numbers = Array.ConvertAll($"{text} 0 0 0".Split(' ', StringSplitOptions.RemoveEmptyEntries),
+            static part => long.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : 0);
         return new((int)numbers[0], (int)numbers[1], numbers[2]);
     }
 

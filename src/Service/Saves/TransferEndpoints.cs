@@ -46,7 +46,9 @@ internal sealed class TransferEndpoints
         var (player, device) = (service.Players.Of(call), Call.Id(call.Field("DeviceId")));
         // Whoever only knows the id of another's device isn't meant.
         var offer = offers().GetValueOrDefault(player) ?? (service.Players.NamedFirst(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
-        if (offer is { ConfigId: > 0 } or { PopUp: > 0 }) service.Documents.Change<Transfer>(Key(player), static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
+        if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
+            service.Documents.Change<Transfer>(Key(player),
+                static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
         return new { code = Good, offer.ConfigId, offer.PopUp };
     }
 

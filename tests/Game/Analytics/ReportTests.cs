@@ -16,7 +16,8 @@ public class ReportTests : GameTest
 
     private static List<string> Of(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
 
-    private static bool HasRow(string table, string with) => Reports.Exists(report => $"{report["row"]}" == table && report.ToString(Formatting.None).Contains(with));
+    private static bool HasRow(string table, string with) =>
+        Reports.Exists(report => $"{report["row"]}" == table && report.ToString(Formatting.None).Contains(with));
 
     /// <summary>Besides the one of each start.</summary>
     private static List<string> AppEvents => Of("app event").FindAll(static name => name != "fb_mobile_activate_app");
@@ -57,10 +58,12 @@ public class ReportTests : GameTest
         Start();
         Play(3);
         Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], Reports.Skip(before)
-            .Select(static report => $"{report["event"]}").Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
+            .Select(static report => $"{report["event"]}")
+            .Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
 
         // The configuration comes in its own time, and nobody takes the progress of who is offline.
-        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("datasync_") && !name.StartsWith("PostBI") && !name.StartsWith("PlayerTagChange_")
+        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("datasync_") && !name.StartsWith("PostBI")
+            && !name.StartsWith("PlayerTagChange_")
             && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 
@@ -71,7 +74,8 @@ public class ReportTests : GameTest
         foreach (var report in typeof(ReportDataManager).GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
         {
             if (!report.IsSpecialName)
-                report.Invoke(null, [.. report.GetParameters().Select(static given => given.ParameterType == typeof(string) ? "x" : given.ParameterType.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(given.ParameterType))]);
+                report.Invoke(null, [.. report.GetParameters().Select(static given => given.ParameterType == typeof(string) ? "x"
+                    : given.ParameterType.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(given.ParameterType))]);
         }
         Assert.Equal("""{"id":"***"}""", About("playerJoinActivity"));
     }
@@ -181,7 +185,8 @@ public class ReportTests : GameTest
         Player.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 12, 0, 0, 0, 0, 0);
         Assert.Equal(
         [
-            "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500", "72h_coinconsume100", "72h_coinconsume200", "72h_coinconsume300", "72h_coinconsume450",
+            "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500", "72h_coinconsume100", "72h_coinconsume200",
+            "72h_coinconsume300", "72h_coinconsume450",
         ], AppEvents.Skip(3));
         Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], Of("event").TakeLast(2));
     }
@@ -227,7 +232,9 @@ public class ReportTests : GameTest
         TestLevel.Open("h1-1");
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
         ReportDataManager.PlaySceneHintButtonClick(HintPayType.FREE, 30, 2);
-        Assert.Equal("""{"abslevel":"1","holidays_turn":"1","leveltype":"holidays","multiple":"test_price1","cost_type":"free","percent":"30","wrongtimes":"2"}""", About("game_btn_hint_all"));
+        Assert.Equal(
+            """{"abslevel":"1","holidays_turn":"1","leveltype":"holidays","multiple":"test_price1","cost_type":"free","percent":"30","wrongtimes":"2"}""",
+            About("game_btn_hint_all"));
         ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
         Lives.Current.ReportClose();
         Assert.StartsWith("""{"holidays_level":"1","holidays_turn":"0","data":"03/04/2026 12:0""", About("ad_holidays_close"));
@@ -247,7 +254,9 @@ public class ReportTests : GameTest
         // Each row finds its own way.
         PlayUntil(static () => HasRow("getreward_new", "Tile_ad") && HasRow("UserActiveNEW", "\"fbLand\":1"));
         Assert.Single(Of("row"), "FbBaseData");
-        Assert.Equal("""{"userid":"device","id":"***","name":"***","email":null,"gender":null,"birthday":null,"install_type":null,"link":null,"age_range":"null"}""", About("FbBaseData"));
+        Assert.Equal(
+            """{"userid":"device","id":"***","name":"***","email":null,"gender":null,"birthday":null,"install_type":null,"link":null,"age_range":"null"}""",
+            About("FbBaseData"));
 
         Player.GoldpigData.CloseGuides();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Travel);

@@ -43,7 +43,8 @@ public class StatisticsTests : GameTest
         TarnAnalyticsN.ClickAdimpression("WordQuillet_IOS_win", "icon1", DateTime.MinValue);
         PlayUntil(static () => Records().Any(static line => $"{line["row"]}" == "adclick"));
         var click = Record("adclick");
-        Assert.Equal(["ad_app", "ad_media_source", "ad_campaign", "ad_channel", "impression_timestamp", "ad", "action", "device", "params"], click.Properties().Select(static value => value.Name));
+        Assert.Equal(["ad_app", "ad_media_source", "ad_campaign", "ad_channel", "impression_timestamp", "ad", "action", "device", "params"],
+            click.Properties().Select(static value => value.Name));
         Assert.Equal((0, 0, 200), ((int)click["impression_timestamp"]!, (int)click["params"]!["lefthint1"]!, (int)click["params"]!["leftcoin"]!));
     }
 }

@@ -144,7 +144,8 @@ public sealed class BlockRulesTests
 
     /// <summary>Where the board has them all, rounds may come without a gem.</summary>
     [Theory]
-    [InlineData("1-3_0,2", true), InlineData("1-3_0,0", true), InlineData("1-3_2,1", false), InlineData("1-3", false), InlineData("6-3_1,2", false), InlineData(null, false)]
+    [InlineData("1-3_0,2", true), InlineData("1-3_0,0", true), InlineData("1-3_2,1", false), InlineData("1-3", false),
+        InlineData("6-3_1,2", false), InlineData(null, false)]
     public void GemsAreAskedForInOneWay(string? target, bool isRead)
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_CollectProp, targetParams = target! };
@@ -162,7 +163,8 @@ public sealed class BlockRulesTests
 
     /// <summary>The last row lacks the two squares at its end. Where a piece finds no room, a bomb makes some.</summary>
     [Theory]
-    [InlineData("8_2-0", "56,57,58,59,60,61", true), InlineData("9_2-0", "56,57,58,59,60,61", false), InlineData("8_4-0,4-0", "0,9,18,27,36,45,54,63,4,13,22,31,32,41,50,59", true)]
+    [InlineData("8_2-0", "56,57,58,59,60,61", true), InlineData("9_2-0", "56,57,58,59,60,61", false),
+        InlineData("8_4-0,4-0", "0,9,18,27,36,45,54,63,4,13,22,31,32,41,50,59", true)]
     public void WhatNobodyCanWinCostsNoHeart(string target, string board, bool canPlay)
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_EraseCellsCount, targetParams = target };
@@ -183,7 +185,8 @@ public sealed class BlockRulesTests
     [InlineData("14_11-2,13-2,4-1,10-3,11-0,2-1", true), InlineData("28_11-2,2-0,5-0,6-0,10-2,13-2,8-0", false)]
     public void WhoHasLostIsOfferedABombThatCanWin(string target, bool isOffered)
     {
-        var game = Play(target, GameModeType.Journey_EraseCellsCount, Single + string.Join(',', Enumerable.Range(0, 64).Where(static i => (i + i / 8) % 2 == 0)));
+        var game = Play(target, GameModeType.Journey_EraseCellsCount,
+            Single + string.Join(',', Enumerable.Range(0, 64).Where(static i => (i + i / 8) % 2 == 0)));
         Assert.Equal((false, true, isOffered), (game.GameStart, ((GameMode_Journey)game.CurrentGameMode).CanBeWon(0), game.CanPlayOn));
     }
 
@@ -192,7 +195,8 @@ public sealed class BlockRulesTests
     {
         // The first two rows lack their last two squares.
         var game = Play("5000", GameModeType.Journey_AchieveScore, Single + "0-5,8-13");
-        var lines = game.Generator.GetCanErasePuzzles().Select(piece => SimulateData.PuzzleCanEraseMaxCount(piece, game.ChessboardData.Cells, oneWay: false)).ToArray();
+        var lines = game.Generator.GetCanErasePuzzles()
+            .Select(piece => SimulateData.PuzzleCanEraseMaxCount(piece, game.ChessboardData.Cells, oneWay: false)).ToArray();
         Assert.True(lines is [> 0, > 0, 2], string.Join(' ', lines));
     }
 

@@ -44,7 +44,8 @@ public sealed class BowlRulesTests : IDisposable
 
     private static bool Tap(Tile3dController game, char kind) => game.Take(game.ChessboradItems.Find(tile => tile.Id == kinds[kind])!);
 
-    private static string Tray(Tile3dController game) => string.Concat(game.eliminateAreaItems.Select(static tile => kinds.First(kind => kind.Value == tile.Id).Key));
+    private static string Tray(Tile3dController game) =>
+        string.Concat(game.eliminateAreaItems.Select(static tile => kinds.First(kind => kind.Value == tile.Id).Key));
 
     [Theory]
     [InlineData("A,3", "AABBCCB", "AACC", "")]
@@ -119,7 +120,8 @@ public sealed class BowlRulesTests : IDisposable
         game.Revert(Tile3dConst.Capacity);
         game.GoOn();
         Play(game, 5);
-        Assert.Equal((0, game.All.Count, GameState.Ongoing, 3), (game.GetEliminateAreaItmeCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
+        Assert.Equal((0, game.All.Count, GameState.Ongoing, 3),
+            (game.GetEliminateAreaItmeCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
         Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Place));
     }
 

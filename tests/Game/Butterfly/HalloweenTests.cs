@@ -61,7 +61,8 @@ public sealed class HalloweenTests : GameTest
         if (won) Mode.Win(LevelMaster.instance.gamePtr, 10);
         Restart();
         Begin("2027-10-22T13:00");
-        Assert.Equal((level, won ? 0 : -1, lives, coins + (won ? 30 : 0)), (Progress.playedLevel, Progress.rewardBoxIndex, Player.PlayerData.HalloweenLifeCount, Player.CurrencyData.CurrentBalance));
+        Assert.Equal((level, won ? 0 : -1, lives, coins + (won ? 30 : 0)),
+            (Progress.playedLevel, Progress.rewardBoxIndex, Player.PlayerData.HalloweenLifeCount, Player.CurrencyData.CurrentBalance));
         Assert.Equal(3, Player.PlayerData.LifeCount);
         // Its box stays open, and pays nothing again.
         Progress.playedLevel = 2;

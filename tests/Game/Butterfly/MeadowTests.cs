@@ -11,7 +11,8 @@ public sealed class MeadowTests
     {
         for (var letters = 1; letters <= MostLetters; letters++)
             for (var target = 1; target <= letters + 1; target++)
-                Assert.Equal((letters, target, Enumerable.Range(0, Players).Any(player => Play(letters, target, mostAtOnce, player).IsWon)), (letters, target, Play(letters, target, mostAtOnce, player: null).NeedsMoves));
+                Assert.Equal((letters, target, Enumerable.Range(0, Players).Any(player => Play(letters, target, mostAtOnce, player).IsWon)),
+                    (letters, target, Play(letters, target, mostAtOnce, player: null).NeedsMoves));
     }
 
     /// <param name="player">Goes on to the last letter; nobody has begun yet where there is none.</param>

@@ -13,7 +13,10 @@ public sealed class AdTests : GameTest
         GamePlayRewardVideoConfig = new() { IsShown = true, BeginLevel = 5, RewardCoin = 25, VideoWaitTime = 60 },
         SubworldRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 },
         HolidayLifeRewardVideoConfig = new() { IsShown = true },
-        WrongWordRewardVideoConfig = new() { IsShown = true, RewardHint = true, MinCoin = 200, FirstWrongTimes = 3, RepeatInterval = 2, MaxShowTimesPerLevel = 2, CloseTimes = 3 },
+        WrongWordRewardVideoConfig = new()
+        {
+            IsShown = true, RewardHint = true, MinCoin = 200, FirstWrongTimes = 3, RepeatInterval = 2, MaxShowTimesPerLevel = 2, CloseTimes = 3,
+        },
     };
 
     private static void Enter(int level = 30)
@@ -34,7 +37,10 @@ public sealed class AdTests : GameTest
         Play(6);
     }
 
-    /// <summary>What happens in turn: "w" a video is watched, "60" seconds pass, "+4" hours too, "-4" the clock is set back, "c" somebody asks for a video.</summary>
+    /// <summary>
+    /// What happens in turn: "w" a video is watched, "60" seconds pass, "+4" hours too, "-4" the clock is set back, "c" somebody
+    /// asks for a video.
+    /// </summary>
     [Theory]
     [InlineData("", true)]
     [InlineData("w", false)]
@@ -278,7 +284,8 @@ public sealed class AdTests : GameTest
     [Fact]
     public void WhatTheLibrarySendsIsReadAsFarAsItCanBe()
     {
-        var full = AdEvents.ParseParam("""{"callback_result":"no","available":"true","adType":"banner","error_code":"x","error_description":"bad","placement_id":"1","placement_name":"a","placement_reward_name":"b","placement_reward_amount":"7"}""");
+        var full = AdEvents.ParseParam(
+            """{"callback_result":"no","available":"true","adType":"banner","error_code":"x","error_description":"bad","placement_id":"1","placement_name":"a","placement_reward_name":"b","placement_reward_amount":"7"}""");
         Assert.Equal((false, true, "banner", "", new AdError(0, "bad"), new RewardVideoPlacement("a", "b", 7)),
             (full.callbackResult, full.available, full.adType, full.platform, full.error, full.placement));
         Assert.True(AdEvents.ParseParam("").callbackResult);

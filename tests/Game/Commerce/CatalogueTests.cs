@@ -6,7 +6,8 @@ namespace Quillet.Tests;
 /// <summary>The shop's catalogue: what ships, and how the game chooses from it.</summary>
 public class CatalogueTests : DataTest
 {
-    private static readonly JObject Shipped = Segments.Read(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "segments.json")), new DateTime(2026, 3, 4));
+    private static readonly JObject Shipped = Segments.Read(
+        File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "segments.json")), new DateTime(2026, 3, 4));
 
     public static TheoryData<string> Tags => [.. Segments.In(Shipped)];
 
@@ -51,7 +52,8 @@ public class CatalogueTests : DataTest
         var pack = new IapItem
         {
             iapType = "2", isNoAds = "1", productCoins = "1",
-            hintProducts = [new() { productCoins = "7", productNormalHintSale = "0.5,30", productMultiHintSale = "0.5" }, new() { productNormalHint = "1", productSpecificHint = "2" }],
+            hintProducts = [new() { productCoins = "7", productNormalHintSale = "0.5,30", productMultiHintSale = "0.5" },
+                new() { productNormalHint = "1", productSpecificHint = "2" }],
         };
         var other = new IapItem { iapType = "2", hintProducts = pack.hintProducts };
         pack.ConvertIapType(0);

@@ -56,7 +56,8 @@ public sealed class ShopTests : GameTest
         TestLevel.Unlock(subWorld: 1);
         // News of the service would count them anew too.
         Play(15);
-        (Player.PlayerData.VideoShowTimes, Player.PlayerData.ResetVideoTime) = (AppFacade.Instance.GetAdManager.VideoMaxCount, Stage.Clock.Now.AddHours(-hours));
+        (Player.PlayerData.VideoShowTimes, Player.PlayerData.ResetVideoTime) =
+            (AppFacade.Instance.GetAdManager.VideoMaxCount, Stage.Clock.Now.AddHours(-hours));
         Enter();
         Shop!.CloseButton();
         Play(1);

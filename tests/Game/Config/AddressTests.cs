@@ -26,7 +26,8 @@ public class AddressTests : DataTest
     [Fact]
     public void EachSettingStandsInTheFileThatShips()
     {
-        var shipped = JObject.Parse(File.ReadAllText(Path.Combine(Bundles.FindRoot(), "config", "settings.json"))).Properties().Select(static setting => setting.Name);
+        var shipped = JObject.Parse(File.ReadAllText(Path.Combine(Bundles.FindRoot(), "config", "settings.json")))
+            .Properties().Select(static setting => setting.Name);
         Assert.Equal(typeof(Settings).GetProperties().Select(static setting => setting.Name), shipped);
     }
 

@@ -149,12 +149,19 @@ public class ConfigurationTests : GameTest
     [Fact]
     public void ACampaignFindsItsAdsAndItsShop()
     {
-        var ads = new ChannelAdsList { DefaultCampaign = "Organic", listChannelAdsData = [new() { id = "7", channelKey = "organic" }, new() { id = "8", channelKey = "facebook" }] };
+        var ads = new ChannelAdsList
+        {
+            DefaultCampaign = "Organic",
+            listChannelAdsData = [new() { id = "7", channelKey = "organic" }, new() { id = "8", channelKey = "facebook" }],
+        };
         Assert.Equal("8", ads.GetChannelAdsByChannelId("Facebook_Ads_Q3")?.id);
         Assert.Equal("7", ads.GetChannelAdsByChannelId("elsewhere")?.id);
         Assert.Equal("facebook", ads.GetChannelAdsById(8)?.channelKey);
 
-        var shops = new IapStoreList { defaultStoreId = "5", listStore = [new() { id = "1", iapCampaign = "Facebook" }, new() { id = "2", iapCampaign = "search" }] };
+        var shops = new IapStoreList
+        {
+            defaultStoreId = "5", listStore = [new() { id = "1", iapCampaign = "Facebook" }, new() { id = "2", iapCampaign = "search" }],
+        };
         Assert.Equal(["1", "2", "2"], new[] { "ads_facebook_2", "", "elsewhere" }.Select(campaign => shops.GetIapStoreByCampaign(campaign)?.id));
         Assert.Null(new IapStoreList().GetIapStoreByCampaign("facebook"));
     }

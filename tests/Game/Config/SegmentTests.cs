@@ -99,7 +99,8 @@ public class SegmentTests : DataTest
         var rest = level - 1;
         var subWorld = 0;
         for (var levels = Const.NUM_FIRSTLEVEL; rest >= levels; levels = Const.NUM_LEVEL) (rest, subWorld) = (rest - levels, subWorld + 1);
-        (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel) = (subWorld / Const.NUM_SUBWORLD, subWorld % Const.NUM_SUBWORLD, rest);
+        (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel) =
+            (subWorld / Const.NUM_SUBWORLD, subWorld % Const.NUM_SUBWORLD, rest);
         Assert.Equal(level, Game.LevelData.CurrentAbsUnlockLevel);
     }
 }

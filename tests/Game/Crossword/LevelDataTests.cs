@@ -47,7 +47,10 @@ public class LevelDataTests : DataTest
         Errors.Clear();
     }
 
-    /// <summary>A copy tells the place too. Where the map is shorter than it was, the player waits behind its end, and goes on when it is whole again.</summary>
+    /// <summary>
+    /// A copy tells the place too. Where the map is shorter than it was, the player waits behind its end, and goes on when it is
+    /// whole again.
+    /// </summary>
     [Theory]
     [InlineData(2, 20)]
     [InlineData(20, 2)]
@@ -60,7 +63,8 @@ public class LevelDataTests : DataTest
             StartAgain();
             Game.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
             Game.LevelData.MendPlace();
-            Assert.Equal((6, 3, 9, count < 6), (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel, Game.LevelData.HasPassAllLevel()));
+            Assert.Equal((6, 3, 9, count < 6),
+                (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel, Game.LevelData.HasPassAllLevel()));
         }
         CPlayerPrefs.SetString("unlocked_sub_world", "x");
         StartAgain();

@@ -202,7 +202,9 @@ public class LevelFlowTests : GameTest
     public void ALevelThatWasLeftCompleteIsWonAtTheNextStart(bool other)
     {
         StandAt((0, 0, 11), (0, 0, 11));
-        Level.LevelProgress = other ? ["111", "1111"] : [.. Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers.Select(static word => new string('1', word.Length))];
+        Level.LevelProgress = other
+            ? ["111", "1111"]
+            : [.. Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers.Select(static word => new string('1', word.Length))];
         if (other) UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
         var coins = Player.CurrencyData.CurrentBalance;
         Restart();
@@ -235,7 +237,9 @@ public class LevelFlowTests : GameTest
             var board = LevelMaster.instance.gamePtr;
             Assert.Equal((newest, 5000, 12 + visit), (Level.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.ScoreData.Score));
             Assert.Equal(visit, board.FoundWordsCount());
-            if (visit == 0) Assert.Equal([board.wordList[2].cellList[2]], board.wordList.SelectMany(static word => word.cellList).Where(static cell => cell.isShown).ToHashSet());
+            if (visit == 0)
+                Assert.Equal([board.wordList[2].cellList[2]], board.wordList.SelectMany(static word => word.cellList)
+                    .Where(static cell => cell.isShown).ToHashSet());
             // What it had earned besides is paid all the same.
             Assert.Equal((0, 2), (board.ExtraWordController!.ExtraWords.Count, board.ExtraWordController.BonusRewardCount));
             board.AnswerCheckQueue(board.wordList[0].answer);

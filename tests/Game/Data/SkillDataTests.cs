@@ -8,7 +8,8 @@ public class SkillDataTests : DataTest
     [Fact]
     public void ANewPlayerPaysTheUsualPrices()
     {
-        Assert.Equal((0, 0, 0, false, 0), (Hints.NormalHintRemainCount, Hints.SpecificHintRemainCount, Hints.MultiHintRemainCount, Hints.MultiHintUnlock, Hints.PropTotalcoin));
+        Assert.Equal((0, 0, 0, false, 0),
+            (Hints.NormalHintRemainCount, Hints.SpecificHintRemainCount, Hints.MultiHintRemainCount, Hints.MultiHintUnlock, Hints.PropTotalcoin));
         Assert.Equal((50, 100, 280), (Hints.NormalHintCost, Hints.SpecificHintCost, Hints.MultiHintCost));
         Hints.AddNormalHintCount(2);
         Hints.AddMultiHintCount(0);
@@ -113,7 +114,8 @@ public class SkillDataTests : DataTest
         Hints.AddHintSale(0.8f, 30);
         counts.AddReward(PropStatisticsData.RewardLocation.quest, 5, 0, 0, 10, isInGame: 1, level: 3);
         counts.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 1, 0, 0, 0, isInGame: 0, level: 3);
-        Assert.Equal((200, 250, 10, 50), (counts.RewardOnce.hint1coin, counts.Reward.equivalent_coin_all, counts.RewardInGame.coin, counts.Consume.equivalent_coin_all));
+        Assert.Equal((200, 250, 10, 50),
+            (counts.RewardOnce.hint1coin, counts.Reward.equivalent_coin_all, counts.RewardInGame.coin, counts.Consume.equivalent_coin_all));
         Assert.Equal((true, false), (counts.IsRewardInGame(), counts.IsConsumeInGame()));
         counts.AddReward(PropStatisticsData.RewardLocation.quest, 0, 0, 0, 0);
         Assert.Equal((0, 5), (counts.RewardOnce.hint1, counts.Reward.hint1));

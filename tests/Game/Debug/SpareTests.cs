@@ -15,7 +15,8 @@ public class SpareTests : GameTest
     {
         var cell = new GuideCell
         {
-            letter = "A", letterText = new(), star = new Node(), AnswerImage = new Node(), TextPreviewTrans = new Node(), rubyBalance = Stage.World.Add(new Node()), flyMidTrans = Stage.World.Add(new Node()),
+            letter = "A", letterText = new(), star = new Node(), AnswerImage = new Node(), TextPreviewTrans = new Node(),
+            rubyBalance = Stage.World.Add(new Node()), flyMidTrans = Stage.World.Add(new Node()),
         };
         Stage.World.Add(new Node { Components = [cell] });
         var before = Player.CurrencyData.CurrentBalance;
@@ -49,7 +50,8 @@ public class SpareTests : GameTest
     [Fact]
     public void AVideosRewardReachesTheLatestListenerEachTime()
     {
-        const string reward = """{"placement_name":"shop","placement_reward_name":"coins","placement_reward_amount":"25","placement_reward_platform":"test","placement_reward_placementId":"1"}""";
+        const string reward =
+            """{"placement_name":"shop","placement_reward_name":"coins","placement_reward_amount":"25","placement_reward_platform":"test","placement_reward_placementId":"1"}""";
         var (messages, relay, heard) = (new IronSourceEvents(), new IronSourceRewardVideoCallback(), new List<string>());
         Stage.World.Add(new Node { Components = [messages] });
         Stage.World.Add(new Node { Components = [relay] });
@@ -81,7 +83,8 @@ public class SpareTests : GameTest
         var dialog = new WinDialog();
         Stage.World.Children[^1].Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
         Step();
-        Assert.Equal((score + 12, before + Const.SUBLEVEL_REWARD), (Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed));
+        Assert.Equal((score + 12, before + Const.SUBLEVEL_REWARD),
+            (Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed));
         dialog.NextClick();
         dialog.NextClick();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);

@@ -16,13 +16,17 @@ public class DailyGiftTests : GameTest
 
     /// <summary>Rounds of days that bring so many coins.</summary>
     private static void Give(params int[][] rounds) => Config.DailySign!.DailyGifts =
-        [.. rounds.Select(static coins => new UserConfigDailyGiftRound { Items = [.. coins.Select(static count => new UserConfigDailyGiftItem { Coins = count })] })];
+        [.. rounds.Select(static coins => new UserConfigDailyGiftRound
+        {
+            Items = [.. coins.Select(static count => new UserConfigDailyGiftItem { Coins = count })],
+        })];
 
     /// <summary>A wheel that stops at one sector only, turned today.</summary>
     private static void GiveSpin(int sector)
     {
         Config.DailySign!.DailyGifts = [new() { Items = [new() { WheelTimes = 1 }] }];
-        (Config.LuckyWheelRewadCount, Config.LuckyWheelProbability) = ("2, 20, 1, 50, 30, 25, 15, 100", string.Join(',', Enumerable.Range(0, 8).Select(i => i == sector ? 10 : 0)));
+        (Config.LuckyWheelRewadCount, Config.LuckyWheelProbability) =
+            ("2, 20, 1, 50, 30, 25, 15, 100", string.Join(',', Enumerable.Range(0, 8).Select(i => i == sector ? 10 : 0)));
     }
 
     private static void Visit()

@@ -100,7 +100,8 @@ public sealed class HolidayTests : GameTest
     public void HalfThePriceLastsAsManyMinutesAsTheRewardSays()
     {
         Celebrate();
-        Holiday.OnDataCallBack("""{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
+        Holiday.OnDataCallBack(
+            """{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
         Holiday.PassedLevel();
         var row = DialogController.instance!.Node.Add(HolidayPanelItem.Make(Holiday.Shown.Single(), Holiday, static () => { }));
         Assert.Equal("-50%", row.FindIn<GiftItem>()!.Node.FindIn<Label>()!.Text);

@@ -43,7 +43,8 @@ public class LoginTests : DataTest
         {
             ConfigStoreData = new() { LimitedOfferExistTime = "24", LimitedOfferGapTime = "48", SpecialOfferChangeAfterDays = "4" },
         });
-        (Game.ShopData.LimitSaleIsActive, Game.ShopData.LimitSaleActiveTime, Game.BusinessData.PreviousPayMoneyTime) = (limited, Stage.Clock.Now, Stage.Clock.Now);
+        (Game.ShopData.LimitSaleIsActive, Game.ShopData.LimitSaleActiveTime, Game.BusinessData.PreviousPayMoneyTime) =
+            (limited, Stage.Clock.Now, Stage.Clock.Now);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
         LoginPerDay.Init();
         LoginPerDay.Init();

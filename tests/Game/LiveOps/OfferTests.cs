@@ -37,7 +37,8 @@ public sealed class OfferTests : GameTest
         PlayUntil(static () => DataManager.Offer is not null);
     }
 
-    private static void Reach(int level) => (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+    private static void Reach(int level) =>
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
 
     private static void Show(DialogType kind)
     {
@@ -270,7 +271,8 @@ public sealed class OfferTests : GameTest
     [InlineData("", -1, 0)]
     public void ASaleOpensWithAPackThatIsLeft(string bought, int marked, int first)
     {
-        DataManager.ActivatyGiftData = [.. Enumerable.Range(0, 3).Select(tab => new RepGiftData { Tab = tab, Show = tab == marked, BuyStatus = bought.Contains($"{tab}") })];
+        DataManager.ActivatyGiftData = [.. Enumerable.Range(0, 3)
+            .Select(tab => new RepGiftData { Tab = tab, Show = tab == marked, BuyStatus = bought.Contains($"{tab}") })];
         AppFacade.Instance.AddManager<DataManager>(ManagerName.DataManager);
         Assert.Equal(first, Sale.TargetPackIndex);
     }

@@ -124,7 +124,11 @@ public class PromotionTests : DataTest
         var store = Sell(new()
         {
             iapPopupOrder = "1,-1,2", DefaultLimitedOffer = "limited",
-            listStore = new() { listItems = [new() { id = "1", productId = "a", isPurchaserSucceed = true }, new() { id = "2", productId = "b" }, new() { productId = "limited" }] },
+            listStore = new()
+            {
+                listItems = [new() { id = "1", productId = "a", isPurchaserSucceed = true }, new() { id = "2", productId = "b" },
+                    new() { productId = "limited" }],
+            },
         });
         Record.LimitSaleActiveTime = Stage.Clock.Now;
         Assert.Equal("b", Promotion.GetNextPromoteItemType(store)?.productId);

@@ -66,7 +66,11 @@ public sealed class GuideToDoorTests : GameTest
     {
         Start();
         var door = new Button { Size = (100, 100) };
-        var rows = new Column { Width = 300, FitHeight = true, Children = [.. Enumerable.Range(0, 9).Select(static _ => new Node { Size = (100, 200) }), door] };
+        var rows = new Column
+        {
+            Width = 300, FitHeight = true,
+            Children = [.. Enumerable.Range(0, 9).Select(static _ => new Node { Size = (100, 200) }), door],
+        };
         var list = new Scroller { Size = (300, 500), Content = rows };
         Stage.World.Add(new Canvas { Order = 900, Children = [list] });
         HalloweenGuid.StartHalloweenGuid(door, "Down here!");

@@ -10,7 +10,8 @@ public sealed class HomeTests : GameTest
 
     /// <summary>Steps that note themselves; one in capitals is due, one in brackets isn't built.</summary>
     private ArrivalStep[] Steps(string names) =>
-        [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new ArrivalStep(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
+        [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(name => new ArrivalStep(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
 
     [Theory]
     [InlineData("wheel (Reward) Tiles Quests Offer", "Tiles")]
@@ -168,7 +169,9 @@ public sealed class HomeTests : GameTest
     {
         var race = new ActivityItemData
         {
-            activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue, gearItems = [.. ((int[])[5, 10, 20]).Select(static aim => new ActivityItemGearData { gearType = aim, gear = aim, gearReward1Num = 10 })],
+            activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue, gearItems = [
+                .. ((int[])[5, 10, 20]).Select(static aim => new ActivityItemGearData { gearType = aim, gear = aim, gearReward1Num = 10 }),
+            ],
         };
         for (var i = 0; i < wins; i++) race.IncreaseProgress(ActivityEnum.Level, 1);
         race.SelfProgress.introduced = true;
@@ -187,7 +190,10 @@ public sealed class HomeTests : GameTest
         }
         var canvas = new MapActivityCanvas
         {
-            Templates = new Dictionary<ActivityEnum, Func<Node>> { [ActivityEnum.Coin] = () => Panel("coin"), [ActivityEnum.Level] = () => Panel("level"), [ActivityEnum.Rank] = () => Panel("rank") },
+            Templates = new Dictionary<ActivityEnum, Func<Node>>
+            {
+                [ActivityEnum.Coin] = () => Panel("coin"), [ActivityEnum.Level] = () => Panel("level"), [ActivityEnum.Rank] = () => Panel("rank"),
+            },
         };
         Stage.World.Add(new Node { Components = [canvas] });
         Player.CurrentActivityData.ServerTimeSynchroed = false;

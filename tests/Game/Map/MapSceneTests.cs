@@ -83,7 +83,8 @@ public class MapSceneTests : GameTest
             Play(3);
             var last = World.Present.Single(place => place.number == end);
             // The first lies above the bar of tabs.
-            Assert.Equal(way > 0 ? TabBar.Room : Stage.Screen.Size.Y, World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
+            Assert.Equal(way > 0 ? TabBar.Room : Stage.Screen.Size.Y,
+                World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
             // Only what is near exists.
             Assert.InRange(World.Present.Count, 1, 5);
         }
@@ -238,7 +239,11 @@ public class MapSceneTests : GameTest
         Assert.True(bar.Node.FindDeep("SlideCase")!.Interactable);
         bar.HidePanel();
         Play(0.1f);
-        foreach (var (tab, wait) in new[] { (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f), (MapTab.Worlds, 0.6f), (MapTab.Worlds, 0f), (MapTab.Worlds, 2f) })
+        foreach (var (tab, wait) in new[]
+        {
+            (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f), (MapTab.Worlds, 0.6f), (MapTab.Worlds, 0f),
+            (MapTab.Worlds, 2f),
+        })
         {
             bar.ClickButton(tab);
             Play(wait);

@@ -67,7 +67,8 @@ public class PatchTests : GameTest
 
         // One that can't be loaded leaves it in force, now and from the next start on.
         var good = patch;
-        patch = Signed(PatchTool.Compile("public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
+        patch = Signed(PatchTool.Compile(
+            "public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
         OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
         IFixMgr.LoadFixCode();

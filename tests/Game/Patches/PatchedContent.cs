@@ -20,7 +20,8 @@ internal static class PatchedContent
     });
 
     /// <summary>The service changes the gardens for everybody.</summary>
-    public static string WithGardens(string folder, string changes) => Make(folder, "service", "gardens.json", plan => plan["Groups"]![0]!["Changes"] = JObject.Parse(changes));
+    public static string WithGardens(string folder, string changes) =>
+        Make(folder, "service", "gardens.json", plan => plan["Groups"]![0]!["Changes"] = JObject.Parse(changes));
 
     /// <summary>Puts it into a folder: all but that file by links.</summary>
     private static string Make(string folder, string part, string file, Action<JObject> change)

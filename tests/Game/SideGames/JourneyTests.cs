@@ -52,7 +52,8 @@ public class JourneyTests : SideGameTest
         var coins = Coins;
         Rebuild();
         for (var i = 0; i < 20; i++) (Map.GetMapItemByLevelId(5) as UIMapItemCheck)!.OpenGift();
-        var gift = TileRewardItemData.Prizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward).Find(static prize => prize.What == PrizeKind.Coins).Count;
+        var gift = TileRewardItemData.Prizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward)
+            .Find(static prize => prize.What == PrizeKind.Coins).Count;
         Assert.Equal((coins + gift, 5), (Coins, Assert.Single(Hub.OpenedGifts)));
         // Killed while it opens.
         ComeBack();
@@ -110,7 +111,8 @@ public class JourneyTests : SideGameTest
         {
             GoOnline();
             OwnService.Here!.Faults["/TileConfig/tile_version.txt"] = Fault.Says("""{"1":4}""");
-            OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says($$"""{"{{sixth}}":[{{string.Join(",", Enumerable.Range(1, count).Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}"""))}}]}""");
+            OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says(
+                $$"""{"{{sixth}}":[{{string.Join(",", Enumerable.Range(1, count).Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}"""))}}]}""");
         });
         Play(2);
         SideGame.All.Add(new SixthGame(sixth));
@@ -245,7 +247,8 @@ public class JourneyTests : SideGameTest
         Settle();
         Assert.False(Pages.Current!.Node.FindDeep("RightBtn", hidden: true)!.Active);
         var beads = Pages.Current!.Node.FindDeep("Strip", hidden: true)!;
-        Assert.Equal(shown, !beads.Active ? "" : string.Join(" ", beads.Children.Where(static bead => bead.Active).Select(static bead => bead.Children.OfType<Label>().First().Text.Replace("Lv.", ""))));
+        Assert.Equal(shown, !beads.Active ? "" : string.Join(" ", beads.Children.Where(static bead => bead.Active)
+            .Select(static bead => bead.Children.OfType<Label>().First().Text.Replace("Lv.", ""))));
     }
 
     /// <summary>In the frame in which a pack is paid for it is the player's, whatever becomes of the page.</summary>

@@ -42,7 +42,8 @@ public class LevelRunTests : SideGameTest
     {
         SideGame.All.Insert(0, game);
         Start();
-        AppFacade.Instance.ConfigManager.Pages["SixthPage"] = new() { Name = "SixthPage", Path = typeof(SixthPage).AssemblyQualifiedName!, CloseOtherPage = true, CanBack = true };
+        AppFacade.Instance.ConfigManager.Pages["SixthPage"] =
+            new() { Name = "SixthPage", Path = typeof(SixthPage).AssemblyQualifiedName!, CloseOtherPage = true, CanBack = true };
         PlayUntil(static () => Hub.IsDuringOpenTime);
     }
 
@@ -114,7 +115,8 @@ public class LevelRunTests : SideGameTest
             ComeBack();
         }
         Assert.Equal((hearts, next, price, ended),
-            (Hearts.Count, Hub.CurLevel, AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes()), UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
+            (Hearts.Count, Hub.CurLevel, AppFacade.Instance.ConfigManager.GetLevelReplayCoin(
+                TileGameArchive.GetCoinPlayonTimes()), UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
         if (end == "gone on") return;
         // Nothing is settled a second time.
         ComeBack();

@@ -15,7 +15,8 @@ public class OnlineTableTests : GameTest
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.LevelsOf(0).Rows;
 
-    private string[] Kept => [.. Directory.GetFiles(Data, "*.txt", SearchOption.AllDirectories).Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
+    private string[] Kept => [.. Directory.GetFiles(Data, "*.txt", SearchOption.AllDirectories)
+        .Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
 
     /// <param name="keeps">What comes last. Answers take their own time.</param>
     /// <param name="answers">What the service says to each of these paths.</param>
@@ -104,7 +105,8 @@ public class OnlineTableTests : GameTest
         PlayUntil(() => Kept.Contains("tile_version.txt"));
         Play(2);
         if (holds) PlayUntil(static () => Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0");
-        Assert.Equal((holds && levels is not null, holds), (Tables.Blocks.GetBlockJourneyLevelById(4)!.targetParams == "7", Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0"));
+        Assert.Equal((holds && levels is not null, holds),
+            (Tables.Blocks.GetBlockJourneyLevelById(4)!.targetParams == "7", Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0"));
     }
 
     /// <summary>In place of a board that nobody could win, the shipped one is played.</summary>

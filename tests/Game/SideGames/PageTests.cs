@@ -46,7 +46,8 @@ public class PageTests : SideGameTest
         return page;
     }
 
-    private static string[] Shown => [.. Pages.GetCoverPage(Pages.GetCurrentFullPage()!).Select(static page => page.pageConfig.Name).Reverse().Prepend(Pages.GetCurrentFullPage()!.pageConfig.Name)];
+    private static string[] Shown => [.. Pages.GetCoverPage(Pages.GetCurrentFullPage()!)
+        .Select(static page => page.pageConfig.Name).Reverse().Prepend(Pages.GetCurrentFullPage()!.pageConfig.Name)];
 
     [Fact]
     public void AFullPageGivesBackWhatItPushedAway()
@@ -215,7 +216,10 @@ public class PageTests : SideGameTest
     {
         var page = Open(Full);
         var (tapped, guide) = (0, new UITileGameGuide());
-        var target = page.Node.Add(new Panel { Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300), Scale = (0.5f, 0.5f) });
+        var target = page.Node.Add(new Panel
+        {
+            Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300), Scale = (0.5f, 0.5f),
+        });
         page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => tapped++ });
         guide.AddFullScreenGuideStep("That was it.");
         guide.StartGuide();

@@ -17,7 +17,8 @@ public class TileButtonTests : SideGameTest
     {
         Enter(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
-        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false, false, false);
+        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) =
+            (false, false, false, false, false);
         Coins = 1000;
         PlayLevel(level);
         foreach (var prop in Page.rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);
@@ -29,7 +30,8 @@ public class TileButtonTests : SideGameTest
     /// <summary>Tiles of different faces, one after the other.</summary>
     private static void TakeDifferent(int count)
     {
-        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card).Take(count).ToArray()) Tap(Page.Blocks[tile]);
+        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0)
+            .DistinctBy(static tile => tile.Card).Take(count).ToArray()) Tap(Page.Blocks[tile]);
     }
 
     private static void LoseAndPlayOn()
@@ -65,7 +67,8 @@ public class TileButtonTests : SideGameTest
             foreach (var (row, tile) in tiles.Index())
             {
                 var seen = Seen(tile);
-                Assert.True(Math.Abs(seen.Center.X - (column - 2) * 112) < 1 && Math.Abs(seen.Center.Y - tray - 168 - 12 * (row - 1)) < 1, $"column {column}, row {row} is seen at {seen.Center}");
+                Assert.True(Math.Abs(seen.Center.X - (column - 2) * 112) < 1 && Math.Abs(seen.Center.Y - tray - 168 - 12 * (row - 1)) < 1,
+                    $"column {column}, row {row} is seen at {seen.Center}");
             }
     }
 
@@ -186,7 +189,8 @@ public class TileButtonTests : SideGameTest
         }
         // Of this face there are three: one below another in its column, one on top of the next, and one on the board.
         var low = Game.Recall[0][0];
-        foreach (var other in Game.Tiles.Concat(Game.Recall.SelectMany(static column => column)).Where(tile => tile != low && tile.Card == low.Card).ToArray()) other.Card = 39;
+        foreach (var other in Game.Tiles.Concat(Game.Recall.SelectMany(static column => column))
+            .Where(tile => tile != low && tile.Card == low.Card).ToArray()) other.Card = 39;
         var asked = Game.Tiles.First(Game.IsOpen);
         asked.Card = Game.Recall[1][^1].Card = low.Card;
         PressProp(Magnet);

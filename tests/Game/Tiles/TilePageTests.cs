@@ -33,11 +33,14 @@ public class TilePageTests : SideGameTest
     /// <summary>One tile of each of seven faces.</summary>
     private static void FillTray()
     {
-        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card).Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
+        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0)
+            .DistinctBy(static tile => tile.Card).Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
     }
 
-    private static string Look() => string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}"))
-        + "|" + string.Join(' ', Game.Tray.Select(static tile => tile.Card)) + "|" + string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card))));
+    private static string Look() =>
+        string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}"))
+        + "|" + string.Join(' ', Game.Tray.Select(static tile => tile.Card)) + "|"
+        + string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card))));
 
     [Fact]
     public void TheLastTapIsTheWin()
@@ -339,7 +342,8 @@ public class TilePageTests : SideGameTest
         foreach (var tile in Page.rule.Board.Tiles)
         {
             var ((_, place, scale), block) = (Page.HomeOf(tile), Page.Blocks[tile]);
-            Assert.True(Vec2.Distance(place, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f, $"{block.Position} x {block.Scale} for {place} x {scale}");
+            Assert.True(Vec2.Distance(place, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f,
+                $"{block.Position} x {block.Scale} for {place} x {scale}");
         }
     }
 
@@ -351,7 +355,12 @@ public class TilePageTests : SideGameTest
     [InlineData(0, 0, 0, 0)]
     public void ABoardSharesOutTheHeightThatIsFree(int above, int between, int below, float rise)
     {
-        var layout = new DataAsset { spacePercent = [above, between, below], blocks = [new() { isLook = true }, new() { isLook = true, y = 4 }], levels = [new()] };
+        var layout = new DataAsset
+        {
+            spacePercent = [above, between, below],
+            blocks = [new() { isLook = true }, new() { isLook = true, y = 4 }],
+            levels = [new()],
+        };
         var board = new BlockCreate(new Dictionary<Tile, BaseBlock>(), new(layout), (200, 200), lift: 0) { maxScale = 1 };
         board.Fit((1000, 1000));
         Assert.Equal(rise, board.Rise, 0.01f);
@@ -393,7 +402,8 @@ public class TilePageTests : SideGameTest
     {
         var game = OpenTwoCards();
         while (!game.IsWon)
-            foreach (var tile in game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+            foreach (var tile in game.Tiles.Where(game.IsOpen)
+                .GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
         Play(5);
         Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
     }

@@ -14,7 +14,8 @@ public class ScrollingTests : StageTest
         var (turned, edges) = (new List<int>(), new List<bool>());
         var pages = canvas.Add(new PageScrollView
         {
-            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = back, nextPageButton = on, OnPageChanged = turned.Add, OnReachedEdge = edges.Add,
+            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = back, nextPageButton = on, OnPageChanged = turned.Add,
+            OnReachedEdge = edges.Add,
         });
         pages.AddPage(new Node());
         Step();
@@ -77,7 +78,8 @@ public class ScrollingTests : StageTest
     [Fact]
     public void ItemsFarOutsideTheScreenHoldNothing()
     {
-        var items = Enumerable.Range(0, 10).Select(static _ => new Node { Size = (100, 400), Children = [new()], Components = [new UIScrollMoveItem()] }).ToArray();
+        var items = Enumerable.Range(0, 10)
+            .Select(static _ => new Node { Size = (100, 400), Children = [new()], Components = [new UIScrollMoveItem()] }).ToArray();
         var list = canvas.Add(new Scroller { Size = (400, 1000), Content = new Column { Size = (400, 4000), Children = items } });
         Step();
         Assert.True(items[0].Children[0].Active);

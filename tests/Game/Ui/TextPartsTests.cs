@@ -15,7 +15,8 @@ public class TextPartsTests : StageTest
 
     [Theory]
     [InlineData("See the <a href=shop>shop</a> or <a href=terms>all of the terms</a>.", 700)]
-    [InlineData("See <quad name=ui/icon-coin size=40 width=1 /> the <color=#ff0000>big</color> <a href=shop>shop</a>\nor <a href=terms>all of the terms</a>.", 240)]
+    [InlineData(
+        "See <quad name=ui/icon-coin size=40 width=1 /> the <color=#ff0000>big</color> <a href=shop>shop</a>\nor <a href=terms>all of the terms</a>.", 240)]
     public void LinksAnswerWhereTheyStand(string rich, float width)
     {
         var clicked = new List<string>();

@@ -20,7 +20,8 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
     public override IEnumerable<string> Faults(int level) => map.Fault(toys.Has) is { } fault ? [fault] : [];
 
     public override string Describe() =>
-        $"{map.cardsLayout.Count,2} kinds, {map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, {map.goalCards.Sum(static goal => goal.count),2} to collect, {Seconds,3} seconds";
+        $"{map.cardsLayout.Count,2} kinds, {map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, "
+            + $"{map.goalCards.Sum(static goal => goal.count),2} to collect, {Seconds,3} seconds";
 
     /// <summary>How long so many careful players need without a clock, the fastest first. Who loses needs for ever.</summary>
     public float[] Times(int tries)

@@ -21,8 +21,10 @@ internal sealed class BowlBook : LevelBook
     /// <summary>What is easy to tell apart comes first.</summary>
     private static readonly string[] kinds =
     [
-        "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star", "melon", "gift", "icecream", "pear", "hat",
-        "carrot", "rocket", "egg", "mushroom", "bone", "brick", "heart", "snowman", "cheese", "pretzel", "pencil", "cupcake", "cone", "lollipop", "pumpkin", "ladybird", "key", "boat",
+        "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star", "melon", "gift",
+        "icecream", "pear", "hat",
+        "carrot", "rocket", "egg", "mushroom", "bone", "brick", "heart", "snowman", "cheese", "pretzel", "pencil", "cupcake", "cone",
+        "lollipop", "pumpkin", "ladybird", "key", "boat",
     ];
 
     public override string Game => "3d";
@@ -68,7 +70,8 @@ internal sealed class BowlBook : LevelBook
         var asset = new Tile3dLevelAsset();
         if (level > 1) chance.Shuffle(things);
         foreach (var (index, kind) in things.Index()) asset.AddItem(new(kind, level == 1 ? OnGround(index) : Layered(index)));
-        foreach (var goal in chosen[..Math.Min(number, 2 + (level >= 4 ? 1 : 0) + (level >= 18 ? 1 : 0))]) asset.AddGoalCard(new(goal, things.Count(kind => kind == goal)));
+        foreach (var goal in chosen[..Math.Min(number, 2 + (level >= 4 ? 1 : 0) + (level >= 18 ? 1 : 0))])
+            asset.AddGoalCard(new(goal, things.Count(kind => kind == goal)));
         return new BowlBoard(new("."), LayoutOf(level), asset.ToLevel(), int.MaxValue);
     }
 

@@ -7,7 +7,9 @@ public static class Foresight
 {
     private const int Thoughts = 60, Patience = 30_000;
 
-    private static readonly ulong[] lines = [.. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.Row(i), SimulateData.Column(i) })];
+    private static readonly ulong[] lines = [
+        .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.Row(i), SimulateData.Column(i) }),
+    ];
     /// <summary>A line takes 8 squares, two that cross take 15; no lines add up to these.</summary>
     private static readonly int[] never = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 
@@ -21,7 +23,8 @@ public static class Foresight
         {
             foreach (var _ in round)
             {
-                plans = [.. plans.SelectMany(plan => Next(plan, round, first)).DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
+                plans = [.. plans.SelectMany(plan => Next(plan, round, first))
+                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
                     .OrderByDescending(static plan => plan.Worth).Take(Thoughts)];
                 if (plans.Count == 0) return (best.Erased, best.Moves);
                 if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;

@@ -14,11 +14,13 @@ public static class MustDieD
         // The large square would give it away, so it comes last.
         var square = Array.FindIndex(stuck, static puzzle => puzzle.Area == Square);
         if (square >= 0) (stuck[square], stuck[^1]) = (stuck[^1], stuck[square]);
-        return With2CanPlace(cells, fitting, stuck, chance) ?? With1CanPlace(cells, fitting, stuck, chance) ?? [Pick(stuck, chance), Pick(stuck, chance), Pick(stuck, chance)];
+        return With2CanPlace(cells, fitting, stuck, chance) ?? With1CanPlace(cells, fitting, stuck, chance)
+            ?? [Pick(stuck, chance), Pick(stuck, chance), Pick(stuck, chance)];
     }
 
     /// <summary>The shapes that can't make room for the stuck one in one move.</summary>
-    public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> puzzles, ulong cells) => puzzles.Where(puzzle => !Frees(puzzle, stuck, cells));
+    public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> puzzles, ulong cells) =>
+        puzzles.Where(puzzle => !Frees(puzzle, stuck, cells));
 
     private static PuzzleData[]? With2CanPlace(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random chance)
     {

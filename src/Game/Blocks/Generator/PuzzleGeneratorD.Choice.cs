@@ -15,7 +15,8 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Pieces that fit and erase nothing, large ones where there is room. Now and then one of them completes a line.</summary>
     private PuzzleData[] GetHeapUpPuzzles()
     {
-        var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells)).Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: true)))
+        var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
+            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: true)))
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return GetRandomPuzzles();
         var culled = mCurrentLogicConfig?.CullHeapUp() ?? [];
@@ -59,7 +60,8 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Pieces that fit, and can't complete a line, the largest last.</summary>
     private PuzzleData[] GetCannotErasePuzzles()
     {
-        PuzzleData[] piling = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
+        PuzzleData[] piling = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells)
+            && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
         if (piling.Length == 0) return GetRandomPuzzles();
         if (piling.Length <= Count) return Fill(piling, []);
         PuzzleData[] large = [.. piling.OrderByDescending(static puzzle => puzzle.Area)];
@@ -100,7 +102,9 @@ public sealed partial class PuzzleGeneratorD
             {
                 if ((place.Cells & cells) != 0) continue;
                 var worth = weight.Of(cells | place.Cells);
-                if (best is not { } known || worth > known.Weight || (worth == known.Weight && (place.PosY, place.PosX).CompareTo((known.Place.PosY, known.Place.PosX)) < 0)) best = (place, worth);
+                if (best is not { } known || worth > known.Weight
+                    || (worth == known.Weight && (place.PosY, place.PosX).CompareTo((known.Place.PosY, known.Place.PosX)) < 0))
+                    best = (place, worth);
             }
         return best?.Place;
     }

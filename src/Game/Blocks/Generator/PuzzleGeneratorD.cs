@@ -26,7 +26,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
 
     public PuzzleData[] GetNextRoundPuzzles()
     {
-        if (!IsComboMode && game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes) IsComboMode = true;
+        if (!IsComboMode && game.CurrentScore >= CommonConstant.convertScore
+            && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes) IsComboMode = true;
         if (game.BaseData.IsRebirthRound)
         {
             mStartBType = GenerateBType.FillUp;
@@ -81,7 +82,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     {
         var result = proposed;
         if (game.ChessboardData.FilledCellsCount == 0) (result, mResidueFillUpRound) = (GenerateBType.HeapUp, 0);
-        else if (IsComboMode || proposed == GenerateBType.HeapUp || stopFillUp) (result, mResidueFillUpRound) = (IsComboMode ? GenerateBType.HeapUp : proposed, 0);
+        else if (IsComboMode || proposed == GenerateBType.HeapUp || stopFillUp)
+            (result, mResidueFillUpRound) = (IsComboMode ? GenerateBType.HeapUp : proposed, 0);
         else if (mResidueFillUpRound > 0) (result, mResidueFillUpRound) = (GenerateBType.ContinuousFillUp, mResidueFillUpRound - 1);
 
         var rows = game.Tables.GetBlockGenerateLogicByMode(IsComboMode ? 1 : 0);
@@ -99,7 +101,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         mMaxPlace3x3Count = SimulateData.GetMaxPlace3x3Count(Cells);
         var fits = mMaxPlace3x3Count == 0 && pool.Any(puzzle => puzzle.ID == line && SimulateData.IsCanPlace(puzzle, Cells));
         foreach (var row in rows)
-            if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax && row.cellsCountMin <= mMaxPlace3x3Count && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == fits) return row;
+            if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax && row.cellsCountMin <= mMaxPlace3x3Count
+                && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == fits) return row;
         return null;
     }
 }

@@ -135,6 +135,7 @@ public readonly record struct WeightParam(int weightUCount, int weightHoleCount,
     {
         var (rows, columns) = SimulateData.GetEraseCount(cells);
         return SimulateData.GetHoleCount(cells) * weightHoleCount + SimulateData.GetUCount(cells) * weightUCount
-            + SimulateData.RowTransitions(cells) * weightRowTransitions + SimulateData.ColumnTransitions(cells) * weightColumnTransitions + (rows + columns) * weightEraseCount;
+            + SimulateData.RowTransitions(cells) * weightRowTransitions + SimulateData.ColumnTransitions(cells) * weightColumnTransitions
+            + (rows + columns) * weightEraseCount;
     }
 }

@@ -44,7 +44,8 @@ public sealed class BlockLevelData
     private Action ReadBoards(string text)
     {
         var changes = SheetData.Read<Dictionary<int, string>>(text);
-        SheetData.Refuse(changes.Where(static board => !new ChessboardData().Deserialize(board.Value)).Select(static board => $"Board {board.Key} can't be read"));
+        SheetData.Refuse(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
+            .Select(static board => $"Board {board.Key} can't be read"));
         var merged = new Dictionary<int, string>(BlockLevelDatas);
         foreach (var (id, board) in changes) merged[id] = board;
         return () => BlockLevelDatas = merged;

@@ -15,7 +15,8 @@ public sealed class Chessboard : Node
     private double placed;
     private readonly Particles splinters = new("Splinters")
     {
-        Size = (70, 30), Life = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), Turn = (0, 180), Spin = (-500, 500), Tumble = (0.5f, 2), PieceSize = (10, 22),
+        Size = (70, 30), Life = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), Turn = (0, 180),
+        Spin = (-500, 500), Tumble = (0.5f, 2), PieceSize = (10, 22),
         Tints = ["#d9985a", "#c98245", "#8f5a30"], Colors = [Color.White, Color.White, Color.Clear], InWorld = true,
     };
 
@@ -80,7 +81,8 @@ public sealed class Chessboard : Node
         var (width, height) = (size.X + Border * 2, size.Y + Border * 2 + 8);
         to.Picture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
         foreach (var cell in Data.CellsData)
-            if (cell.HasState(CellState.ErasePreview)) Glow(to, PlaceOf(cell.Index), Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f).Fade(0.7f));
+            if (cell.HasState(CellState.ErasePreview))
+                Glow(to, PlaceOf(cell.Index), Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f).Fade(0.7f));
         var spring = (float)Math.Min((Stage.Clock.Time - placed) / SpringTime, 1);
         foreach (var cell in Data.CellsData)
             Cell.Draw(to, cell, PlaceOf(cell.Index), spring < 1 && Data.FinallyPlaceCellData.Contains(cell) ? Step * float.Lerp(Pressed, 1, spring) : Step);

@@ -14,7 +14,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private readonly PuzzleItemData slot;
     private readonly Chessboard board;
     /// <summary>At the corner of its plate.</summary>
-    private readonly Panel turns = new("Turns") { Picture = "ui/badge-green", Size = (68, 65), Position = (124, 80), Active = false, Children = [new Panel { Picture = "ui/refresh", Size = (40, 40), Y = 1 }] };
+    private readonly Panel turns = new("Turns")
+    {
+        Picture = "ui/badge-green", Size = (68, 65), Position = (124, 80), Active = false,
+        Children = [new Panel { Picture = "ui/refresh", Size = (40, 40), Y = 1 }],
+    };
 
     private Vec2 at, pickedUp;
     private readonly float idleScale;
@@ -39,7 +43,9 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public bool IsHeld => held;
 
     /// <summary>A long one lies smaller, so that it keeps within its place whichever way it is turned.</summary>
-    private float Idle => slot.PuzzleData is { } puzzle ? Math.Min(idleScale, Room / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height))) : idleScale;
+    private float Idle => slot.PuzzleData is { } puzzle
+        ? Math.Min(idleScale, Room / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)))
+        : idleScale;
 
     private bool CanTurn => game.RotateMode && slot.CanRotate;
 
@@ -129,11 +135,14 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private void DrawShadow(Painter to, Vec2 corner, float step)
     {
         foreach (var cell in slot.CellsData)
-            if (cell.IsFilled) to.Picture("ui/glow", new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f), new Color(0.1f, 0.05f, 0.2f, 0.4f));
+            if (cell.IsFilled)
+                to.Picture("ui/glow", new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f,
+                    step * 1.6f, step * 1.6f), new Color(0.1f, 0.05f, 0.2f, 0.4f));
     }
 
     /// <summary>Who is new to it brings the pointer to the place that a lesson marks, and not the piece.</summary>
-    private bool IsTaught(Vec2 screen, PuzzleData puzzle) => slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screen, puzzle, slot.LimitPosition);
+    private bool IsTaught(Vec2 screen, PuzzleData puzzle) =>
+        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screen, puzzle, slot.LimitPosition);
 
     private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.OnNode(this, screen), pickedUp) < HomeSpot;
 

@@ -11,7 +11,8 @@ public sealed class PuzzlesRoot : Node
     {
         (Name, Size) = ("PuzzlesRoot", (1000, 273.4f));
         var holder = new PuzzleHolder(game, board) { Y = -260 };
-        puzzleItems = [.. game.PuzzlesRootData.PuzzleItemsData.Select(slot => new PuzzleItem(game, slot, board) { X = (slot.PuzzleItemNumber - 1) * Between, Holder = holder })];
+        puzzleItems = [.. game.PuzzlesRootData.PuzzleItemsData.Select(
+            slot => new PuzzleItem(game, slot, board) { X = (slot.PuzzleItemNumber - 1) * Between, Holder = holder })];
         foreach (var item in puzzleItems) Add(new Panel { Picture = "ui/box-40", Size = (312, 222), X = item.X, Color = Color.White.Fade(0.42f) });
         Add(holder);
         foreach (var item in puzzleItems) Add(item);

@@ -22,12 +22,17 @@ public sealed class UIEncourageEffect : Column
     {
         (Name, Size, Alpha) = ("Praise", (900, 320), 0);
         if (streak >= FirstStreak) Add(new Caption(streak == FirstStreak ? "Streak!" : $"Streak {streak - 1}", 62, Theme.Purple) { Size = (700, 76) });
-        if (word != "") Add(new Row { FitWidth = true, FitHeight = true, Spacing = 8, Children = [.. Stars(colorId, lines), new Caption(word, 104, tones[colorId]), .. Stars(colorId, lines).Reverse()] });
+        if (word != "") Add(new Row
+        {
+            FitWidth = true, FitHeight = true, Spacing = 8,
+            Children = [.. Stars(colorId, lines), new Caption(word, 104, tones[colorId]), .. Stars(colorId, lines).Reverse()],
+        });
         if (points > 0) Add(new Caption("+" + points.ToString("N0", CultureInfo.InvariantCulture), 76, Theme.Green) { Size = (500, 90) });
     }
 
     private static Panel[] Stars(int colorId, int lines) =>
-        [.. (lines < ManyStars ? new[] { 64 } : [44, 64]).Select(size => new Panel("Star") { Picture = "ui/star", Size = (size, size), Color = lights[colorId] })];
+        [.. (lines < ManyStars ? new[] { 64 } : [44, 64])
+            .Select(size => new Panel("Star") { Picture = "ui/star", Size = (size, size), Color = lights[colorId] })];
 
     public void Play(float delay)
     {

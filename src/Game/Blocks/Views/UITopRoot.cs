@@ -31,7 +31,12 @@ public sealed class UITopRoot : Node
         else
         {
             target = TargetView.Of(game.CurrentGameMode);
-            content.Add(new Housed(new Button { Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose, Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }] }) { Anchor = TopLeft, Position = (99, -99) });
+            var back = new Button
+            {
+                Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
+                Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
+            };
+            content.Add(new Housed(back) { Anchor = TopLeft, Position = (99, -99) });
             content.Add(new Housed(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
             content.Add(new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = (-177, -99) });
             content.Add(new Housed((Node)target) { Anchor = Top, Y = -250 });
@@ -82,7 +87,10 @@ public sealed class UITopRoot : Node
         if (target is not null) ends.Add(End("Win", "ui/check", true));
         content.Add(new Housed(ends) { Anchor = TopLeft, Position = (99, -250) });
 
-        Button End(string name, Picture sign, bool success) => new() { Name = name, Picture = Theme.Grey.Square, Icon = sign, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success) };
+        Button End(string name, Picture sign, bool success) => new()
+        {
+            Name = name, Picture = Theme.Grey.Square, Icon = sign, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success),
+        };
     }
 
     private void ShowEndless(GamePage page)
@@ -98,7 +106,12 @@ public sealed class UITopRoot : Node
         content.Add(new Housed(effectColumn) { Anchor = Top, Y = -240 });
         content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
         content.Add(new Housed(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
-        content.Add(new Housed(new Row { Spacing = 10, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best] }) { Anchor = Top, Y = -99 });
+        var record = new Row
+        {
+            Spacing = 10, FitWidth = true, FitHeight = true,
+            Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best],
+        };
+        content.Add(new Housed(record) { Anchor = Top, Y = -99 });
         content.Add(new Housed(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
         Count(shown);
         effectColumn.Show(game.StreakTimes);
@@ -196,8 +209,16 @@ public sealed class UICollectItem : Node
     private readonly GameMode_Journey_CollectProp mode;
     private readonly Panel IconImage = new("Icon") { Size = (58, 58), X = -28 };
     private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), BestFitFrom = 20, X = 30 };
-    private readonly Panel Complete = new("Complete") { Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false, Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }] };
-    private readonly Particles sparks = new("Sparks") { Picture = "ui/spark", Life = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40), Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0], X = -28 };
+    private readonly Panel Complete = new("Complete")
+    {
+        Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false,
+        Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }],
+    };
+    private readonly Particles sparks = new("Sparks")
+    {
+        Picture = "ui/spark", Life = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40),
+        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0], X = -28,
+    };
 
     public UICollectItem(GameMode_Journey_CollectProp mode, int kind)
     {
@@ -245,7 +266,8 @@ public sealed class UICollectItem : Node
 public sealed class UIEraseCells : Panel, ITargetView
 {
     private readonly GameMode_Journey_EraseCellsCount mode;
-    private readonly Label count = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), BestFitFrom = 20 }, residue = new("Residue") { TextSize = 36, Color = Color.White, Size = (60, 50) };
+    private readonly Label count = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), BestFitFrom = 20 },
+        residue = new("Residue") { TextSize = 36, Color = Color.White, Size = (60, 50) };
 
     public UIEraseCells(GameMode_Journey_EraseCellsCount mode)
     {

@@ -15,12 +15,32 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
     private static readonly PerStage<Heard> heard = new(static () => new());
 
     // Kind, platform, ad and video
-    public static event Action<string, string, string, string> OnAdLoadedEvent { add => Add(ref heard.Value.Loaded, value); remove => heard.Value.Loaded -= value; }
-    public static event Action<string, string, string, string> OnAdDisplayedEvent { add => Add(ref heard.Value.Displayed, value); remove => heard.Value.Displayed -= value; }
-    public static event Action<string, string, string, string> OnAdClosedEvent { add => Add(ref heard.Value.Closed, value); remove => heard.Value.Closed -= value; }
-    public static event Action<string, AdError, string, Param> OnAdDisplayFailedEvent { add => Add(ref heard.Value.Failed, value); remove => heard.Value.Failed -= value; }
+    public static event Action<string, string, string, string> OnAdLoadedEvent
+    {
+        add => Add(ref heard.Value.Loaded, value);
+        remove => heard.Value.Loaded -= value;
+    }
+    public static event Action<string, string, string, string> OnAdDisplayedEvent
+    {
+        add => Add(ref heard.Value.Displayed, value);
+        remove => heard.Value.Displayed -= value;
+    }
+    public static event Action<string, string, string, string> OnAdClosedEvent
+    {
+        add => Add(ref heard.Value.Closed, value);
+        remove => heard.Value.Closed -= value;
+    }
+    public static event Action<string, AdError, string, Param> OnAdDisplayFailedEvent
+    {
+        add => Add(ref heard.Value.Failed, value);
+        remove => heard.Value.Failed -= value;
+    }
     /// <summary>A video was watched to its end: platform, ad and video.</summary>
-    public static event Action<string, string, string> OnVideoAdRewardedEvent { add => Add(ref heard.Value.Rewarded, value); remove => heard.Value.Rewarded -= value; }
+    public static event Action<string, string, string> OnVideoAdRewardedEvent
+    {
+        add => Add(ref heard.Value.Rewarded, value);
+        remove => heard.Value.Rewarded -= value;
+    }
 
     public void onAdLoaded(string json) => Tell(json, static param => heard.Value.Loaded?.Invoke(param.adType, param.platform, param.id, param.videoId));
     public void onAdDisplayed(string json) => Tell(json, static param => heard.Value.Displayed?.Invoke(param.adType, param.platform, param.id, param.videoId));

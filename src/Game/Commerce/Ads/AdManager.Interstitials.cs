@@ -35,7 +35,8 @@ public sealed partial class AdManager
         if (!Removed("ShowInterstitialIgnoreCondition")) ShowInterstitialNow(location, "normal");
     }
 
-    public void ShowButterflyInterstitial() => ShowModeInterstitial(Data.LevelData.ButterFlyTotalUnLockedLevel, ADsConfig.ButterflyInterstitialBeginLevel, "butterfly");
+    public void ShowButterflyInterstitial() =>
+        ShowModeInterstitial(Data.LevelData.ButterFlyTotalUnLockedLevel, ADsConfig.ButterflyInterstitialBeginLevel, "butterfly");
     public void ShowHalloweenInterstitial() =>
         ShowModeInterstitial(Data.BigActivitysdata.localHalloweenData.playedLevel, ADsConfig.HolidayInterstitialBeginLevel, "holidays");
 

@@ -119,5 +119,6 @@ public sealed partial class AdManager : Component
     }
 
     private static void Describe(AdModel model, string place, string platform, string id, string videoId, string ecpm) =>
-        (model.ingame_position, model.ad_platform, model.placement_id, model.video_id, model.ecpm) = (place, platform, id, videoId, float.TryParse(ecpm, out var earned) ? earned : 0);
+        (model.ingame_position, model.ad_platform, model.placement_id, model.video_id, model.ecpm) = (place, platform, id, videoId,
+            float.TryParse(ecpm, out var earned) ? earned : 0);
 }

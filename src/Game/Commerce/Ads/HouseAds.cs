@@ -53,7 +53,11 @@ public static class HouseAds
         Stage.Kept.Add(new Canvas(nameof(Banner))
         {
             Order = 50,
-            Children = [new Panel { Color = Theme.Ink, Anchor = BottomRow, Height = AdManager.BannerRoom, Y = AdManager.BannerRoom / 2, Touchable = true, Children = [text] }],
+            Children = [new Panel
+            {
+                Color = Theme.Ink, Anchor = BottomRow, Height = AdManager.BannerRoom, Y = AdManager.BannerRoom / 2, Touchable = true,
+                Children = [text],
+            }],
         });
         Load(AdKind.banner);
     }
@@ -63,7 +67,10 @@ public static class HouseAds
     public static void Load(AdKind kind) => Stage.Post(() => AdEvents.Instance.onAdLoaded(About(kind)));
 
     public static string About(AdKind kind) =>
-        JsonConvert.SerializeObject(new Dictionary<string, string> { ["platform"] = Platform, ["adType"] = $"{kind}", ["id"] = $"test-{kind}", ["videoId"] = "" });
+        JsonConvert.SerializeObject(new Dictionary<string, string>
+        {
+            ["platform"] = Platform, ["adType"] = $"{kind}", ["id"] = $"test-{kind}", ["videoId"] = "",
+        });
 
     private sealed class Orders
     {

@@ -23,9 +23,14 @@ public sealed class TestAd(AdKind kind) : TestPage
             : ("Test ad", "A real ad would be here. Close it whenever you like.");
         var close = new Button
         {
-            Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/close", IconSize = 44, Size = (92, 92), Anchor = TopRight, Position = (-66, -66), Click = () => ad.End(watched: false),
+            Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/close", IconSize = 44, Size = (92, 92), Anchor = TopRight,
+            Position = (-66, -66), Click = () => ad.End(watched: false),
         };
-        var clock = new Node { Anchor = TopLeft, Position = (66, -66), Size = (84, 84), Children = [new Panel { Picture = "ui/ring", Anchor = Fill, Color = Color.White.Fade(0.3f) }, ad.ring, ad.seconds] };
+        var clock = new Node
+        {
+            Anchor = TopLeft, Position = (66, -66), Size = (84, 84),
+            Children = [new Panel { Picture = "ui/ring", Anchor = Fill, Color = Color.White.Fade(0.3f) }, ad.ring, ad.seconds],
+        };
         // It hides the game, as a real one would.
         return new Canvas(nameof(TestAd))
         {

@@ -10,7 +10,9 @@ public sealed class WrongWordRewardVideoDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-clapper", Size = (170, 170) },
-            new Paragraph(Row is { RewardHint: true } ? "Watch a video to see a letter of your puzzle!" : $"Watch a video for {AdManager.RewardCoins(Row?.RewardCoin ?? 0)} coins!"),
+            new Paragraph(Row is { RewardHint: true }
+                ? "Watch a video to see a letter of your puzzle!"
+                : $"Watch a video for {AdManager.RewardCoins(Row?.RewardCoin ?? 0)} coins!"),
             new Button(Theme.Green, "Watch") { Name = "Watch", Click = Once(Watch) },
         ],
     };

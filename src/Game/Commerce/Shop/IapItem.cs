@@ -126,7 +126,8 @@ public sealed partial class IapItem
                 Some(PrizeKind.SpecificHints, inside.productSpecificHint), Some(PrizeKind.MultiHints, inside.productMultiHint),
                 inside.productHalfHint == "" ? null : new Prize(PrizeKind.NormalHalfPrice, inside.LastsAnHour ? 60 : 30),
                 Sale("ui/icon-hint", Theme.Gold, inside.productNormalHintSale, static (hints, sale) => hints.AddHintSale(sale.discount, sale.minutes)),
-                Sale("ui/icon-search", Theme.Blue, inside.productSpecificHintSale, static (hints, sale) => hints.AddSpecificHintSale(sale.discount, sale.minutes)),
+                Sale("ui/icon-search", Theme.Blue, inside.productSpecificHintSale,
+                    static (hints, sale) => hints.AddSpecificHintSale(sale.discount, sale.minutes)),
                 Sale("ui/icon-sparkles", Theme.Green, inside.productMultiHintSale, static (hints, sale) => hints.AddMultiHintSale(sale.discount, sale.minutes)),
             };
             return [.. found.OfType<Prize>()];
@@ -134,10 +135,12 @@ public sealed partial class IapItem
     }
 
     /// <summary>Whether it is offered just now.</summary>
-    public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
+    public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime
+        && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
 
     /// <summary>Until it is offered no more.</summary>
-    public int SecondsLeft => Offer?.Time ?? (int)Math.Clamp((CUtils.ConvertTime(endTime, DateTime.MaxValue) - Stage.Clock.UtcNow.DateTime).TotalSeconds, 0, int.MaxValue);
+    public int SecondsLeft => Offer?.Time
+        ?? (int)Math.Clamp((CUtils.ConvertTime(endTime, DateTime.MaxValue) - Stage.Clock.UtcNow.DateTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Takes what is in it for the player's group, and finds the kind of a pack.</summary>
     public void ConvertIapType(int index)
@@ -162,13 +165,16 @@ public sealed partial class IapItem
     {
         var kinds = isNoAds == "1" ? 2 : 1;
         if (For(index) is not { } product) return kinds;
-        kinds += new[] { product.productNormalHint, product.productSpecificHint, product.productMultiHint, product.productHalfHint }.Count(static text => text != "");
-        return kinds + new[] { product.productNormalHintSale, product.productSpecificHintSale, product.productMultiHintSale }.Count(static text => GetHintSale(text) is not null);
+        kinds += new[] { product.productNormalHint, product.productSpecificHint, product.productMultiHint, product.productHalfHint }
+            .Count(static text => text != "");
+        return kinds + new[] { product.productNormalHintSale, product.productSpecificHintSale, product.productMultiHintSale }
+            .Count(static text => GetHintSale(text) is not null);
     }
 
     /// <summary>From the share that is paid and the minutes: "0.5,60".</summary>
     public static HintProductSale? GetHintSale(string text) =>
-        text.Split(',') is [var share, var time, ..] && XUtils.TryDecimal(share) is { } discount && int.TryParse(time, out var minutes) ? new(minutes, discount) : null;
+        text.Split(',') is [var share, var time, ..] && XUtils.TryDecimal(share) is { } discount
+            && int.TryParse(time, out var minutes) ? new(minutes, discount) : null;
 
     /// <summary>What it would cost without the discount, in the currency of its price; empty when there is none.</summary>
     public string GetOriginPrice()

@@ -28,5 +28,6 @@ public sealed partial class IapProductList
     public List<IapServerPruduct> listProduct = [];
 
     /// <summary>By id. Of several with one id the first counts.</summary>
-    public Dictionary<string, IapServerPruduct> ConvertToDictionary() => listProduct.DistinctBy(static product => product.id).ToDictionary(static product => product.id);
+    public Dictionary<string, IapServerPruduct> ConvertToDictionary() =>
+        listProduct.DistinctBy(static product => product.id).ToDictionary(static product => product.id);
 }

@@ -55,7 +55,8 @@ public sealed class IapStore
     // ---- offers that show themselves ----
 
     /// <summary>The first of that id that can still be bought.</summary>
-    public IapItem? GetPromoteNoAttatchItems(string itemId, bool isSubscription) => GetIapItems().Find(item => item.id == itemId && (IsEndless(item, isSubscription) || !item.isPurchaserSucceed));
+    public IapItem? GetPromoteNoAttatchItems(string itemId, bool isSubscription) =>
+        GetIapItems().Find(item => item.id == itemId && (IsEndless(item, isSubscription) || !item.isPurchaserSucceed));
 
     /// <summary>The same for who has no ads.</summary>
     public IapItem? GetPromoteItems(string itemId, bool isSubscription)
@@ -129,9 +130,11 @@ public sealed class IapStore
     /// <summary>Whether it can be bought again and again.</summary>
     private static bool IsEndless(IapItem item, bool isSubscription) => item.Type == Limited || (item.Type == IapType.e_Subscription && !isSubscription);
 
-    private static bool IsSale(IapItem item, bool isSubscription) => item.Type == IapType.e_Subscription ? !isSubscription || !item.IsBought : item.IsSale && !item.IsBought;
+    private static bool IsSale(IapItem item, bool isSubscription) =>
+        item.Type == IapType.e_Subscription ? !isSubscription || !item.IsBought : item.IsSale && !item.IsBought;
 
-    private static IapItem? FirstOf(List<IapItem> items, IapType type) => items.Find(item => item.Type == type && (type == Limited || !item.isPurchaserSucceed));
+    private static IapItem? FirstOf(List<IapItem> items, IapType type) =>
+        items.Find(item => item.Type == type && (type == Limited || !item.isPurchaserSucceed));
 }
 
 public sealed class IapItemList

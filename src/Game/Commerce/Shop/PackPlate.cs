@@ -24,7 +24,11 @@ public class PackPlate : Panel
         Add(Write(name, 38)).Position = (394, -42);
 
         var (size, gap) = contents.Count > 3 ? (74f, 8f) : (96f, 12f);
-        Add(new Row { Anchor = TopLeft, Position = (394, -132), FitWidth = true, FitHeight = true, Spacing = gap, Children = [.. contents.Select(thing => Field(thing.Icon, thing.Text, size))] });
+        Add(new Row
+        {
+            Anchor = TopLeft, Position = (394, -132), FitWidth = true, FitHeight = true, Spacing = gap,
+            Children = [.. contents.Select(thing => Field(thing.Icon, thing.Text, size))],
+        });
 
         Label Write(string text, float letters) => isLoud
             ? new Caption(text, letters, Theme.Purple) { Anchor = TopLeft }

@@ -13,7 +13,8 @@ public sealed class PurchaseData : IData
 
     private const int IdLetters = 12;
 
-    private static readonly string[] HalfHourOffers = [Offer + "50", Offer + "50.a", Offer + "50.c"], OneHourOffers = [Offer + "100", Offer + "100.a", Offer + "100.c"];
+    private static readonly string[] HalfHourOffers = [Offer + "50", Offer + "50.a", Offer + "50.c"],
+        OneHourOffers = [Offer + "100", Offer + "100.a", Offer + "100.c"];
     private static readonly DateTime Never = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
@@ -23,7 +24,8 @@ public sealed class PurchaseData : IData
     /// <summary>How often each product was delivered, the first one first.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
     /// <summary>The same since it could be bought last: what stands here is sold.</summary>
-    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } = UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
+    public OrderedDictionary<string, int> OncePurchasedItems { get; set; } =
+        UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, Never);
 
@@ -47,7 +49,8 @@ public sealed class PurchaseData : IData
         CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
     public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToText(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.LimitSaleActiveTime, ""), Never);
-    public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } = CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
+    public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } =
+        CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
 
     // How many periods of half-priced hints were bought
     public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
@@ -81,7 +84,8 @@ public sealed class PurchaseData : IData
     {
         purchases.Value = Bought.Add(Purchases, new($"{Guid.NewGuid():N}"[..IdLetters], productId)
         {
-            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints), Hint3 = Count(PrizeKind.MultiHints), Price = price,
+            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints),
+            Hint3 = Count(PrizeKind.MultiHints), Price = price,
         }, Stage.Clock.UtcNow);
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;

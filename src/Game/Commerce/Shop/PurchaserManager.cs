@@ -24,7 +24,8 @@ public sealed class PurchaserManager : Component
             if (bought) Deliver(item);
             else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
             // Whoever sold it says thanks, unless the computer has slept over this, and the title has come.
-            if (bought && DialogController.instance is { } now && now != dialogs) now.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
+            if (bought && DialogController.instance is { } now && now != dialogs)
+                now.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }));
     }
 
@@ -45,7 +46,8 @@ public sealed class PurchaserManager : Component
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
         player.IsBuy = item.isPurchaserSucceed = true;
-        Record.PurchaserSucceed(item.productId, contents, item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice ? null : item.Dollars);
+        Record.PurchaserSucceed(item.productId, contents,
+            item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice ? null : item.Dollars);
         // Another catalogue can have come while this was paid for.
         business.ConfigData.IapStore?.Learn(Record);
 
@@ -59,7 +61,8 @@ public sealed class PurchaserManager : Component
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Coin, (int)Math.Round(item.Dollars));
         quests.AddItemNum(Const.EventQuestType.BUY_COINS, coins);
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
-        KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD", !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
+        KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD",
+            !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
         business.TaggingPlayer();
     }
 
@@ -108,7 +111,8 @@ public sealed class PurchaserManager : Component
         if (item.curHintProduct is not { } inside) return;
         if (inside.productHalfHint != "" && inside.LastsAnHour) Record.PurchaseOneHourTimes++;
         else if (inside.productHalfHint != "") Record.PurchaseHalfHourTimes++;
-        if (inside.productHalfHint != "" || IapItem.GetHintSale(inside.productNormalHintSale) is not null) Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
+        if (inside.productHalfHint != "" || IapItem.GetHintSale(inside.productNormalHintSale) is not null)
+            Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
     /// <summary>What lasts stays the player's, also if its mark was lost or it was bought on another computer.</summary>

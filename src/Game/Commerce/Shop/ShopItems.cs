@@ -10,8 +10,14 @@ public sealed class ShopSaleItem : PackPlate
         : base(item.Coins, item.Offer is not null ? "Gift pack" : item.RemovesAds ? "No more ads" : "Special offer", ContentsOf(item), isLoud)
     {
         if (item.Offer is { } offer) Add(new OfferClock(() => offer.Time) { Anchor = TopLeft, Position = (Left, -36), Scale = (0.8f, 0.8f) });
-        Add(new UsualPrice { TextSize = 32, Price = item.GetOriginPrice(), Color = isLoud ? "#efe6ff" : Theme.SoftInk, Anchor = TopLeft, Position = (288, -241) });
-        Add(new Button(Theme.Green, item.productPrice, 44) { Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(Heap) });
+        Add(new UsualPrice
+        {
+            TextSize = 32, Price = item.GetOriginPrice(), Color = isLoud ? "#efe6ff" : Theme.SoftInk, Anchor = TopLeft, Position = (288, -241),
+        });
+        Add(new Button(Theme.Green, item.productPrice, 44)
+        {
+            Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(Heap),
+        });
     }
 
     private static List<(Picture, string)> ContentsOf(IapItem item)
@@ -28,7 +34,11 @@ public sealed class ShopNormalItem : Panel
     {
         (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 102));
         var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (143, 102), Anchor = Anchor.Left, Position = (78, 0) });
-        Add(new Label { Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (215, 2), Size = (106, 50), BestFitFrom = 30 });
+        Add(new Label
+        {
+            Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left,
+            Position = (215, 2), Size = (106, 50), BestFitFrom = 30,
+        });
         if (item.percentMore != "")
         {
             Add(new Panel
@@ -58,7 +68,8 @@ public sealed class ShopRowItem : Panel
 
     public static Button Price(string price, Action buy) => new()
     {
-        Name = "Buy", Picture = Theme.Green.Small, DisabledPicture = Theme.Grey.Small, Size = (188, 80), Anchor = Anchor.Right, Position = (-102, 2), Click = buy,
+        Name = "Buy", Picture = Theme.Green.Small, DisabledPicture = Theme.Grey.Small, Size = (188, 80), Anchor = Anchor.Right,
+        Position = (-102, 2), Click = buy,
         Children = [new Caption(price, 34, Theme.Green) { Size = (138, 50), BestFitFrom = 18, Y = 2 }],
     };
 }

@@ -92,7 +92,8 @@ public sealed class StoreDialog : ShopBaseDialog
         var folds = isFolded && store.Folds && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
         // One sale is enough at first.
         var gift = items.Exists(static item => item.Type == IapType.e_SaleGift);
-        foreach (var section in items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale))).GroupBy(Section).OrderBy(static section => section.Key))
+        foreach (var section in items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale)))
+            .GroupBy(Section).OrderBy(static section => section.Key))
         {
             // An empty row parts it from the one above.
             if (rows.Children.Count > 0) rows.Add(new Node());
@@ -145,8 +146,10 @@ public sealed class StoreDialog : ShopBaseDialog
     private Node Make(IapItem item, bool isFirst) => item.Type switch
     {
         IapType.e_Normal => new ShopNormalItem(item, cell => Buy(item, PayType.normal, cell)),
-        IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff", cell => Buy(item, PayType.normal, cell), item.Praise),
-        IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff", _ => SubscriptionDialog.Open(item)),
+        IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff",
+            cell => Buy(item, PayType.normal, cell), item.Praise),
+        IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff",
+            _ => SubscriptionDialog.Open(item)),
         _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell), isFirst),
     };
 }

@@ -4,7 +4,11 @@ namespace Quillet.Game;
 public sealed class SubscriptionDialog : ShopBaseDialog
 {
     private readonly Rewards atOnce = new();
-    private readonly LinkImageText price = new() { TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.Inside, 40), onHrefClick = static _ => SubscriptionPrivilegeDialog.Open("", HelpPages.Contact) };
+    private readonly LinkImageText price = new()
+    {
+        TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.Inside, 40),
+        onHrefClick = static _ => SubscriptionPrivilegeDialog.Open("", HelpPages.Contact),
+    };
     private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
 
     /// <summary>From the shop or, with another place, from the map.</summary>
@@ -38,7 +42,10 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         if (dialogData.iapitem is not { } item) return;
         atOnce.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
         buy.Text = item.SubscriptionPrice;
-        buy.Click = () => Buy(item, Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop ? PayType.shopsubscription : PayType.activitysubscription, atOnce);
+        buy.Click = () => Buy(item, Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop
+            ? PayType.shopsubscription
+            : PayType.activitysubscription,
+            atOnce);
         price.RichText = $"{item.SubscriptionPrice}, until you cancel. <a href=supporturl>Questions?</a>";
         buy.Active = price.Active = !item.isPurchaserSucceed;
         ReportDataManager.SubscriptionPopup(item.productId);

@@ -21,7 +21,8 @@ public partial class BaseGame
         return true;
     }
 
-    private List<Word> WordsForBees() => wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
+    private List<Word> WordsForBees() =>
+        wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
 
     /// <summary>The video was watched.</summary>
     public void ShowBee()

@@ -18,7 +18,8 @@ public partial class BaseGame
 
         _pan.Load(this, gameLevelData.word);
         Run(TriggerCellShowAni());
-        if (PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 } && !Data.GuideData.FirstLevel.Value)
+        if (PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 }
+            && !Data.GuideData.FirstLevel.Value)
             EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
     }
 

@@ -65,7 +65,11 @@ public sealed class DictionaryDialog : Dialog
         card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.Inside + 40, PageHeight + 20), Children = [aPageView, m_loadingObj] });
         card.Add(m_errorObj);
         (leftButton, rightButton) = IsList ? (Arrow("ui/arrow-left", PrePage), Arrow("ui/arrow-right", NextPage)) : (Tab(PrePage), Tab(NextPage));
-        card.Add(new Row { Name = "Places", FitWidth = true, FitHeight = true, Spacing = 20, Children = IsList ? [leftButton, m_numberText, rightButton] : [leftButton, rightButton] });
+        card.Add(new Row
+        {
+            Name = "Places", FitWidth = true, FitHeight = true, Spacing = 20,
+            Children = IsList ? [leftButton, m_numberText, rightButton] : [leftButton, rightButton],
+        });
         return card;
     }
 
@@ -162,7 +166,8 @@ public sealed class DictionaryDialog : Dialog
         var lines = found is null
             ? [Line(Missing)]
             : found.Select((meaning, i) => Line($"{i + 1}. ({meaning.Pos?.GetValueOrDefault("name")}) {meaning.Txt}"));
-        return $"<size=40> </size>\n<size=40>{word}</size>\n{string.Concat(lines)}<size=20> </size>\n<size=30><color=#4F4D55D1>powered by WordNet\n</color></size>";
+        return $"<size=40> </size>\n<size=40>{word}</size>\n{string.Concat(lines)}"
+            + "<size=20> </size>\n<size=30><color=#4F4D55D1>powered by WordNet\n</color></size>";
 
         static string Line(string text) => $"<size=16> </size>\n<size=34>{text}</size>\n";
     }

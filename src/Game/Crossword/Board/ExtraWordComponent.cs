@@ -104,7 +104,10 @@ public sealed partial class ExtraWordComponent : Component
         if (LevelMaster.instance is { } master) master.gamePtr.bonusWordCount++;
     }
 
-    /// <summary>The first one that pays brings the counter. What it is for is told when the word has flown there, or with another word if the level ends before.</summary>
+    /// <summary>
+    /// The first one that pays brings the counter. What it is for is told when the word has flown there, or with another word if
+    /// the level ends before.
+    /// </summary>
     private void Unlock()
     {
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;

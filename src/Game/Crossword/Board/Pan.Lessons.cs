@@ -16,7 +16,8 @@ public sealed partial class Pan
         if (!mode.GivesClassicLessons) return _gamePtr.TeachAgain();
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= 10 && Data is { AdData.HasSeenAny: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value) return Teach(GuideType.RemoveAds, seen.RemoveAds);
+        if (level >= 10 && Data is { AdData.HasSeenAny: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
+            return Teach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.WordLesson(_gamePtr) != GuideType.None) return _gamePtr.TeachAgain();
         if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);

@@ -17,7 +17,8 @@ public sealed partial class LevelData : IData
 
     // The newest level. A copy in the plain store helps where one of these is damaged.
     public int UnlockedWorld { get; set => StoreTwice(PrefKeys.Unlocked_World, PrefKeys.New_Unlocked_World, field = value); } = Stored(PrefKeys.Unlocked_World);
-    public int UnlockedSubWorld { get; set => StoreTwice(PrefKeys.Unlocked_Sub_World, PrefKeys.New_Unlocked_Sub_World, field = value); } = Stored(PrefKeys.Unlocked_Sub_World);
+    public int UnlockedSubWorld { get; set => StoreTwice(PrefKeys.Unlocked_Sub_World, PrefKeys.New_Unlocked_Sub_World, field = value); } =
+        Stored(PrefKeys.Unlocked_Sub_World);
     public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } = Stored(PrefKeys.Unlocked_Level);
     /// <summary>How many levels were won when the game started.</summary>
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
@@ -115,7 +116,8 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>The level nearest to a place that may not exist.</summary>
-    public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level) => Near((world, subWorld, level), Math.Max(WorldCount - 1, 0));
+    public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level) =>
+        Near((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
     /// A new version of the game can bring another board for the level that the player is in the middle of. It begins anew then, with the

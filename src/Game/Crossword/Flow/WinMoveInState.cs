@@ -119,6 +119,7 @@ public class WinMoveInState : State
         var gardens = level.ButterflyUnlockSubworld;
         butterflies.CheckToUnlockSubworld();
         // Whoever is on to the next level before the map has told it sees it at the gardens' door.
-        if (gardens >= 0 && level.ButterflyUnlockSubworld > gardens && level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds) Data.PlayerData.IsButterflyHasNewUnlock = true;
+        if (gardens >= 0 && level.ButterflyUnlockSubworld > gardens && level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
+            Data.PlayerData.IsButterflyHasNewUnlock = true;
     }
 }

@@ -25,6 +25,7 @@ public sealed class HalfHint : NoviceGuide
     {
         var left = Hint.CheckHintHalf();
         shown = (int)left.TotalSeconds;
-        return $"The bulb costs {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! For another {new CountDownTime(shown)} it takes {Data.SkillData.NormalHintCost} coins.";
+        return $"The bulb costs {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! "
+            + $"For another {new CountDownTime(shown)} it takes {Data.SkillData.NormalHintCost} coins.";
     }
 }

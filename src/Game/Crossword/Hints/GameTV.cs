@@ -40,7 +40,11 @@ public sealed class GameTV : Component
             .Append(button.RotateTo(-14, 0.08f)).Append(button.RotateTo(14, 0.12f)).Append(button.RotateTo(-9, 0.12f)).Append(button.RotateTo(0, 0.1f)));
         var video = new GameTV { AppearEffect = sparks, NormalEffect = glow, VideoGuidGameObject = tip, TipText = text };
         button.Click = video.ClickButton;
-        button.Add(new Panel("Reward") { Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2, Children = [video.rewardIcon, video.reward] });
+        button.Add(new Panel("Reward")
+        {
+            Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2,
+            Children = [video.rewardIcon, video.reward],
+        });
         _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, clips] };
         return video;
     }
@@ -57,7 +61,8 @@ public sealed class GameTV : Component
     private static int Coins => AdManager.RewardCoins(Row?.RewardCoin ?? 0);
 
     /// <summary>Before anything is clicked, one sees what the video brings.</summary>
-    protected override void OnEnable() => (rewardIcon.Picture, reward.Text) = Row is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
+    protected override void OnEnable() =>
+        (rewardIcon.Picture, reward.Text) = Row is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
 
     /// <summary>Says something beside the button, and shakes it.</summary>
     private void PointOut(string text)

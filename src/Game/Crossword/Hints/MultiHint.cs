@@ -47,7 +47,8 @@ public sealed class MultiHint : HintBase
         {
             // Its level has come, but something else had the word.
             var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintLevel;
-            DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
+            DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
+                new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
             return;
         }
         var cells = FindCells();

@@ -46,7 +46,11 @@ public static partial class ConsoleCommands
     {
         var postcards = Data.GoldpigData;
         postcards.UnlockedLevel = postcards.MapUnlockedLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
-        foreach (var lesson in new[] { postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide, postcards.CollectPigGuide, postcards.CollectgoldPigGuide, postcards.ResetProgreGuide })
+        foreach (var lesson in new[]
+        {
+            postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide, postcards.CollectPigGuide, postcards.CollectgoldPigGuide,
+            postcards.ResetProgreGuide,
+        })
             lesson.Value = true;
     }
 

@@ -24,7 +24,8 @@ public static partial class ConsoleCommands
             new("Unlockworld", "index", "the newest world, from 0 on", static world => TestLevel.Unlock(world: world)),
             new("Unlocksubworld", "index", "the newest part of it", static subWorld => TestLevel.Unlock(subWorld: subWorld)),
             new("Unlocklevel", "index", "the newest level in that", static level => TestLevel.Unlock(level: level)),
-            new("UnlockBFlevel", "level", "the newest level with butterflies", static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { Closes = false },
+            new("UnlockBFlevel", "level", "the newest level with butterflies",
+                static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { Closes = false },
             new("Unlockpiglevel", "level", "the newest level of the postcards", UnlockPostcards),
             new("Showanswer", "cells show their letters", static () => ConsoleManager._instacne?.ShowAssistAnswer = true),
             new("SetwordGroup", "name", "whose words the player gets", SetWordGroup) { Closes = false },
@@ -62,8 +63,12 @@ public static partial class ConsoleCommands
         ]),
         ("The console",
         [
-            new("SetHashTableText", "JSON", "shows what is in it", static json => Front.Find<ConsoleDialog>()?.ShowTable(json) == true) { Closes = false, TakesAll = true },
-            new("ShowToast", "shows a message", static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { Closes = false },
+            new("SetHashTableText", "JSON", "shows what is in it", static json => Front.Find<ConsoleDialog>()?.ShowTable(json) == true)
+            {
+                Closes = false, TakesAll = true,
+            },
+            new("ShowToast", "shows a message",
+                static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { Closes = false },
         ]),
     ];
 

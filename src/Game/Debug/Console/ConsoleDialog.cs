@@ -31,7 +31,11 @@ public sealed class ConsoleDialog : Dialog
             Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.Inside, FitHeight = true, Spacing = 14,
             Children = [
                 new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, Small(Theme.Green, "Run", ClickCommond)] },
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [new Tabs(TallCard.Inside - 146, "Facts", "Commands") { Changed = Turn }, Small(Theme.Purple, "Options", OpenOptions)] },
+                new Row
+                {
+                    FitWidth = true, FitHeight = true, Spacing = 10,
+                    Children = [new Tabs(TallCard.Inside - 146, "Facts", "Commands") { Changed = Turn }, Small(Theme.Purple, "Options", OpenOptions)],
+                },
             ],
         });
         (card.Scroller.Height, card.Scroller.Y) = (card.Scroller.Height - HeadHeight, card.Scroller.Y - HeadHeight / 2);
@@ -107,12 +111,20 @@ public sealed class ConsoleDialog : Dialog
     private Button Line(ConsoleCommand command)
     {
         var needs = command.Needs == "" ? "" : $"<color=#3a7fb5>, {command.Needs}</color>";
-        var effect = new Label { Text = command.Effect, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true, Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.Inside };
+        var effect = new Label
+        {
+            Text = command.Effect, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true,
+            Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.Inside,
+        };
         return new()
         {
             Name = command.Name, Size = (ToolGroup.Inside, NameHeight + effect.TextExtent.Y), Click = () => Write(command),
             Children = [
-                new Label { Text = command.Name + needs, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1), Size = (ToolGroup.Inside, NameHeight), BestFitFrom = 18 },
+                new Label
+                {
+                    Text = command.Name + needs, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1),
+                    Size = (ToolGroup.Inside, NameHeight), BestFitFrom = 18,
+                },
                 effect,
             ],
         };
@@ -124,7 +136,8 @@ public sealed class ConsoleDialog : Dialog
         commondText.Focus();
     }
 
-    private static Button Small(Tone tone, string text, Action click) => new(tone, text, 26) { Name = text, Picture = tone.Small, Size = (136, 68), Click = click };
+    private static Button Small(Tone tone, string text, Action click) =>
+        new(tone, text, 26) { Name = text, Picture = tone.Small, Size = (136, 68), Click = click };
 
     private static Column Page() => new() { FitWidth = true, FitHeight = true, Spacing = 18 };
 }

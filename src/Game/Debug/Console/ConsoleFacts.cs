@@ -42,10 +42,12 @@ public static class ConsoleFacts
         ]),
         ("Prices",
         [
-            new("经济配置：", static () => Join(Business.EconomicGroupAB, ("万圣节活动关卡：", Nights.playedLevel), (" 轮数：", Nights.turn), ("rewardindex:", Nights.rewardBoxIndex),
+            new("经济配置：", static () => Join(Business.EconomicGroupAB, ("万圣节活动关卡：", Nights.playedLevel), (" 轮数：", Nights.turn),
+                ("rewardindex:", Nights.rewardBoxIndex),
                 (" 当天总轮数：", Nights.bainfo.levelGropuIndex.Length), (" 总关卡数：", Data.BigActivitysdata.Config.levelGroup.Sum(static group => group.Length)))),
             new("经济配置随机数：", static () => $"{Business.RandId}"),
-            new("商业化版本号:", static () => Join($"{BusinessVersion}", ("蝴蝶玩法词库:", Data.ProcessData.currentButterfly), ("闪电道具价格:", CPlayerPrefs.GetInt(PrefKeys.MultiHint_Cost)))),
+            new("商业化版本号:", static () => Join($"{BusinessVersion}", ("蝴蝶玩法词库:", Data.ProcessData.currentButterfly),
+                ("闪电道具价格:", CPlayerPrefs.GetInt(PrefKeys.MultiHint_Cost)))),
         ]),
         ("Levels",
         [
@@ -62,14 +64,17 @@ public static class ConsoleFacts
         ("Points and the tournament",
         [
             new("本周得分", static () => $"{PointsOfTheWeek}"),
-            new("上传分数情况", static () => Join("", ("关卡数:", Data.RankData.Previouslevel), ("分数:", Data.RankData.PreviousScore), ("上传情况:", Data.ProcessData.rankUploadInfo))),
+            new("上传分数情况", static () => Join("", ("关卡数:", Data.RankData.Previouslevel), ("分数:", Data.RankData.PreviousScore),
+                ("上传情况:", Data.ProcessData.rankUploadInfo))),
             new("锦标赛上传必失败：", static () => $"{Data.WeekendRankData.TestUploadNetFail.Value}"),
         ]),
         ("Configuration",
         [
-            new("用户请求的version号", static () => string.Format(null, Text("主版本号{0}活动版本号{1}"), MainVersion, $"{ActivityVersion} {Text("最新的BIUUID")} {PlatformUtil.GetIDFA()}")),
+            new("用户请求的version号", static () => string.Format(null, Text("主版本号{0}活动版本号{1}"), MainVersion,
+                $"{ActivityVersion} {Text("最新的BIUUID")} {PlatformUtil.GetIDFA()}")),
             new("配置文件情况：", static () => string.Format(null, Text("主配置{0}活动{1}"), Data.ProcessData.GetMainConfig, Data.ProcessData.GetActivityConfig)),
-            new("配置相关", static () => Join("", ("HighiapToCampaign", Data.SourceData?.HighiapToCampaign), ("SuperhighiapToCampaign", Data.SourceData?.SuperhighiapToCampaign))),
+            new("配置相关", static () => Join("", ("HighiapToCampaign", Data.SourceData?.HighiapToCampaign),
+                ("SuperhighiapToCampaign", Data.SourceData?.SuperhighiapToCampaign))),
         ]),
         ("Computer",
         [

@@ -20,7 +20,11 @@ public sealed class OptionLine : Row
             Add(new Button(Theme.Blue, option.Title, 26) { Name = "Do", Picture = Theme.Blue.Small, Size = (Whole, High), Click = () => Change(option.Run) });
             return;
         }
-        Add(new Label { Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true, Size = (Whole - ControlWidth, High), BestFitFrom = 16 });
+        Add(new Label
+        {
+            Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true,
+            Size = (Whole - ControlWidth, High), BestFitFrom = 16,
+        });
         Add(new Row { Size = (ControlWidth, High), Align = Anchor.Right, Spacing = 6, Children = [.. Controls()] });
     }
 
@@ -31,7 +35,9 @@ public sealed class OptionLine : Row
         if (option.Type == typeof(bool)) return [Switch()];
         if (option.Type.IsEnum) return Choice();
         if (!option.CanSet) return [Text()];
-        return option.IsNumber ? [Arrow("–", () => option.SetNumber(Number - option.Step)), Field(130), Arrow("+", () => option.SetNumber(Number + option.Step))] : [Field(ControlWidth)];
+        return option.IsNumber ? [
+            Arrow("–", () => option.SetNumber(Number - option.Step)), Field(130), Arrow("+", () => option.SetNumber(Number + option.Step)),
+        ] : [Field(ControlWidth)];
     }
 
     private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
@@ -60,7 +66,11 @@ public sealed class OptionLine : Row
 
     private Label Text()
     {
-        var value = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (ControlWidth, High), Align = Engine.Align.Right, BestFitFrom = 14 };
+        var value = new Label
+        {
+            Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (ControlWidth, High), Align = Engine.Align.Right,
+            BestFitFrom = 14,
+        };
         refresh = () => value.Text = $"{option.Value}";
         return value;
     }
@@ -82,7 +92,11 @@ public sealed class OptionLine : Row
     }
 
     private Button Arrow(string sign, Action step) =>
-        new() { Name = sign, Picture = Theme.Blue.Round, Size = (High, High), Click = () => Change(step), Children = [new Caption(sign, Theme.Body, Theme.Blue) { Y = 2 }] };
+        new()
+        {
+            Name = sign, Picture = Theme.Blue.Round, Size = (High, High), Click = () => Change(step),
+            Children = [new Caption(sign, Theme.Body, Theme.Blue) { Y = 2 }],
+        };
 
     private void Change(Action change)
     {

@@ -49,7 +49,8 @@ public sealed class DailyGiftButton : Component
         var prize = half ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
         Prize.Give(PropStatisticsData.RewardLocation.bestowal, prize);
         ReportDataManager.DailyGiftGetSuccess(!half);
-        DialogController.instance?.ShowDialog(half ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog, DialogShow.STACK, new DialogData(prize.Count, null));
+        DialogController.instance?.ShowDialog(half ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
+            DialogShow.STACK, new DialogData(prize.Count, null));
     }
 }
 

@@ -37,10 +37,18 @@ public abstract class DailyGiftDialog : Dialog
             Size = (720, 620),
             Children = [
                 new Panel("Light") { Picture = "ui/glow", Color = "#ffd27a", Size = (760, 760), Alpha = 0.75f },
-                new Panel("Rays") { Picture = "ui/rays", Color = "#fff0c0", Size = (1000, 1000), Alpha = 0.4f, Components = [new Rotate { degreesPerSecond = 9 }] },
+                new Panel("Rays")
+                {
+                    Picture = "ui/rays", Color = "#fff0c0", Size = (1000, 1000), Alpha = 0.4f,
+                    Components = [new Rotate { degreesPerSecond = 9 }],
+                },
                 new Ribbon(string.Format(LanguageManager.Get("Day28_Show_Gift"), dayindex), Theme.Gold) { Anchor = Top, Y = -20 },
                 Gifts,
-                new Particles("Sparks") { Picture = "ui/spark", Size = (480, 260), Rate = 7, Life = (0.5f, 1.1f), Speed = (10, 40), PieceSize = (18, 46), Spin = (-60, 60), Colors = [Color.Clear, Color.White, Color.Clear] },
+                new Particles("Sparks")
+                {
+                    Picture = "ui/spark", Size = (480, 260), Rate = 7, Life = (0.5f, 1.1f), Speed = (10, 40), PieceSize = (18, 46),
+                    Spin = (-60, 60), Colors = [Color.Clear, Color.White, Color.Clear],
+                },
             ],
         };
     }

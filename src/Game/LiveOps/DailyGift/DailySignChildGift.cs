@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed record DailySignChildGift(Picture Icon, string Text, bool HalfPrice)
 {
     public DailySignChildGift(Prize prize)
-        : this(prize.Icon, prize.What.IsHalfPrice ? $"{prize.Count} min" : prize.What == PrizeKind.Coins ? $"{prize.Count:N0}" : $"×{prize.Count}", prize.What.IsHalfPrice) { }
+        : this(prize.Icon, TextOf(prize), prize.What.IsHalfPrice) { }
 
     /// <summary>Coins first, then turns of the wheel, hints, and hints at half price.</summary>
     public static List<DailySignChildGift> Of(UserConfigDailyGiftItem day)
@@ -27,6 +27,9 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool HalfPric
         number.Text = Text;
         return new() { FitWidth = true, FitHeight = true, Spacing = 2, Children = [Sign(size), number] };
     }
+
+    private static string TextOf(Prize prize) =>
+        prize.What.IsHalfPrice ? $"{prize.Count} min" : prize.What == PrizeKind.Coins ? $"{prize.Count:N0}" : $"×{prize.Count}";
 
     private Panel Sign(float size)
     {

@@ -22,7 +22,8 @@ public sealed partial class DailySignGiftWheelDialog
         if (spin is null) return null;
         for (var i = 0; i < LuckyWheel.Sectors.Count; i++) RotationView.Add(Label(i, spin.Wheel[i]));
         foreach (var part in (Node[])[
-            new Panel { Picture = "gifts/rim", Size = (720, 720) }, RotationView, new Panel { Picture = "gifts/hub", Size = (536, 536) }, lamps, PointerAni]) wheel.Add(part);
+            new Panel { Picture = "gifts/rim", Size = (720, 720) }, RotationView, new Panel { Picture = "gifts/hub", Size = (536, 536) },
+            lamps, PointerAni]) wheel.Add(part);
         BtnStop.Click = Once(Stop);
         BtnClose.Click = Once(Collect);
         return new Node("LuckyWheel")
@@ -42,7 +43,9 @@ public sealed partial class DailySignGiftWheelDialog
     private static Node Label(int sector, Prize prize)
     {
         var text = new DailySignChildGift(prize).Text;
-        var label = prize.What == PrizeKind.Coins ? new Label { Text = text, TextSize = 44, Color = "#8a4a10" } : new Caption(text, prize.What.IsHalfPrice ? 36 : 44, Theme.Coral);
+        var label = prize.What == PrizeKind.Coins
+            ? new Label { Text = text, TextSize = 44, Color = "#8a4a10" }
+            : new Caption(text, prize.What.IsHalfPrice ? 36 : 44, Theme.Coral);
         label.Y = 226;
         var spoke = new Node($"Sector{sector}") { Rotation = -Sector * sector, Children = [label] };
         if (prize.What.IsHalfPrice) spoke.Add(DailySignChildGift.HalfTag(1)).Position = (0, 116);

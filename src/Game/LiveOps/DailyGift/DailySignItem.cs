@@ -41,13 +41,18 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
 
         // The clock beside it needs room.
         var waits = itemState == SignItemState.wait_claim;
-        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = waits ? 18 : 44, Position = (waits ? -30 : itemState == SignItemState.claimed ? 24 : 46, 2) });
+        var row = Add(new Row
+        {
+            FitWidth = true, FitHeight = true, Spacing = waits ? 18 : 44,
+            Position = (waits ? -30 : itemState == SignItemState.claimed ? 24 : 46, 2),
+        });
         foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Small(IsSpecial ? 88 : 76));
         if (waits)
             Add(new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
-                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, Countdown = new() { TextSize = Theme.Body, Color = look.Ink }],
+                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk },
+                    Countdown = new() { TextSize = Theme.Body, Color = look.Ink }],
             });
         if (itemState == SignItemState.claimed)
         {
@@ -60,7 +65,11 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <summary>With this day comes a new hint, of which a click tells more.</summary>
     private void ShowUnlock(Node gift)
     {
-        gift.Add(new Particles { Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Life = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30), Colors = [Color.Clear, Theme.Gold, Color.Clear] });
+        gift.Add(new Particles
+        {
+            Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Life = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30),
+            Colors = [Color.Clear, Theme.Gold, Color.Clear],
+        });
         Add(new Badge("New") { Position = (-30, -10) });
         Add(new Button { Anchor = Fill, Click = static () => DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog) });
     }

@@ -71,7 +71,8 @@ public sealed class LuckyWheel
     private static void Write(Action<int, int, int, int, int, int, int> change, Prize prize)
     {
         int Of(PrizeKind kind) => prize.What == kind ? prize.Count : 0;
-        change(Of(PrizeKind.Coins), 0, Of(PrizeKind.SpecificHints), Of(PrizeKind.MultiHints), Of(PrizeKind.NormalHalfPrice), Of(PrizeKind.SpecificHalfPrice), 0);
+        change(Of(PrizeKind.Coins), 0, Of(PrizeKind.SpecificHints), Of(PrizeKind.MultiHints), Of(PrizeKind.NormalHalfPrice),
+            Of(PrizeKind.SpecificHalfPrice), 0);
     }
 
     private static int[] Numbers(string? text) =>

@@ -92,7 +92,9 @@ public sealed class EmailGatherManager : Component
                 Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
                 doClaim(coins);
             }
-            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message) ? "This code doesn't work." : string.Concat(answer.message.Where(Look.IsForNames)));
+            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message)
+                ? "This code doesn't work."
+                : string.Concat(answer.message.Where(Look.IsForNames)));
         });
     }
 

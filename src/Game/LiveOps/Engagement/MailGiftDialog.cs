@@ -19,7 +19,8 @@ public sealed partial class MailGiftDialog : Dialog
         (Email1Editor.Submitted, Email2Editor.Submitted) = (_ => Email2Editor.Focus(), _ => OnConfirm());
         var about = OwnService.IsHere
             ? "It stays on this computer."
-            : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), now and at each start. You can remove it at any time.";
+            : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), "
+                + "now and at each start. You can remove it at any time.";
         var confirm = new Button(Theme.Green, "Confirm") { Name = "Confirm", Click = OnConfirm };
         if (!IsPaid) confirm.Add(new Badge($"+{Manager.GetRewardCoins()}"));
         return new Card("Bonus codes", Theme.Blue)

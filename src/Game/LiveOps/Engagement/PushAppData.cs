@@ -32,7 +32,8 @@ public sealed class PushAppData
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
     /// <summary>Who has chosen between two saved games isn't new, whatever this one says.</summary>
-    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && Page != "" && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
+    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && Page != ""
+        && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
 
     public bool LoginIsDisplay() => IsPushAppUser && AppConfig.LoginDisplay == Shown;
     public bool WinIsDisplay() => IsPushAppUser && AppConfig.WinDisplay == Shown;
@@ -40,7 +41,8 @@ public sealed class PushAppData
 
     public void Init()
     {
-        if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId)) UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Chance.Between(1, 101) : -1);
+        if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
+            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Chance.Between(1, 101) : -1);
         RandId = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
         Ask.For<PushAppConfig>(PushAppConfig.Path, new { }, config =>
         {
@@ -57,7 +59,8 @@ public sealed class PushAppData
     }
 
     /// <summary>For testers: who the player is to it, where it would be shown, and what was found here.</summary>
-    public string GetPushStates() => $"{PushAB} {RandId}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
+    public string GetPushStates() =>
+        $"{PushAB} {RandId}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
 
     /// <summary>Whoever has it, or had it once, isn't shown it any more.</summary>
     private void CheckInstall()

@@ -27,7 +27,11 @@ public class RateDialog : Dialog
     {
         ReportDataManager.RateDialogOut();
         if (GivesCoins) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
-        return new("Your rating", Theme.Gold) { Close = ClickClose, Children = [rateMessage, choice, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }] };
+        return new("Your rating", Theme.Gold)
+        {
+            Close = ClickClose,
+            Children = [rateMessage, choice, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
+        };
     }
 
     public void OnClickRate()

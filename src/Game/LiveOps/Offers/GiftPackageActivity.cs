@@ -27,7 +27,9 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     public static void Open()
     {
-        if (GetActiveItem() is { } item) DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, new DialogData(item.Coins, item));
+        if (GetActiveItem() is { } item)
+            DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT,
+                new DialogData(item.Coins, item));
         else Toast.instance?.ShowMessage(Ended);
     }
 

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>An offer on the events panel, with what is left of its time. It goes when that is over.</summary>
 public abstract class OfferRow : EventRow
 {
-    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open) : base(title, tone, picture, "View", () => Go(open)) => GoAfter(left);
+    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open)
+        : base(title, tone, picture, "View", () => Go(open)) => GoAfter(left);
 
     private static void Go(Action open)
     {
@@ -37,7 +38,8 @@ public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon
 }
 
 /// <summary>The subscription, while the map offers it.</summary>
-public sealed class SubscriptionRow(IapItem item) : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
+public sealed class SubscriptionRow(IapItem item)
+    : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
 {
     /// <summary>None while it isn't on.</summary>
     public static Node? Make() => ShopSubscriptionActivityItem.Offered is { } item ? new SubscriptionRow(item) : null;

@@ -7,7 +7,8 @@ public sealed class PiggyBankAccountDialog : Dialog
     private const float Begin = 0.2f, CountTime = 0.6f, FallTime = 0.8f, FillDuration = 0.3f, Rest = 0.5f;
 
     private readonly CoinJar jar = new();
-    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue }, coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
+    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue },
+        coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
     private readonly JarMeter bar = new();
     private Settlement done;
 
@@ -22,7 +23,8 @@ public sealed class PiggyBankAccountDialog : Dialog
             new Row
             {
                 FitWidth = true, FitHeight = true, Spacing = 22,
-                Children = [Plate("ui/panel-blue", "ui/icon-glowing-star", points), new Panel { Picture = "ui/arrow-right", Color = Theme.SoftInk, Size = (44, 44) }, Plate("ui/panel-cream", "ui/icon-coin", coins)],
+                Children = [Plate("ui/panel-blue", "ui/icon-glowing-star", points),
+                    new Panel { Picture = "ui/arrow-right", Color = Theme.SoftInk, Size = (44, 44) }, Plate("ui/panel-cream", "ui/icon-coin", coins)],
             },
             jar,
             bar,
@@ -43,7 +45,8 @@ public sealed class PiggyBankAccountDialog : Dialog
     {
         yield return Wait.Seconds(Begin);
         points.Number(done.FlowerScore, 0, CountTime, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
-        coins.Number(0, done.planRewardCoins, CountTime, value => coins.Text = $"+{MathF.Round(value)}").Ease(Ease.Linear).Then(() => coins.PunchScale((0.2f, 0.2f), 0.3f, 2));
+        coins.Number(0, done.planRewardCoins, CountTime, value => coins.Text = $"+{MathF.Round(value)}")
+            .Ease(Ease.Linear).Then(() => coins.PunchScale((0.2f, 0.2f), 0.3f, 2));
         var total = done.currentCoins + done.finallyRewardedCoins;
         if (done.finallyRewardedCoins > 0)
         {
@@ -60,7 +63,9 @@ public sealed class PiggyBankAccountDialog : Dialog
     private void End()
     {
         if (!isShowing) return;
-        if (Jar.OffersItself(done)) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraBool(PiggyBankDialog.AfterWin, true));
+        if (Jar.OffersItself(done))
+            DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT,
+                new DialogParams().putExtraBool(PiggyBankDialog.AfterWin, true));
         else Close();
     }
 

@@ -22,17 +22,20 @@ public sealed partial class PiggyBankData : IData
         CPlayerPrefs.GetObject<List<IapItem>>(PrefKeys.PiggyBankShowingIapList, []);
 
     /// <summary>The level at which a win last opened the jar's dialog.</summary>
-    public int AccountLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankAccountLevel, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankAccountLevel, Never);
+    public int AccountLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankAccountLevel, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PiggyBankAccountLevel, Never);
     /// <summary>The level whose win was settled last.</summary>
     public int AccountAnimationLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankAnimationLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankAnimationLevel, Never);
     /// <summary>How often it was shown since it was emptied, and how often full.</summary>
     public int Popuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankPopupTimes, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PiggyBankPopupTimes);
     /// <inheritdoc cref="Popuptimes"/>
-    public int FullPopuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankFullPopupTimes, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PiggyBankFullPopupTimes);
+    public int FullPopuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankFullPopupTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.PiggyBankFullPopupTimes);
 
     public int PurchaseCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankBuyCount, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankBuyCount);
-    public int FreeClaimTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankClaimFreeTimes, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankClaimFreeTimes);
+    public int FreeClaimTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankClaimFreeTimes, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PiggyBankClaimFreeTimes);
     /// <summary>When it was last emptied for nothing. A video moves that back.</summary>
     public DateTime ClaimTime { get; set => CPlayerPrefs.SetString(PrefKeys.PiggyBankClaimTime, UPlayerPrefs.ToText(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PiggyBankClaimTime, ""), DateTime.MinValue);

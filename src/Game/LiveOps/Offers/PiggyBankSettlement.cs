@@ -19,7 +19,8 @@ public sealed class PiggyBankSettlement : Component
         if (!Jar.Settles(newest)) Finish();
         else
         {
-            DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
+            DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
+                new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
             Run(Watch());
         }
     }

@@ -10,16 +10,25 @@ public sealed class PromotionItem : Column
     public PromotionItem(Pack pack, Tone tone)
     {
         Spacing = 18;
-        var plate = Add(new Panel { Picture = $"shop/plate-{tone.Name}", Size = (Card.Inside, 234), Children = [new Panel { Picture = pack.Picture, Size = (308, 220), Y = 2 }] });
+        var plate = Add(new Panel
+        {
+            Picture = $"shop/plate-{tone.Name}", Size = (Card.Inside, 234),
+            Children = [new Panel { Picture = pack.Picture, Size = (308, 220), Y = 2 }],
+        });
         if (Advantage(pack.Item) is { } text)
-            plate.Add(new Panel { Picture = "ui/badge", Size = (132, 58), Anchor = TopRight, Position = (-62, -30), Rotation = -6, Children = [new Caption(text, 34, Theme.Coral) { Size = (112, 44), BestFitFrom = 20 }] });
+            plate.Add(new Panel
+            {
+                Picture = "ui/badge", Size = (132, 58), Anchor = TopRight, Position = (-62, -30), Rotation = -6,
+                Children = [new Caption(text, 34, Theme.Coral) { Size = (112, 44), BestFitFrom = 20 }],
+            });
         Add(Rewards.Line(pack.Item.Contents.ConvertAll(static prize => (Reward)prize)));
     }
 
     /// <summary>How much less it costs than usual, or how much more is in it.</summary>
     private static string? Advantage(IapItem item)
     {
-        if (XUtils.TryDecimal(item.originPriceMultiples) is > 1 and var times) return string.Format(LanguageManager.Get("GiftPackageActivity_Discount"), $"{MathF.Ceiling((times - 1) / times * 100)}%");
+        if (XUtils.TryDecimal(item.originPriceMultiples) is > 1 and var times)
+            return string.Format(LanguageManager.Get("GiftPackageActivity_Discount"), $"{MathF.Ceiling((times - 1) / times * 100)}%");
         return item.percentMore.Trim('+', '%') is { Length: > 0 } more ? $"+{more}%" : null;
     }
 }

@@ -6,7 +6,8 @@ namespace Quillet.Game;
 public sealed class ReqGiftCommand : ICommand
 {
     private readonly HandleGiftMsg m_HandleGiftMsg = new();
-    private readonly ReqGiftData m_ReqGiftData = new() { DeviceId = PlatformUtil.GetDeviceId(), Version = GameSetting.BuildVersion, platform = GameSetting.AndroidTag };
+    private readonly ReqGiftData m_ReqGiftData =
+        new() { DeviceId = PlatformUtil.GetDeviceId(), Version = GameSetting.BuildVersion, platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
@@ -66,7 +67,8 @@ public sealed class HandleGiftMsg : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {data.code}");
             return;
         }
-        if (data.data is not [var first, ..] offers || !IsWhole(offers, static id => Data.ShopData.GetIapProduct(id) is not null) || Data.BusinessData.ConfigData.IapStore is not { } store) return;
+        if (data.data is not [var first, ..] offers || !IsWhole(offers, static id => Data.ShopData.GetIapProduct(id) is not null)
+            || Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(MakeItem(offer));
         if (first.Type == RepGiftData.Sale)
         {
@@ -90,7 +92,8 @@ public sealed class HandleGiftMsg : IPacketHandler
     /// <summary>One gift pack, or a sale of three in their places, all of which have a price.</summary>
     public static bool IsWhole(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
         offers.TrueForAll(offer => hasPrice(offer.Config?.Id))
-        && (offers[0].Type == RepGiftData.GiftPack || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));
+        && (offers[0].Type == RepGiftData.GiftPack
+            || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));
 
     private static IapItem MakeItem(RepGiftData offer)
     {

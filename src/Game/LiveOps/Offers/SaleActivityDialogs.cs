@@ -8,7 +8,8 @@ public class SaleActivityDetailDialog : OfferDialog
     protected override string Title => "Big sale";
     protected override int First => Sale.TargetPackIndex;
 
-    protected override IEnumerable<Pack> Find() => (DataManager.ActivatyGiftData ?? []).Where(static offer => offer.Item is not null).OrderBy(static offer => offer.Tab)
+    protected override IEnumerable<Pack> Find() =>
+        (DataManager.ActivatyGiftData ?? []).Where(static offer => offer.Item is not null).OrderBy(static offer => offer.Tab)
         .Select(static offer => new Pack(offer.Item!, $"shop/pack-{offer.Tab + 1}", offer.Name, offer.BuyStatus));
 }
 

@@ -9,7 +9,11 @@ public sealed class GoldPig : Component
     public static GoldPig Make() => Make(ObjectPool.PlainPig, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
 
     public static GoldPig MakeGolden() => Make("Cell_GoldPigs(Clone)",
-        new() { Picture = "ui/node-current", Anchor = Anchor.Fill, Size = (10, 10), Children = [new Panel { Picture = "ui/icon-pig", Anchor = Anchor.Fill, Size = (-20, -20), Y = 3 }] });
+        new()
+        {
+            Picture = "ui/node-current", Anchor = Anchor.Fill, Size = (10, 10),
+            Children = [new Panel { Picture = "ui/icon-pig", Anchor = Anchor.Fill, Size = (-20, -20), Y = 3 }],
+        });
 
     /// <summary>Hides on a square.</summary>
     /// <param name="delay">Until it pops up there.</param>
@@ -28,7 +32,8 @@ public sealed class GoldPig : Component
         Node.ScaleTo(1.5f, Pop).Ease(Ease.BackOut).Delay(GrowDelay);
         yield return Wait.Seconds(FlightDelay);
         Node.ScaleTo(0.9f, Flight).Ease(Ease.QuadIn);
-        yield return Wait.For(Node.FollowInWorld([CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f), target.WorldPosition], Flight).Ease(Ease.QuadInOut));
+        yield return Wait.For(Node.FollowInWorld([CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f),
+            target.WorldPosition], Flight).Ease(Ease.QuadInOut));
     }
 
     private static GoldPig Make(string name, Panel look)

@@ -1,6 +1,9 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is. All of it waits from one journey to the next.</summary>
+/// <summary>
+/// How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is. All of it waits from
+/// one journey to the next.
+/// </summary>
 public sealed partial class GoldPigData : IData, IPigCounts
 {
     private const int MostAheadOfMap = 10;
@@ -14,9 +17,12 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
     public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
     public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
-    public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
-    public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
-    public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
+    public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
+    public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
+    public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 
     /// <summary>The newest level, counted from 0 over all postcards.</summary>
     public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } =

@@ -11,7 +11,8 @@ public sealed class GoldPigEnterBtn : Component
     private static GoldPigData Trip => Data.GoldpigData;
 
     /// <summary>Once the player has heard of the journey, and until all postcards are there. A box that waits can be had at any time.</summary>
-    public static bool IsOpen => (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.DueBox is not null) && !HalloweenEnter.IsOpen;
+    public static bool IsOpen =>
+        (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.DueBox is not null) && !HalloweenEnter.IsOpen;
 
     public static Node Make()
     {

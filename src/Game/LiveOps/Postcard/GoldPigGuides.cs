@@ -8,7 +8,8 @@ public sealed class GPCollectPigGuide : NoviceGuide
     public override void StartGuid()
     {
         var gift = Data.GoldpigData.Gift;
-        Explain(Pigs.goldPigTitleProgress, $"Find a word with a pig, and the pig is yours. {gift.full} of them fill the bar, and a full bar brings {gift.coin} coins{(gift.score > 0 ? $" and {gift.score} points" : "")}!");
+        Explain(Pigs.goldPigTitleProgress, "Find a word with a pig, and the pig is yours. "
+            + $"{gift.full} of them fill the bar, and a full bar brings {gift.coin} coins{(gift.score > 0 ? $" and {gift.score} points" : "")}!");
     }
 }
 

@@ -195,9 +195,11 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>The stops from the player's level on, as far as they exist.</summary>
-    private IEnumerable<GoldPigMapLevel> Ahead() => Present.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+    private IEnumerable<GoldPigMapLevel> Ahead() =>
+        Present.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
-    private GoldPigMapLevel? StopOf(int level) => Present.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
+    private GoldPigMapLevel? StopOf(int level) =>
+        Present.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
     /// <summary>Where a level lies, also while its land doesn't exist.</summary>
     private Vec2 PlaceOf(int level)

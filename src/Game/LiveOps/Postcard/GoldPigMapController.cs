@@ -30,13 +30,15 @@ public sealed partial class GoldPigMapController : LongMap
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
     /// <summary>The player has come to it, or past it.</summary>
-    public bool IsReached(GoldPigMapNodeData node) => CurLevelIndex >= (node.IsLevel ? node.AllLevelIndex : Plan.GetPostCard(node.PostCardIndex)?.StartAllLevelIndex ?? int.MaxValue);
+    public bool IsReached(GoldPigMapNodeData node) =>
+        CurLevelIndex >= (node.IsLevel ? node.AllLevelIndex : Plan.GetPostCard(node.PostCardIndex)?.StartAllLevelIndex ?? int.MaxValue);
 
     /// <summary>The player has come to the next land.</summary>
     public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>The land that holds a level; the last one for who has won them all.</summary>
-    public int FindLocation(int level) => Array.FindIndex(locations, location => location.ContainLevel(level)) is >= 0 and var found ? found : level >= Plan.LevelCount ? locations.Length - 1 : 0;
+    public int FindLocation(int level) => Array.FindIndex(locations, location => location.ContainLevel(level)) is >= 0 and var found ? found
+        : level >= Plan.LevelCount ? locations.Length - 1 : 0;
 
     public override void ResetOldPostion(float duration)
     {
@@ -70,5 +72,6 @@ public sealed partial class GoldPigMapController : LongMap
         else Log.Warn("The journey has nothing to show");
     }
 
-    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex), piece => passAllLevel ? ((GoldPigMapLocation)piece).Album : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
+    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex),
+        piece => passAllLevel ? ((GoldPigMapLocation)piece).Album : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
 }

@@ -7,7 +7,8 @@ public sealed class GoldPigMailDialog : Dialog
     {
         Children = [
             GoldPigMapLevel.Card("PostCard", Data.GoldpigData.Config.GetPostCard(0)?.Icon ?? ""),
-            new Paragraph("Come and see the world! My plane flies from place to place, and each of them sends you a postcard. Find the words, and look out for the pigs that hide behind the letters."),
+            new Paragraph("Come and see the world! My plane flies from place to place, and each of them sends you a postcard. "
+                + "Find the words, and look out for the pigs that hide behind the letters."),
             new Button(Theme.Green, "Let's go!") { Name = "Go", Click = ClickClose },
         ],
     };

@@ -19,7 +19,11 @@ public sealed class GoldPigMapGiftGuide : Button
             touched?.Invoke();
         };
         Add(target).AddComponent(new Follows(Follow));
-        Add(new Mask { Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill, Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }] });
+        Add(new Mask
+        {
+            Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,
+            Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
+        });
         Add(board);
         AddComponent(new Starter(this));
     }

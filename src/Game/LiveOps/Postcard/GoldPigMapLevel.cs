@@ -11,7 +11,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private readonly Panel levelBg = new("Disc") { Size = (Side, Side) };
     private readonly Caption levelText = new("", 34, Theme.Grey) { Y = 2 };
-    private readonly Panel GoldPig = new("GoldPig") { Picture = "ui/node-current", Size = (56, 56), Position = (36, 34), Active = false, Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }] };
+    private readonly Panel GoldPig = new("GoldPig")
+    {
+        Picture = "ui/node-current", Size = (56, 56), Position = (36, 34), Active = false,
+        Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }],
+    };
     private readonly Panel giftBox = new("GiftBox") { Picture = "ui/icon-gift", Active = false };
     private Panel? postCardIcon, coloured, postCardLock;
     private Node? CurLevelBG;
@@ -37,7 +41,13 @@ public sealed class GoldPigMapLevel : MapBaseLevel
             Map = map, NodeData = data, levelData = data.IsLevel ? map.Plan.GetLevel(data.AllLevelIndex) : null,
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
         };
-        if (data.IsLevel) _ = new Button { Name = $"Level{data.AllLevelIndex + 1}", Size = (Side, Side), Click = stop.OnClick, Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig], Components = [stop] };
+        if (data.IsLevel)
+            _ = new Button
+            {
+                Name = $"Level{data.AllLevelIndex + 1}", Size = (Side, Side), Click = stop.OnClick,
+                Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig],
+                Components = [stop],
+            };
         else stop.MakeCard(map.Plan.GetPostCard(data.PostCardIndex)?.Icon ?? "");
         return stop;
     }
@@ -137,7 +147,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     private void MakeCard(string icon)
     {
         coloured = Card("Coloured", icon);
-        postCardLock = new Panel("Lock") { Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4), Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }] };
+        postCardLock = new Panel("Lock")
+        {
+            Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4),
+            Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }],
+        };
         postCardIcon = Card("PostCard", icon + "_b");
         postCardIcon.Rotation = PostCardIndex % 2 == 0 ? CardTurn : -CardTurn;
         postCardIcon.Add(coloured);

@@ -25,7 +25,9 @@ public sealed class GoldPigMapLocationData(TravelLand land, int number)
         var pieces = new GoldPigMapLocationData[lands.Count == 0 ? 0 : (nodes.Length + TravelLand.Stops - 1) / TravelLand.Stops];
         for (var i = 0; i < pieces.Length; i++)
         {
-            var land = i == pieces.Length - 1 ? lands.Count - 1 : config.GetPathIndex(i) is >= 0 and var known && known < lands.Count ? known : Math.Max(lands.Count - 2, 0);
+            var land = i == pieces.Length - 1
+                ? lands.Count - 1
+                : config.GetPathIndex(i) is >= 0 and var known && known < lands.Count ? known : Math.Max(lands.Count - 2, 0);
             pieces[i] = new(lands[land], i);
             pieces[i].nodeDatas.AddRange(nodes.Skip(i * TravelLand.Stops).Take(TravelLand.Stops));
         }

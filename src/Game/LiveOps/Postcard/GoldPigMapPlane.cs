@@ -20,7 +20,12 @@ public sealed class GoldPigMapPlane : Component
     public static Node Make()
     {
         var plane = new GoldPigMapPlane();
-        return new Node("Plane") { Active = false, TouchThrough = true, Children = [new Trail(plane), new Panel("Paper") { Picture = "postcards/plane", Size = (104, 108) }], Components = [plane] };
+        return new Node("Plane")
+        {
+            Active = false, TouchThrough = true,
+            Children = [new Trail(plane), new Panel("Paper") { Picture = "postcards/plane", Size = (104, 108) }],
+            Components = [plane],
+        };
     }
 
     /// <summary>Around a place, in the units of its layer.</summary>

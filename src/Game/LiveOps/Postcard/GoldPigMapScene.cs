@@ -24,7 +24,10 @@ public static class GoldPigMapScene
                 new LongMap.MapField("JourneyMap")
                 {
                     Children = [camera, content, sky],
-                    Components = [new GoldPigMapController { mapCamera = camera, content = content, plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask }],
+                    Components = [new GoldPigMapController
+                    {
+                        mapCamera = camera, content = content, plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask,
+                    }],
                 },
                 new Canvas("Around")
                 {
@@ -51,7 +54,12 @@ public sealed class GoldPigMapBackBtn : Component
     public static Node Make()
     {
         var back = new GoldPigMapBackBtn();
-        return new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Click = back.QuitToMap, Components = [back] };
+        return new Button
+        {
+            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
+            Click = back.QuitToMap,
+            Components = [back],
+        };
     }
 
     public void QuitToMap()
@@ -64,7 +72,8 @@ public sealed class GoldPigMapBackBtn : Component
     }
 
     protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
+    protected override void OnDestroy() =>
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
 
     private bool OnBackPressed()
     {

@@ -16,7 +16,8 @@ public sealed class GoldPigWinDialog : NewWinDialog
     protected override (int Before, int Now, int Full) Progress => pigs;
 
     /// <summary>A box waits there, something is to be shown, or no level follows.</summary>
-    protected override bool EndsHere => Trip is { IsStart: false } or { DueBox: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
+    protected override bool EndsHere =>
+        Trip is { IsStart: false } or { DueBox: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
 
     public static new Node Make() => Make(new GoldPigWinDialog());
 

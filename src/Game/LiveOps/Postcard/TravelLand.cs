@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>A land of the journey's map, from its lower end: how high it is, whether its ground is dark, and where the road stops in it, at ten levels and a postcard.</summary>
+/// <summary>
+/// A land of the journey's map, from its lower end: how high it is, whether its ground is dark, and where the road stops in it,
+/// at ten levels and a postcard.
+/// </summary>
 public sealed class TravelLand
 {
     public const int Levels = 10, Stops = Levels + 1;

@@ -34,12 +34,14 @@ public sealed class ActivityItemData
 
     /// <summary>Whether there is anything to reach, and each step has a key of its own.</summary>
     [JsonIgnore]
-    public bool HasSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null } && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
+    public bool HasSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null }
+        && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
 
     /// <summary>Steps that were reached and not paid yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> Owed =>
-        gearItems.Where(gear => SelfProgress.GearDictionary.GetValueOrDefault(gear.gearType) is { Finish: true, rewarded: false }).OrderBy(static gear => gear.gear);
+        gearItems.Where(gear => SelfProgress.GearDictionary.GetValueOrDefault(gear.gearType) is { Finish: true, rewarded: false })
+            .OrderBy(static gear => gear.gear);
 
     /// <summary>With an entry for each step as it is now: the service may change them in the middle.</summary>
     public ActivitysProgress GetActivitysProgress()

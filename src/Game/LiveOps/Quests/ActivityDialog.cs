@@ -12,7 +12,8 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 
     /// <summary>Once for each activity, on the first arrival after it began.</summary>
     public static ArrivalStep Step(ActivityEnum kind, DialogType dialog) =>
-        new($"{kind}", () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } }, () => Introduce(kind, dialog));
+        new($"{kind}", () => Activities.Of(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } },
+            () => Introduce(kind, dialog));
 
     private static void Introduce(ActivityEnum kind, DialogType dialog)
     {
@@ -25,7 +26,11 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     {
         Close = ClickClose,
         Children = [
-            new Node { Size = (Card.Inside, 230), Children = [new Panel { Picture = "ui/glow", Size = (330, 330) }, new Panel { Picture = look.Picture, Size = (210, 210) }] },
+            new Node
+            {
+                Size = (Card.Inside, 230),
+                Children = [new Panel { Picture = "ui/glow", Size = (330, 330) }, new Panel { Picture = look.Picture, Size = (210, 210) }],
+            },
             new Paragraph(Activities.Of(kind)?.activeRule ?? ""),
             new OfferClock(() => Activities.Left(kind)),
             new Button(Theme.Green, "Let's see") { Name = "Go", Click = Once(Go) },

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>What an activity is called and how it looks, wherever it shows.</summary>
 public sealed record ActivityLook(string Title, Tone Tone, string Sign, string Go)
 {
-    private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"), Combo = new("Combo fever", Theme.Coral, "Show_comb", "Play"),
+    private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"),
+        Combo = new("Combo fever", Theme.Coral, "Show_comb", "Play"),
         Coin = new("Shop bonus", Theme.Gold, "Show_coin", "Shop");
 
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Sign}";

@@ -115,7 +115,8 @@ public sealed class BigActivitysData
     private static void ForgetPast()
     {
         foreach (var key in Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
-            .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], DateTime.MinValue)).Skip(LongestRun).ToList()) UPlayerPrefs.DeleteKey(key);
+            .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], DateTime.MinValue))
+            .Skip(LongestRun).ToList()) UPlayerPrefs.DeleteKey(key);
     }
 
     /// <param name="again">A second time, when the first fails.</param>

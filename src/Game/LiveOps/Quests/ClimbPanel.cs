@@ -16,7 +16,9 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     {
         var (counts, steps) = ((List<int>)[0, .. gears, gears[^1] + 1], gears.Count);
         var next = counts.FindIndex(mark => mark > count);
-        return next < 0 ? Mark(steps + 1, steps) : float.Lerp(Mark(next - 1, steps), Mark(next, steps), (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]));
+        return next < 0
+            ? Mark(steps + 1, steps)
+            : float.Lerp(Mark(next - 1, steps), Mark(next, steps), (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]));
     }
 
     /// <summary>How many steps lie below a hight, and what share of the way to the next one.</summary>

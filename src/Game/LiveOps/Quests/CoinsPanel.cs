@@ -28,7 +28,11 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
             FitWidth = true, FitHeight = true, Spacing = 28,
             Children = [
                 new Panel { Picture = ActivityLook.Of(Kind).Picture, Size = (60, 60) },
-                new Label { Text = progress.Progress >= steps[^1].gear ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}", TextSize = Theme.Heading, Color = Theme.Ink },
+                new Label
+                {
+                    Text = progress.Progress >= steps[^1].gear ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}",
+                    TextSize = Theme.Heading, Color = Theme.Ink,
+                },
                 new OfferClock(() => Activities.Left(Kind)),
             ],
         });
@@ -58,7 +62,11 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
             Picture = paid ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.Inside - 82, RowHeight - 4), Anchor = BottomRight,
             Children = [
                 new Label { Text = $"${gear.gear}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
-                new Row { Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56, Children = [.. gear.Gift.Numbers.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()] },
+                new Row
+                {
+                    Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56,
+                    Children = [.. gear.Gift.Numbers.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
+                },
             ],
         };
         if (paid) Tick(row);

@@ -49,5 +49,6 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
         return row;
     }
 
-    private static string Text(string kind, ActivityItemGearData gear) => LanguageManager.Get($"Quest_Cb_{kind}{(int)gear.ComboName + 1}").Replace("{0}", $"{gear.gear}");
+    private static string Text(string kind, ActivityItemGearData gear) =>
+        LanguageManager.Get($"Quest_Cb_{kind}{(int)gear.ComboName + 1}").Replace("{0}", $"{gear.gear}");
 }

@@ -66,7 +66,10 @@ public sealed class CurrentActivityData : IData
         SaveActivityData();
     }
 
-    /// <summary>Hides those whose time is over, and lets go of the oldest once they are paid. One that hasn't begun waits; while the server's time isn't known, all rest.</summary>
+    /// <summary>
+    /// Hides those whose time is over, and lets go of the oldest once they are paid. One that hasn't begun waits; while the
+    /// server's time isn't known, all rest.
+    /// </summary>
     /// <returns>Whether the map shows others than before.</returns>
     public bool HandleValidActivitys()
     {
@@ -84,7 +87,8 @@ public sealed class CurrentActivityData : IData
 
     private void LetGo()
     {
-        var over = ActivityData.activitys.Where(one => IsOver(one.Value)).OrderByDescending(static one => one.Value.End).Skip(MostAside).Where(static one => !one.Value.Owed.Any()).ToList();
+        var over = ActivityData.activitys.Where(one => IsOver(one.Value))
+            .OrderByDescending(static one => one.Value.End).Skip(MostAside).Where(static one => !one.Value.Owed.Any()).ToList();
         foreach (var (id, _) in over) ActivityData.activitys.Remove(id);
         if (over.Count > 0) SaveActivityData();
     }
@@ -101,13 +105,17 @@ public sealed class CurrentActivityData : IData
         return owed;
     }
 
-    /// <summary>Tells quests and activities what the player did. Levels and combos count for activities only in the newest level of what is played, or on a road that is won to its end.</summary>
+    /// <summary>
+    /// Tells quests and activities what the player did. Levels and combos count for activities only in the newest level of what
+    /// is played, or on a road that is won to its end.
+    /// </summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
-        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !PlayMode.Current.IsNewestLevel && !(PlayMode.Current.IsRoad && Data.LevelData.HasPassAllLevel())) return;
+        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !PlayMode.Current.IsNewestLevel
+            && !(PlayMode.Current.IsRoad && Data.LevelData.HasPassAllLevel())) return;
         try
         {
             var counted = false;
@@ -142,5 +150,6 @@ public sealed class CurrentActivityData : IData
     private bool IsDue(ActivityItemData activity) => activity.Start <= Stage.Clock.Server && Stage.Clock.Server <= activity.End && IsForThisVersion(activity);
 
     /// <summary>Also when its time can't be read, or its version is gone.</summary>
-    private bool IsOver(ActivityItemData activity) => activity.Start is null || activity.End is not { } end || end < Stage.Clock.Server || !IsForThisVersion(activity);
+    private bool IsOver(ActivityItemData activity) =>
+        activity.Start is null || activity.End is not { } end || end < Stage.Clock.Server || !IsForThisVersion(activity);
 }

@@ -68,10 +68,12 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
     /// <summary>The next quests of the pool that were never given out wait from now on, unless enough wait already.</summary>
     private void Draw()
     {
-        var used = new[] { finishedNormalLists, finishedSpecialLists, showItems, backItems }.SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
+        var used = new[] { finishedNormalLists, finishedSpecialLists, showItems, backItems }
+            .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
         foreach (var quest in Pool())
         {
-            if (used.Contains(quest.itemID) || backItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
+            if (used.Contains(quest.itemID)
+                || backItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.NotClaim;
             backItems.Insert(PlaceIn(backItems, quest), quest);
         }

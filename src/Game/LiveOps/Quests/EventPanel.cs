@@ -31,7 +31,9 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     /// <summary>The quests come a level before they are listed.</summary>
     public static IEnumerable<EventItem> Listed =>
-        Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel } ? CUtils.OrderByState(Quests.GetCurrentItem().Values) : [];
+        Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel }
+            ? CUtils.OrderByState(Quests.GetCurrentItem().Values)
+            : [];
 
     public static Node Make() => new EventPanel().Show();
 

@@ -66,7 +66,8 @@ public class EventQuestItem
         var rewards = new Dictionary<string, int>();
         foreach (var entry in reward.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split(',') is [var id, .. var count] && int.TryParse(id, out _)) rewards.TryAdd(id, count is [var text, ..] && int.TryParse(text, out var amount) ? amount : 0);
+            if (entry.Split(',') is [var id, .. var count] && int.TryParse(id, out _))
+                rewards.TryAdd(id, count is [var text, ..] && int.TryParse(text, out var amount) ? amount : 0);
         }
         return rewards;
     }

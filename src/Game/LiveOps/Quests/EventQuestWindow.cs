@@ -61,7 +61,8 @@ public sealed class EventWindow(SideEntry door) : Component
     private int currentImagePos;
 
     /// <summary>How many events there are to look at.</summary>
-    public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsOpen ? 1 : 0) + (Data.GoldpigData is { IsStart: true, HasPassedAll: false } ? 1 : 0);
+    public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsOpen ? 1 : 0)
+        + (Data.GoldpigData is { IsStart: true, HasPassedAll: false } ? 1 : 0);
 
     protected override void OnEnable()
     {

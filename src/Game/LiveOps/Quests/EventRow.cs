@@ -16,9 +16,20 @@ public class EventRow : Panel
     {
         (Picture, Size) = ("ui/panel-cream", (TallCard.Inside, 150));
         Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
-        Add(new Label { Text = title, TextSize = 38, BestFitFrom = Theme.Small, Color = tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50) });
-        about = Add(new Label { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30) });
-        Leads = Add(new Button(Theme.Blue, go, Theme.Body) { Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88, Click = click });
+        Add(new Label
+        {
+            Text = title, TextSize = 38, BestFitFrom = Theme.Small, Color = tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f),
+            Position = (TextAt, 20), Size = (260, 50),
+        });
+        about = Add(new Label
+        {
+            TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28),
+            Size = (270, 30),
+        });
+        Leads = Add(new Button(Theme.Blue, go, Theme.Body)
+        {
+            Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88, Click = click,
+        });
     }
 
     public string About { get => about.Text; set => about.Text = value; }

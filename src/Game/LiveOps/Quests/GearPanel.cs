@@ -39,7 +39,8 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         Run(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));
     }
 
-    private static int Coins(ActivityItemGearData gear) => gear.Gift.Prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+    private static int Coins(ActivityItemGearData gear) =>
+        gear.Gift.Prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
 
     /// <param name="held">Coins that the balance doesn't show before their step is reached.</param>
     private IEnumerator<Wait> Show(List<ActivityItemGearData> owed, List<CoinFlight> held)

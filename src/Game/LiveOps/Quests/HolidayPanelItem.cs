@@ -5,19 +5,21 @@ namespace Quillet.Game;
 /// <summary>The row of a holiday's task. Its button gives the reward, or leads to where the task can be done.</summary>
 public static class HolidayPanelItem
 {
-    public static QuestRow Make(HolidayTaskItem task, HolidayQuestController holiday, Action changed) => new(new(task.Picture, task.Description, task.Done, task.Parameter)
-    {
-        Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task), Go = LanguageManager.Get("Common_Btn_Go"),
-        Click = () =>
+    public static QuestRow Make(HolidayTaskItem task, HolidayQuestController holiday, Action changed) =>
+        new(new(task.Picture, task.Description, task.Done, task.Parameter)
         {
-            if (!task.IsDone) Go(task.Condition);
-            else if (holiday.ClaimTaskItem(task) is { } gift)
+            Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task),
+            Go = LanguageManager.Get("Common_Btn_Go"),
+            Click = () =>
             {
-                HolidayQuestController.Show(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
-                changed();
-            }
-        },
-    });
+                if (!task.IsDone) Go(task.Condition);
+                else if (holiday.ClaimTaskItem(task) is { } gift)
+                {
+                    HolidayQuestController.Show(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
+                    changed();
+                }
+            },
+        });
 
     private static void Go(EventQuestType what)
     {
@@ -46,7 +48,8 @@ public static class HolidayEventsItem
     /// <summary>None without a task.</summary>
     public static Node? Make()
     {
-        if (!HolidayQuestController.IsIntroduced || AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday || holiday.Shown.FirstOrDefault() is not { } task) return null;
+        if (!HolidayQuestController.IsIntroduced || AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday
+            || holiday.Shown.FirstOrDefault() is not { } task) return null;
         var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "View", QuestPanel.ShowHoliday) { Name = "Holiday" };
         row.GoAfter(() => holiday.Left);
         return row;

@@ -22,7 +22,9 @@ public sealed class HolidayQuestController : CommonController
 
     public string Name => holiday?.Name ?? "";
     /// <summary>Seconds until it ends. None where a clock that went ahead has brought it before its time.</summary>
-    public int Left => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime ? 0 : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
+    public int Left => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
+        ? 0
+        : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
 
     /// <summary>What there is to do now: not yet claimed, and with nothing before it that isn't.</summary>
     public IEnumerable<HolidayTaskItem> Shown => Left > 0 ? Open.Where(IsUnlocked) : [];
@@ -45,7 +47,8 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>Asks which holiday it is.</summary>
     public void LoadConfig() =>
-        AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)], (text, _) => OnDataCallBack(text), OnAdsLoadError);
+        AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)],
+            (text, _) => OnDataCallBack(text), OnAdsLoadError);
 
     /// <summary>Once on each day.</summary>
     public void AskAgain()
@@ -125,7 +128,9 @@ public sealed class HolidayQuestController : CommonController
     /// <param name="forBuyers">Only those that a purchase brings forward, or only the others.</param>
     public List<HolidayTaskItem> TakeNews(bool forBuyers)
     {
-        var told = IsIntroduced ? Shown.Where(item => news.Contains(item.Id) && item.IsForBuyers == forBuyers).OrderBy(static item => item.Schedule).ToList() : [];
+        var told = IsIntroduced
+            ? Shown.Where(item => news.Contains(item.Id) && item.IsForBuyers == forBuyers).OrderBy(static item => item.Schedule).ToList()
+            : [];
         news.Clear();
         return [.. told.Where(static item => item.IsDone), .. told.Where(static item => !item.IsDone).Take(2)];
     }
@@ -145,11 +150,13 @@ public sealed class HolidayQuestController : CommonController
         }
         if (!counted) return;
         UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
-        BQAnalyReport.HolidayPostInfoToBQ(Did(EventQuestType.LEVEL), Did(EventQuestType.DAILY_STAR), Did(EventQuestType.USE_HINT2), Did(EventQuestType.USE_HINT3), Did(EventQuestType.PAY_MONEY));
+        BQAnalyReport.HolidayPostInfoToBQ(Did(EventQuestType.LEVEL), Did(EventQuestType.DAILY_STAR), Did(EventQuestType.USE_HINT2),
+            Did(EventQuestType.USE_HINT3), Did(EventQuestType.PAY_MONEY));
     }
 
     /// <summary>How often that has counted, for reports.</summary>
-    private int Did(EventQuestType what) => holiday!.taskItem.Where(item => item.Condition == what).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
+    private int Did(EventQuestType what) =>
+        holiday!.taskItem.Where(item => item.Condition == what).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
 
     // ---- the service's answer ----
 
@@ -181,7 +188,8 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>The name of its picture must not lead elsewhere.</summary>
     private static bool IsWhole(HolidayTaskItem? item) =>
-        item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon } && icon.All(char.IsAsciiLetterOrDigit);
+        item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
+            && icon.All(char.IsAsciiLetterOrDigit);
 
     private static void OnAdsLoadError(string error) => Testers.Tell("节日活动服务器配置加载失败");
 }

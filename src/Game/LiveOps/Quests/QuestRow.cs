@@ -66,7 +66,8 @@ public sealed class QuestRow : Panel
     public QuestRow(EventQuestItem quest, string go, Action claim)
         : this(new($"{Const.ActivitysBundleFolder}/{quest.ImageName}", quest.DES, quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount)
         {
-            Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)), IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
+            Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
+            IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
             Go = go, Click = () =>
             {
                 if (quest.EventQuestItemFinished()) claim();
@@ -86,7 +87,8 @@ public sealed class QuestRow : Panel
     }
 
     /// <summary>Stands on the bar.</summary>
-    public static Label Count(float done, float aim) => new() { Text = $"{Math.Min(done, aim):#,0.##}/{aim:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
+    public static Label Count(float done, float aim) =>
+        new() { Text = $"{Math.Min(done, aim):#,0.##}/{aim:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Between two groups of quests.</summary>
     public static Label Title(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.Inside, 50) };

@@ -15,14 +15,17 @@ public sealed class RaceWay : Panel
 
     /// <summary>Trees and the like: where they stand, and how high they are.</summary>
     private static readonly (Picture Picture, Vec2 At, float High)[] scenery =
-        [("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66), ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50)];
+        [("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
+            ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50)];
 
     private static readonly Vec2[] flowers =
-        [(-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18), (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318)];
+        [(-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18),
+            (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318)];
 
     private readonly RaceStop[] stops;
     private readonly List<Panel> things = [];
-    private readonly Line shade = new() { Thickness = 38, Color = "#b4d688", Y = -5 }, surface = new() { Thickness = 38, Color = Theme.Cream }, trodden = new() { Thickness = 24, Color = "#ffb52e" };
+    private readonly Line shade = new() { Thickness = 38, Color = "#b4d688", Y = -5 },
+        surface = new() { Thickness = 38, Color = Theme.Cream }, trodden = new() { Thickness = 24, Color = "#ffb52e" };
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
     private readonly Label count = new() { TextSize = 29 };
     private readonly Panel tag;
@@ -37,8 +40,10 @@ public sealed class RaceWay : Panel
     public RaceWay(IReadOnlyList<ActivityItemGearData> steps, Func<ActivityItemGearData, bool> isWon)
     {
         (Name, Picture, Color, Size, Steps) = ("Way", "ui/box-40", "#d3ecab", (Wide, High), steps);
-        foreach (var (i, at) in flowers.Index()) Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = at });
-        foreach (var (picture, at, high) in scenery) things.Add(Add(new Panel { Picture = picture, Size = picture.Size * (high / picture.Size.Y), Position = at + (0, high * 0.44f) }));
+        foreach (var (i, at) in flowers.Index())
+            Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = at });
+        foreach (var (picture, at, high) in scenery)
+            things.Add(Add(new Panel { Picture = picture, Size = picture.Size * (high / picture.Size.Y), Position = at + (0, high * 0.44f) }));
         foreach (var line in (Line[])[shade, surface, trodden]) Add(line);
         stops = [.. steps.Select((step, i) => Add(new RaceStop(step, Side(i), isLast: i == steps.Count - 1)))];
         foreach (var (stop, step) in stops.Zip(steps)) stop.Show(isWon(step));
@@ -113,7 +118,11 @@ public sealed class RaceWay : Panel
         var prizes = Steps[next].Gift.Prizes.ToList();
         var size = prizes.Count > 1 ? 0.6f : 1;
         plate.Add(new Label { Text = Wins(Steps[next].gear), TextSize = 66, BestFitFrom = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
-        plate.Add(new Particles { Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Life = (0.6f, 1.3f), Speed = 0, PieceSize = (14, 34), Colors = [Color.Clear, Color.White, Color.Clear] });
+        plate.Add(new Particles
+        {
+            Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Life = (0.6f, 1.3f), Speed = 0, PieceSize = (14, 34),
+            Colors = [Color.Clear, Color.White, Color.Clear],
+        });
         var row = plate.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 12 * size, X = 154 });
         foreach (var prize in prizes)
         {
@@ -167,7 +176,8 @@ public sealed class RaceWay : Panel
         (tag.Size, tag.Position) = ((count.TextExtent.X + 72, 50), at + beside);
         count.X = Math.Clamp(beside.X / 8, -12, 12);
         // Nothing looks out from behind the plate.
-        foreach (var thing in things) thing.Alpha = plate.Alpha == 0 ? 1 : Math.Clamp((Math.Abs(thing.Y - plate.Y) - (PlateHigh + thing.Height) / 2) / 20 + 1, 0, 1);
+        foreach (var thing in things)
+            thing.Alpha = plate.Alpha == 0 ? 1 : Math.Clamp((Math.Abs(thing.Y - plate.Y) - (PlateHigh + thing.Height) / 2) / 20 + 1, 0, 1);
     }
 }
 
@@ -181,7 +191,11 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
         IsWon = won;
         DestroyChildrenNow();
         if (isLast) Add(new Panel { Picture = "ui/icon-flag", Size = (46, 46), Position = won ? (50, 40) : (10, 42) });
-        var gifts = Add(new Row { Picture = "ui/box-20", Color = Theme.Cream.Fade(0.8f), Height = 48, FitWidth = true, Padding = (won ? 6 : 18, 0, 14, 0), Spacing = 7, Pivot = (side < 0 ? 1 : 0, 0.5f), X = side * 48 });
+        var gifts = Add(new Row
+        {
+            Picture = "ui/box-20", Color = Theme.Cream.Fade(0.8f), Height = 48, FitWidth = true, Padding = (won ? 6 : 18, 0, 14, 0),
+            Spacing = 7, Pivot = (side < 0 ? 1 : 0, 0.5f), X = side * 48,
+        });
         if (won) gifts.Add(new Check(38));
         foreach (var prize in step.Gift.Prizes)
         {

@@ -57,7 +57,8 @@ public sealed class MapLand : Component
         var closed = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         next.KillTweens();
         var open = closed ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
-        (next.Picture, next.Beside, next.Color, next.Alpha, next.Sun) = (File(open), File(open) + Sides, closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
+        (next.Picture, next.Beside, next.Color, next.Alpha, next.Sun) =
+            (File(open), File(open) + Sides, closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
         next.ToFront();
         before.KillTweens();
         before.Alpha = 1;
@@ -110,7 +111,8 @@ public sealed class MapLand : Component
             if (size.X > wide && Beside is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
                 for (var side = -1; side <= 1; side += 2)
                     to.Part(sides, new(0, picture.Size.Y * from, sides.Size.X, high),
-                        new(rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale, rect.Max.Y - (picture.Size.Y * from + high) * scale, sides.Size.X * scale, high * scale), color);
+                        new(rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale,
+                            rect.Max.Y - (picture.Size.Y * from + high) * scale, sides.Size.X * scale, high * scale), color);
             if (from > 0 || Sun is not { } sun) return;
             var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
             Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
@@ -127,7 +129,8 @@ public sealed class MapLand : Component
         }
     }
 
-    private static void Shine(Painter to, Picture picture, Vec2 middle, float size, Color color) => to.Picture(picture, new(middle - Vec2.One * (size / 2), Vec2.One * size), color);
+    private static void Shine(Painter to, Picture picture, Vec2 middle, float size, Color color) =>
+        to.Picture(picture, new(middle - Vec2.One * (size / 2), Vec2.One * size), color);
 
     private sealed class Far(MapLand land) : Node
     {
@@ -142,7 +145,8 @@ public sealed class MapLand : Component
                 for (var i = 0; i < Steps; i++)
                 {
                     var dense = each.Alpha * (1 - (i + 0.5f) / Steps);
-                    each.Strip(to, size, float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps), each.Color.Fade(dense), dense);
+                    each.Strip(to, size, float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps),
+                        each.Color.Fade(dense), dense);
                 }
             }
         }

@@ -101,9 +101,12 @@ public partial class ButterFlyGame : BaseGame
             (cells[spot], spots[cell]) = (cell, spot);
         }
         var level = gameLevelData;
-        meadow = new([.. cells.Keys], wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell])), static limit => Stage.Chance.Between(0, limit))
+        meadow = new([
+            .. cells.Keys,
+        ], wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell])), static limit => Stage.Chance.Between(0, limit))
         {
-            Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount, Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
+            Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount, Rate = level.tempButterflyRate,
+            LowestRate = level.ButterflyLowestRate,
             Wants = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };
     }

@@ -30,7 +30,8 @@ public sealed class ButterflyData : IData
     /// <summary>Players are compared in groups.</summary>
     public string GroupAB { get; private set; } = "A";
 
-    public string CacheFileId { get; private set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } = UPlayerPrefs.GetString("ButtflyCacheFileId");
+    public string CacheFileId { get; private set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
+        UPlayerPrefs.GetString("ButtflyCacheFileId");
     /// <summary>Drawn once, from 1 to 100.</summary>
     public int RandId { get; private set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
 

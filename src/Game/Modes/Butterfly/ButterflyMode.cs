@@ -146,7 +146,8 @@ public class ButterflyMode : PlayMode
     }
 
     /// <summary>A level ends with a dialog of its own, and each has its scene to itself.</summary>
-    public override void Prepare(StateManager states) => (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
+    public override void Prepare(StateManager states) =>
+        (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
     public override string VideoPlace => AdManager.REWARD_BUTTERFLY_GAME;
@@ -176,6 +177,7 @@ public class ButterflyMode : PlayMode
     };
 
     private static (int Garden, int Index)? Find(string level) =>
-        level.Split('-') is [['b', .. var garden], [>= '1' and <= '9' and var number]] && int.TryParse(garden, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Gardens
+        level.Split('-') is [['b', .. var garden], [>= '1' and <= '9' and var number]]
+            && int.TryParse(garden, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Gardens
             ? (count - 1, number - '1') : null;
 }

@@ -24,7 +24,8 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
             Data.PlayerData.CompleteLevelPerDay++;
         }
         // Nobody is asked for what isn't there: until the next garden opens, an old level counts for quests too.
-        else if (!level.HasNewButterflyLevel) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
+        else if (!level.HasNewButterflyLevel)
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
         Data.RankData.Previouslevel++;
         Data.PlayerData.LifeCount++;
         level.butterflyModeQuitType = isNew ? LevelData.ButterflyModeQuitType.Win : LevelData.ButterflyModeQuitType.None;

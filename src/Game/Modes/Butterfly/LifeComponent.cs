@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The lives, and how long the next one takes, as a door to more. They come back only where this is shown, but then for all the time that has passed.</summary>
+/// <summary>
+/// The lives, and how long the next one takes, as a door to more. They come back only where this is shown, but then for all the
+/// time that has passed.
+/// </summary>
 public sealed class LifeComponent : Component
 {
     private readonly SideEntry door = new("ui/icon-heart", "") { Name = "LifePart", Anchor = Anchor.TopLeft, Position = (83, -194), Click = OpenBuyLifeDialog };

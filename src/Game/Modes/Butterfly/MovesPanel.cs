@@ -21,7 +21,11 @@ public sealed class MovesPanel : Panel
         (Name, Picture, Color, Size) = ("MovesWithCollect", "ui/box-28", "#1c4266d9", (420, Tall));
         Add(Half(-1, moves, word));
         Add(Half(1, caught, target));
-        Net = Add(new Panel("CollectNum") { Picture = "ui/node-ring", Size = (112, 112), Children = [new Panel { Picture = "ui/node-body", Color = "#8ba0ef", Size = (82, 82) }, sparks, icon] });
+        Net = Add(new Panel("CollectNum")
+        {
+            Picture = "ui/node-ring", Size = (112, 112),
+            Children = [new Panel { Picture = "ui/node-body", Color = "#8ba0ef", Size = (82, 82) }, sparks, icon],
+        });
     }
 
     public Node Moves => moves;

@@ -24,7 +24,9 @@ public sealed class DailyItem : Component
     /// <summary>Who never played one begins at once; everybody else sees the calendar first.</summary>
     public static void Go()
     {
-        if (!DailyPuzzle.IsOpen) Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.FirstLevel), 2.5f, ToastPositionEnum.high, 32);
+        if (!DailyPuzzle.IsOpen)
+            Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.FirstLevel), 2.5f,
+                ToastPositionEnum.high, 32);
         else if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) Front.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
         else DailySelectController.Play();
     }

@@ -69,7 +69,9 @@ public static class DailyPuzzle
         points.All_PlayerScore += points.DailyScore;
         points.DailyScore = 0;
         Prize.Give(PropStatisticsData.RewardLocation.daily_game_win, [new Prize(PrizeKind.Coins, WinCoins)], Data.LevelData.CurrentAbsLevel);
-        if (wordCoins > 0) Prize.Give(PropStatisticsData.RewardLocation.bonus_word_new, [new Prize(PrizeKind.Coins, wordCoins)], Data.LevelData.CurrentAbsLevel);
+        if (wordCoins > 0)
+            Prize.Give(PropStatisticsData.RewardLocation.bonus_word_new, [new Prize(PrizeKind.Coins, wordCoins)],
+                Data.LevelData.CurrentAbsLevel);
 
         Data.ProcessData.dailyGetStar = stars;
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.DAILY_STAR, stars);

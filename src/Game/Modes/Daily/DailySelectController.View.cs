@@ -7,8 +7,13 @@ public sealed partial class DailySelectController
     private const int Columns = 7, Cells = 42;
     private const float Pitch = 80, High = 85, Width = 660;
 
-    private readonly Button exitButton = new() { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (46, 29) };
-    private readonly Button help = new() { Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92), Anchor = TopRight, Position = (-46, 29) };
+    private readonly Button exitButton =
+        new() { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (46, 29) };
+    private readonly Button help = new()
+    {
+        Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92), Anchor = TopRight,
+        Position = (-46, 29),
+    };
     private readonly Meter sum = new() { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (470, 46), Anchor = Top, Position = (0, -104) };
     private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
@@ -42,7 +47,11 @@ public sealed partial class DailySelectController
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * Pitch, 68) });
         for (var i = 0; i < Stone.All.Count; i++) StoneGameObject.Add(Pebble(Stone.All[i], i));
         // On wide windows it stays as it is; on tall ones it stands in the middle.
-        return new Node("Page") { Size = (Width, 1068), Y = 11, Children = [exitButton, help, new Caption("Daily puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month] };
+        return new Node("Page")
+        {
+            Size = (Width, 1068), Y = 11,
+            Children = [exitButton, help, new Caption("Daily puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 }, sum, month],
+        };
     }
 
     private static Button Arrow(string name, Picture sign, int side, Action turn) => new()
@@ -52,7 +61,8 @@ public sealed partial class DailySelectController
 
     private Button Pebble(Stone stone, int index) => new()
     {
-        Name = stone.Name, Picture = stone.Picture, Size = (104, 104), Position = ((index % 5 - 2) * 112, -(index / 5) * 112), Click = () => ClickStone(stone.Number),
+        Name = stone.Name, Picture = stone.Picture, Size = (104, 104), Position = ((index % 5 - 2) * 112, -(index / 5) * 112),
+        Click = () => ClickStone(stone.Number),
     };
 
     /// <summary>The stones lie on the back of the month.</summary>
@@ -93,12 +103,18 @@ public sealed partial class DailySelectController
         if (day == Today && Waits) return today = PlayCell(day);
         var stars = DailyPuzzle.StarsOf(day);
         var (won, over) = (DailyPuzzle.IsWon(day), day < Today);
-        var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(over ? "This day is over." : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet.") };
+        var cell = new Button
+        {
+            Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(over
+                ? "This day is over."
+                : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet."),
+        };
         // A day that is over lies flat.
         if (!over) cell.Add(new Panel { Picture = "ui/box-20", Color = won ? "#f5d79b" : "#c9def0", Size = (72, 76) });
         cell.Add(new Panel { Picture = "ui/box-20", Color = won ? "#fff3d9" : over ? "#d2e6f5" : Color.White, Size = (72, 72), Y = over ? 0 : 2 });
         cell.Add(new Label { Text = $"{day.Day}", TextSize = 30, Color = won ? Theme.Ink : over ? "#4f6883" : "#56708c", Y = won ? 14 : 1 });
-        for (var i = 0; i < stars; i++) cell.Add(new Panel { Picture = "ui/star", Color = "#ffae2f", Size = (22, 22), Position = ((i - (stars - 1) / 2f) * 20.5f, -17) });
+        for (var i = 0; i < stars; i++)
+            cell.Add(new Panel { Picture = "ui/star", Color = "#ffae2f", Size = (22, 22), Position = ((i - (stars - 1) / 2f) * 20.5f, -17) });
         if (day == Today) today = cell;
         return cell;
     }
@@ -128,7 +144,9 @@ public sealed partial class DailySelectController
         flying.WorldPosition = from;
         flying.Scale = Vec2.Zero;
         flying.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
-        flying.FollowInWorld([CUtils.GetMiddlePoint(from, star.WorldPosition, 0.8f), star.WorldPosition], StarFlight).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
+        flying.FollowInWorld([
+            CUtils.GetMiddlePoint(from, star.WorldPosition, 0.8f), star.WorldPosition,
+        ], StarFlight).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
         {
             flying.Destroy();
             landed();

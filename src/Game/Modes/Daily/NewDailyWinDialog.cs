@@ -41,7 +41,8 @@ public sealed class NewDailyWinDialog : Component
         ScoreText.SetNumber(result.PointsBefore, "N0");
         Entrance.Of(card).Play("show");
         for (var i = 0; i < stars.Length; i++) Light(stars[i], i < result.Stars, FirstStar + NextStar * i);
-        ScoreText.Number(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")).Delay(FirstStar + NextStar * 3);
+        ScoreText.Number(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0"))
+            .Delay(FirstStar + NextStar * 3);
         After(FirstStar + NextStar * 3 + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         friends.StartFunc(result.PointsBefore, result.Points);
         After(FirstStar + NextStar * 3, () => friends.StartOverAnimation());
@@ -80,8 +81,18 @@ public sealed class NewDailyWinDialog : Component
         card.Y = -50;
         foreach (var part in (Node[])[
             LvCompleteText,
-            new Row { FitWidth = true, FitHeight = true, Spacing = 20, Children = [Plate(176, "ui/panel-cream", "ui/icon-flower", flowers), Plate(274, "ui/panel-blue", "ui/icon-glowing-star", ScoreText)] },
-            new Row { Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18, Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }] },
+            new Row
+            {
+                FitWidth = true, FitHeight = true, Spacing = 20,
+                Children = [
+                    Plate(176, "ui/panel-cream", "ui/icon-flower", flowers), Plate(274, "ui/panel-blue", "ui/icon-glowing-star", ScoreText),
+                ],
+            },
+            new Row
+            {
+                Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18,
+                Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
+            },
             friends, NextButton]) card.Add(part);
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);

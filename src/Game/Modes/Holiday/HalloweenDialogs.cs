@@ -38,7 +38,9 @@ public sealed class HalloweenHelpDialog(bool last) : Dialog
     {
         Children = [
             new Panel { Picture = last ? "halloween/pumpkin" : "ui/icon-gift", Size = last ? (210, 140) : (140, 140) },
-            new Paragraph(last ? "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open." : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
+            new Paragraph(last
+                ? "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open."
+                : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
             new Button(Theme.Green, last ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
         ],
     };
@@ -51,7 +53,8 @@ public sealed class HalloweenTurnDialog(string title, string text, string go) : 
 
     protected override Node View() => new Card(title, Theme.Purple)
     {
-        Children = [petals, new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) }, new Paragraph(text), new Button(Theme.Green, go) { Name = "Go", Click = ClickClose }],
+        Children = [petals, new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) }, new Paragraph(text),
+            new Button(Theme.Green, go) { Name = "Go", Click = ClickClose }],
     };
 
     protected override void ShowComplete() => petals.Burst(60);

@@ -2,7 +2,10 @@ using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
 namespace Quillet.Game;
 
-/// <summary>Leads through the turns of a night. What a level has brought is written already; on arrival the map only shows it, and offers the next one.</summary>
+/// <summary>
+/// Leads through the turns of a night. What a level has brought is written already; on arrival the map only shows it, and offers
+/// the next one.
+/// </summary>
 public sealed class HalloweenMapController : Component
 {
     private const float ArrivalDelay = 1.2f, StepTime = 1, DarkTime = 0.35f, LookTime = 0.8f;

@@ -9,7 +9,8 @@ public sealed class HalloweenRoad : Node
     /// <summary>It winds from below the tallest window to the door of the house.</summary>
     private static readonly Vec2[] way =
     [
-        (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160), (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
+        (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160),
+        (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
     ];
 
     /// <summary>Where the levels stand, with their pumpkins, and the two boxes.</summary>
@@ -35,7 +36,10 @@ public sealed class HalloweenRoad : Node
         pumpkins = Array.ConvertAll(levels, level => Add(new Panel("Pumpkin") { Size = (150, 100), Position = level.Pumpkin }));
         Add(new Panel("Ghost") { Picture = "halloween/ghost", Size = (68, 108), Position = (210, -96) });
         buttons = [.. levels.Select((level, i) => Add(new ButterFlyMapLevelBtn(i, () => LevelClicked?.Invoke(i)) { Position = level.Place }))];
-        gifts = [.. boxes.Select((place, i) => Add(new Button { Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Position = place, Click = () => BoxClicked?.Invoke(i) }))];
+        gifts = [.. boxes.Select((place, i) => Add(new Button
+        {
+            Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Position = place, Click = () => BoxClicked?.Invoke(i),
+        }))];
     }
 
     public Action<int>? LevelClicked { get; set; }

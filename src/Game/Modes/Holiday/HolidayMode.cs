@@ -41,7 +41,8 @@ public sealed class HolidayMode : ButterflyMode
 
     public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
-        $"A life is lost, and the round starts again at its first level.\n{string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.TurnLevels - Progress.playedLevel)}";
+        "A life is lost, and the round starts again at its first level.\n"
+            + $"{string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.TurnLevels - Progress.playedLevel)}";
     public override bool ShowsPlayer => DataSyncManager.IsFbLoggedIn();
     public override int MovePrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.HalloweenFail;
@@ -107,16 +108,19 @@ public sealed class HolidayMode : ButterflyMode
 
     /// <summary>Its place in the library of the nights.</summary>
     private static int? Find(string level) =>
-        level.Split('-') is [['h', .. var turn], [>= '1' and <= '5' and var number]] && int.TryParse(turn, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Turns
+        level.Split('-') is [['h', .. var turn], [>= '1' and <= '5' and var number]]
+            && int.TryParse(turn, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Turns
             ? (count - 1) * LocalHalloweenData.TurnLevels + number - '1' : null;
 
     private static bool Read(GameLevelData level)
     {
         var words = Data.WordData;
-        words.HalloweenWordLib ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>($"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
+        words.HalloweenWordLib ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>(
+            $"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
             ? new() { gamelevellist = new Chapter(layout).gamelevellist } : null;
         if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
-        return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next && level.LoadButterFlyGameData(next, atNight: true);
+        return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
+            && level.LoadButterFlyGameData(next, atNight: true);
     }
 }
 

@@ -102,7 +102,8 @@ public sealed class LocalHalloweenData
     {
         if (Activity.AskedLevel is { } asked) return asked;
         var groups = Activity.Config.levelGroup;
-        if (bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1));
+        if (bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count)
+            return groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1));
         ReportDataManager.HolidyaLogicCheck("pos6");
         return 0;
     }

@@ -92,7 +92,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var flying = Math.Min(star, MostStars);
         var (first, time) = (WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarFlyInterBaseTime * flying);
         starComp.PlayEndAni(time);
-        Play(total.Number(before, before + star, Math.Max(time, 0.01f), value => total.SetNumber((int)MathF.Round(value), "N0")).Ease(Ease.Linear).Delay(first));
+        Play(total.Number(before, before + star, Math.Max(time, 0.01f), value => total.SetNumber((int)MathF.Round(value), "N0"))
+            .Ease(Ease.Linear).Delay(first));
         for (var i = 0; i < flying; i++)
         {
             Fly();
@@ -107,7 +108,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private void Fly()
     {
         if (hurried) return;
-        WeekRankStarComp.Send(Node, starComp.starTrans.WorldPosition, aim.WorldPosition, WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
+        WeekRankStarComp.Send(Node, starComp.starTrans.WorldPosition, aim.WorldPosition, WeekRankParam.GetStarFlyTime,
+            WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
@@ -137,7 +139,11 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     {
         Tournament.WinDlgEnterGuideShown.Value = true;
         var (board, hand) = (new GuideBoard("Tap here to see who is ahead.", confirms: false), new GuideHand());
-        var dark = new Mask { Hole = true, Over = plate, Picture = plate.Picture!, Anchor = Fill, Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }] };
+        var dark = new Mask
+        {
+            Hole = true, Over = plate, Picture = plate.Picture!, Anchor = Fill,
+            Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
+        };
         guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [dark, board, hand] });
         board.PointAt(plate, below: false);
         board.Get<Clips>()!.Play("show");

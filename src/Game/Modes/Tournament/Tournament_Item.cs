@@ -8,8 +8,15 @@ public sealed class Tournament_Item : Component
     private const int FirstLevel = 61;
     private const float TextAt = 140;
 
-    private readonly Label time = new("Time") { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30) };
-    private readonly Button goButton = new(Theme.Blue, "Play", Theme.Body) { Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88 };
+    private readonly Label time = new("Time")
+    {
+        TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28),
+        Size = (270, 30),
+    };
+    private readonly Button goButton = new(Theme.Blue, "Play", Theme.Body)
+    {
+        Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88,
+    };
 
     private static WeekendRankData Tournament => Data.WeekendRankData;
 
@@ -27,7 +34,11 @@ public sealed class Tournament_Item : Component
             Picture = "ui/panel-cream", Size = (TallCard.Inside, 150),
             Children = [
                 new Panel { Picture = look.Sign, Size = (104, 104), Anchor = Left, X = 70 },
-                new Label { Text = look.Name, TextSize = 38, BestFitFrom = Theme.Small, Color = look.Tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50) },
+                new Label
+                {
+                    Text = look.Name, TextSize = 38, BestFitFrom = Theme.Small, Color = look.Tone.Dark, Align = Align.Left, Anchor = Left,
+                    Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
+                },
                 item.time, item.goButton,
             ],
             Components = [item],

@@ -27,14 +27,23 @@ public sealed class WeekRankStarComp : Component
     public static WeekRankStarComp Make()
     {
         var counter = new WeekRankStarComp();
-        _ = new Panel("Stars") { Picture = "ui/bar", Size = (128, 54), Children = [counter.starCount, counter.light, counter.starTrans], Components = [counter] };
+        _ = new Panel("Stars")
+        {
+            Picture = "ui/bar", Size = (128, 54),
+            Children = [counter.starCount, counter.light, counter.starTrans],
+            Components = [counter],
+        };
         return counter;
     }
 
     /// <summary>A star of the running tournament on its way through the world.</summary>
     public static void Send(Node layer, Vec2 from, Vec2 to, float seconds, float startScale, float endScale)
     {
-        var star = layer.Add(new Panel("Star") { Picture = TournamentLook.Current.Star, Size = (110, 110), Scale = (startScale, startScale), Components = [new RubyFly()] });
+        var star = layer.Add(new Panel("Star")
+        {
+            Picture = TournamentLook.Current.Star, Size = (110, 110), Scale = (startScale, startScale),
+            Components = [new RubyFly()],
+        });
         star.WorldPosition = from;
         star.ScaleTo(endScale, seconds);
         star.RotateTo(-72, seconds);
@@ -73,7 +82,8 @@ public sealed class WeekRankStarComp : Component
         yield return Wait.Seconds(FlightDelay);
         for (var i = 0; i < star; i++)
         {
-            Send(LevelMaster.instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime, WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
+            Send(LevelMaster.instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
+                WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);
         }
         yield return Wait.Seconds(WeekRankParam.AddStarFlyTime - WeekRankParam.AddStarFlyInterBaseTime);

@@ -42,8 +42,12 @@ public sealed partial class WeekendRankManager
         if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.instance?.gamePtr._pan.WhenFree(0, CheckResult);
     }
 
-    /// <summary>Whether the last tournament still owes the player something. Its prize comes once, so it waits until they have chosen which game to keep.</summary>
-    public bool OwesResult => !Saves.HasOffer && !localData.IsDuringRank.Value && GetFinalRankList() is not null && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
+    /// <summary>
+    /// Whether the last tournament still owes the player something. Its prize comes once, so it waits until they have chosen
+    /// which game to keep.
+    /// </summary>
+    public bool OwesResult => !Saves.HasOffer && !localData.IsDuringRank.Value && GetFinalRankList() is not null
+        && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
 
     /// <summary>Opens that.</summary>
     public void CheckResult()

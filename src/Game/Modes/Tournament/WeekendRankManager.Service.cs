@@ -98,7 +98,11 @@ public sealed partial class WeekendRankManager
     {
         var tournament = localData.RankId.Value;
         var test = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
-        Game.Ask.For<UploadRecordResponse>(headers => new Request(Const.Cloud(path + test)) { Form = [("row", row.ToString(Formatting.None))], Headers = headers }, reply =>
+        Game.Ask.For<UploadRecordResponse>(headers => new Request(Const.Cloud(path + test))
+        {
+            Form = [("row", row.ToString(Formatting.None))],
+            Headers = headers,
+        }, reply =>
         {
             // The answer about a tournament that has made room for the next one would spoil that.
             if (tournament != localData.RankId.Value) Fail("out of date");

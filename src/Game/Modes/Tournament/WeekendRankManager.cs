@@ -28,7 +28,8 @@ public sealed partial class WeekendRankManager : Component
 
     /// <summary>Whether the player has taken part in a tournament and still has to see how it ended, or to get what it brings.</summary>
     private bool Owes => localData.RoomId.Value != 0
-        && (localData.IsDuringRank.Value || !localData.IsDone.Value || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
+        && (localData.IsDuringRank.Value || !localData.IsDone.Value
+            || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
 
     public void OnStartApp()
     {
@@ -171,7 +172,8 @@ public sealed partial class WeekendRankManager : Component
     private void PutAside()
     {
         if (announced == localData.RankId.Value || (localData.RoomId.Value == 0 && localData.Star.Value == 0)) return;
-        localData.Aside.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value, localData.Star.Value, localData.IsRewardClaimed.Value);
+        localData.Aside.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value,
+            localData.Star.Value, localData.IsRewardClaimed.Value);
     }
 
     /// <summary>The clock is right again. Whether this one still runs, the service has just said.</summary>
@@ -215,7 +217,8 @@ public sealed partial class WeekendRankManager : Component
 
     private static WeekendRank TestConfig() => new()
     {
-        IsStart = true, RankId = Stage.Chance.Between(1, 300), RankType = Large, EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
+        IsStart = true, RankId = Stage.Chance.Between(1, 300), RankType = Large,
+        EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
         CountDown = 3600, NextType = Large, NextTime = 388299,
     };
 }

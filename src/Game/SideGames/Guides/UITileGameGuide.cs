@@ -58,13 +58,17 @@ public class UITileGameGuide : Node
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
 
     /// <param name="radius">The width of the light where the thing has no shape to give it: 200 for what is as large as a button.</param>
-    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
+    public void AddCircleGuideStep(
+        string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true,
+        Picture? shape = null) =>
         AddGuideStep(new(message)
         {
-            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action, IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
+            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action,
+            IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
         });
 
-    public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) => AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
+    public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
+        AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
     /// <param name="GuideFinishCallBack">Called after the last step. The guide has gone then.</param>
     public void StartGuide(Action? GuideFinishCallBack = null)
@@ -98,7 +102,9 @@ public class UITileGameGuide : Node
         Light(step);
         words.DestroyChildrenNow();
         // Where no hand shows what to touch, any tap will do.
-        ReadOnlySpan<Node> hint = step.IsNeedArrow || step.IsDrag ? [] : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
+        ReadOnlySpan<Node> hint = step.IsNeedArrow || step.IsDrag
+            ? []
+            : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
         var board = words.Add(new GuideBoard(Colored(step.Message), confirms: false, hint));
         if (step.Target is not null) board.PointAt(mask);
         else board.Y = step.yOffset / Housed.Units;

@@ -5,7 +5,9 @@ public sealed class EveningSky : Node
 {
     private const int Stars = 56;
 
-    private static readonly (float Down, Color Color)[] colors = [(0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594")];
+    private static readonly (float Down, Color Color)[] colors = [
+        (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),
+    ];
 
     private static readonly Picture Dot = "ui/dot";
 
@@ -15,7 +17,8 @@ public sealed class EveningSky : Node
     {
         Anchor = Anchor.Fill;
         var chance = new Random(11);
-        stars = [.. Enumerable.Range(0, Stars).Select(_ => (new Vec2(chance.NextSingle(), chance.NextSingle() * chance.NextSingle() * 0.26f), 3 + 4 * chance.NextSingle(), 0.5f + chance.NextSingle()))];
+        stars = [.. Enumerable.Range(0, Stars).Select(_ => (new Vec2(chance.NextSingle(),
+            chance.NextSingle() * chance.NextSingle() * 0.26f), 3 + 4 * chance.NextSingle(), 0.5f + chance.NextSingle()))];
     }
 
     protected override void Draw(Painter to, Vec2 size)

@@ -32,7 +32,11 @@ public sealed class Island : Node
         var (place, size) = ((Vec2)(thing.x, -thing.y), (Vec2)(thing.w, thing.h));
         return thing.motion == "fall"
             ? new Waterfall { Position = place, Size = size }
-            : new Panel(thing.motion) { Picture = $"journey/{thing.picture}", Position = place, Size = size, Components = [new Moves(static (sails, time) => sails.Rotation = -22 * time % 360)] };
+            : new Panel(thing.motion)
+            {
+                Picture = $"journey/{thing.picture}", Position = place, Size = size,
+                Components = [new Moves(static (sails, time) => sails.Rotation = -22 * time % 360)],
+            };
     }
 
     /// <summary>Where its picture lies, and what moves on it.</summary>

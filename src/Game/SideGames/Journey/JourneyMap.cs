@@ -69,8 +69,10 @@ public sealed partial class JourneyMap : Node
     }
 
     /// <summary>None while its section isn't built.</summary>
-    public UIMapItem? GetMapItemByLevelId(int level) => mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
-    public UIMapItem? GetFirstLevelItemLessStar() => mapSections.OrderBy(static section => section.SectionId).Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
+    public UIMapItem? GetMapItemByLevelId(int level) =>
+        mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
+    public UIMapItem? GetFirstLevelItemLessStar() => mapSections.OrderBy(static section => section.SectionId)
+        .Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
 
     /// <summary>Brings a level to where the plane is kept.</summary>
     public Tween ScrollTo(int level, float seconds) => scroll.RollTo(OffsetFor(level), seconds);

@@ -10,7 +10,11 @@ public sealed class Plane : Node
     /// <param name="castsShadow">Not where there is nothing below it.</param>
     public Plane(bool castsShadow = true)
     {
-        var propeller = new Panel("Propeller") { Picture = "journey/propeller", Size = (80, 20), Y = 86, Components = [new Moves(static (blade, time) => blade.Scale = (MathF.Cos(time * 31), 1))] };
+        var propeller = new Panel("Propeller")
+        {
+            Picture = "journey/propeller", Size = (80, 20), Y = 86,
+            Components = [new Moves(static (blade, time) => blade.Scale = (MathF.Cos(time * 31), 1))],
+        };
         body = new Node("Body")
         {
             Children = [new Panel { Picture = "journey/plane", Size = (240, 240) }, propeller],

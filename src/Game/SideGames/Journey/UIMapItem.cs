@@ -21,7 +21,8 @@ public class UIMapItem : Button
         levelName.SetNumber(row.Id);
         disc.Add(levelName);
         foreach (var part in new Node[] { glow, ring, disc, starRoot }) Add(part);
-        if (row is { HardMark: 1, Checkpoint: 0 }) disc.Add(new Panel("Hard") { Picture = "ui/icon-fire", Size = (54, 54), Anchor = TopRight, Position = (-4, -8) });
+        if (row is { HardMark: 1, Checkpoint: 0 })
+            disc.Add(new Panel("Hard") { Picture = "ui/icon-fire", Size = (54, 54), Anchor = TopRight, Position = (-4, -8) });
     }
 
     public TileLevelConfig_Data LevelConfig { get; }

@@ -114,7 +114,8 @@ public sealed class UIMapSection
         else if (level == Hub.CurLevel) Hub.EnterLevel();
         else if (level < Hub.CurLevel)
         {
-            if (SideGame.Current!.CanReplay && item.star < 3) PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
+            if (SideGame.Current!.CanReplay && item.star < 3)
+                PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
             Toast.instance?.ShowMessage("You've already won this level.");
         }
         else if (item is UIMapItemCheck { State: GiftState.Lock } ahead) ahead.PreviewRewards();

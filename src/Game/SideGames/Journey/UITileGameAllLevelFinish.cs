@@ -11,7 +11,10 @@ public sealed class UITileGameAllLevelFinish : PageBase
     protected override Node View()
     {
         var plane = new Node { Size = (220, 190), Children = [new Plane { Heading = -42, Scale = (0.85f, 0.85f) }] };
-        return card = new Card(" ", Theme.Gold) { Children = [plane, descriptionText, new Button(Theme.Green, "To the map") { Name = "Level", Width = 400, Click = ClickClose }] };
+        return card = new Card(" ", Theme.Gold)
+        {
+            Children = [plane, descriptionText, new Button(Theme.Green, "To the map") { Name = "Level", Width = 400, Click = ClickClose }],
+        };
     }
 
     protected override void OnBeginOpen(bool pIsBack)

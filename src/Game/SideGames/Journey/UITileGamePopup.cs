@@ -15,7 +15,10 @@ public sealed class UITileGamePopup : Panel
         var width = Cell * rewards.Count + Edge;
         (Name, Picture, Color, Size, Pivot) = ("Preview", "ui/tooltip", Theme.Cream, (width, High), (0.5f, 0));
         X = Math.Clamp(place, width / 2 - Room, Room - width / 2) - place;
-        Add(new Panel("Tip") { Picture = "ui/tooltip-tip", Color = Theme.Cream, Size = (54, 30), Anchor = Bottom, Pivot = (0.5f, 1), Position = (TipAt - X, 12) });
+        Add(new Panel("Tip")
+        {
+            Picture = "ui/tooltip-tip", Color = Theme.Cream, Size = (54, 30), Anchor = Bottom, Pivot = (0.5f, 1), Position = (TipAt - X, 12),
+        });
         var row = Add(new Row { Anchor = Anchor.Fill, Y = 2 });
         foreach (var reward in rewards) row.Add(new UIRewardItem(reward));
     }

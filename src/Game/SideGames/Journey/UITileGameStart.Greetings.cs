@@ -40,7 +40,8 @@ public sealed partial class UITileGameStart
 
     private bool GuideGift()
     {
-        if (!Hub.CanGuideCheckPointGift || Hub.CheckPointGifts() is not [.., var level] || map.GetMapItemByLevelId(level) is not UIMapItemCheck gift) return false;
+        if (!Hub.CanGuideCheckPointGift || Hub.CheckPointGifts() is not [.., var level]
+            || map.GetMapItemByLevelId(level) is not UIMapItemCheck gift) return false;
         Hub.CanGuideCheckPointGift = false;
         return Point(95039, gift.Gift, gift.OpenGift);
     }

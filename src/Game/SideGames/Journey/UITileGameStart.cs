@@ -14,7 +14,9 @@ public sealed partial class UITileGameStart : PageBase
     private readonly SideEntry clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
     private readonly Button startButton = new()
     {
-        Name = "Play", Picture = "ui/button-play", Size = (404, 164), Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 }],
+        Name = "Play", Picture = "ui/button-play", Size = (404, 164), Children = [
+            new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 },
+        ],
     };
     private JourneyMap map = null!;
 
@@ -28,7 +30,11 @@ public sealed partial class UITileGameStart : PageBase
     {
         startButton.Click = ClickStart;
         clock.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
-        var home = new Button { Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66), Click = ClickClose };
+        var home = new Button
+        {
+            Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66),
+            Click = ClickClose,
+        };
         var rules = new SideEntry("ui/icon-book", "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") };
         var shop = new UITileShopEntry("Tile_LevelMap");
         var balance = CoinBalance.MakeDoor();

@@ -24,7 +24,8 @@ public sealed class TileStore : Component
     public static int? Percent(TileShopConfig_Data pack)
     {
         var coins = CoinsFor(pack.Price);
-        return coins > 0 ? (int)Math.Round(100 * CommonMethod.TryParseStringToRewardItemDataList(pack.PropString).Sum(static item => TileProp.WorthOf(item.rewardId) * item.rewardCount) / coins) : null;
+        return coins > 0 ? (int)Math.Round(100 * CommonMethod.TryParseStringToRewardItemDataList(pack.PropString)
+            .Sum(static item => TileProp.WorthOf(item.rewardId) * item.rewardCount) / coins) : null;
     }
 
     /// <param name="sceneName">From where, for reports.</param>
@@ -35,7 +36,8 @@ public sealed class TileStore : Component
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, true);
         PurchaserManager.Buy(new IapItem
         {
-            productId = pack.ProductID, productPrice = PriceOf(pack), productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture), payType = PayType.Tile, Pack = TileRewardItemData.Prizes(pack.PropString),
+            productId = pack.ProductID, productPrice = PriceOf(pack), productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture),
+            payType = PayType.Tile, Pack = TileRewardItemData.Prizes(pack.PropString),
         });
     }
 
@@ -58,7 +60,8 @@ public sealed class TileStore : Component
     {
         if (item.Pack is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
         UPlayerPrefs.SetInt(pack.ProductID, Remaining(pack) - 1);
-        BQAnalyReport.PutTilePrizes(prizes, sceneName, $"TileShop_{pack.ProductID}", $"Tile-{AppFacade.Instance.AdditionalGameManager.EventId}-{pack.ProductID}");
+        BQAnalyReport.PutTilePrizes(prizes, sceneName, $"TileShop_{pack.ProductID}",
+            $"Tile-{AppFacade.Instance.AdditionalGameManager.EventId}-{pack.ProductID}");
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseSuccess, pack.ProductID);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshShopItem);

@@ -6,7 +6,11 @@ namespace Quillet.Game.SideGames;
 public class UITileHeart : Button
 {
     private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), BestFitFrom = 16, Y = 2 };
-    private readonly Panel addImage = new("Add") { Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24, Children = [new Panel { Picture = "ui/plus", Size = (26, 26), Y = 1 }] };
+    private readonly Panel addImage = new("Add")
+    {
+        Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24,
+        Children = [new Panel { Picture = "ui/plus", Size = (26, 26), Y = 1 }],
+    };
 
     public UITileHeart()
     {

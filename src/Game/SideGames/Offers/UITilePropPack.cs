@@ -1,6 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers more of a prop that the player hasn't, and says once more what it does. Who doesn't buy may watch a video for one, once a day; then play goes on.</summary>
+/// <summary>
+/// Offers more of a prop that the player hasn't, and says once more what it does. Who doesn't buy may watch a video for one, once
+/// a day; then play goes on.
+/// </summary>
 public sealed class UITilePropPack : PageBase
 {
     private readonly Paragraph about = new("");
@@ -13,7 +16,9 @@ public sealed class UITilePropPack : PageBase
 
     protected override Node View() => new Card("Need a helper?", Theme.Purple)
     {
-        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
+        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [
+            new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer,
+        ],
     };
 
     public override void CloseButton()
@@ -40,7 +45,9 @@ public sealed class UITilePropPack : PageBase
     {
         var pages = PageManager.Instance;
         if (tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0 && Ads.NormalVideoIsAvailable()
-            && pages?.GetCurrentUIName() != "UITileGameReward" && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0) pages?.OpenUI("UITileWatchAds", tileGamePropId);
+            && pages?.GetCurrentUIName() != "UITileGameReward"
+            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0) pages?.OpenUI("UITileWatchAds",
+                tileGamePropId);
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 
@@ -48,7 +55,8 @@ public sealed class UITilePropPack : PageBase
     {
         about.Text = TileProp.Of(tileGamePropId)?.About.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
-        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack) offer.Add(new UITileShopItem(pack, "Tile_Level", PackForm.Alone));
+        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack)
+            offer.Add(new UITileShopItem(pack, "Tile_Level", PackForm.Alone));
     }
 
     private void OnPurchasing(bool now) => isPurchasing = now;

@@ -20,7 +20,8 @@ public sealed class UITileShopItem : Panel
     {
         (this.pack, this.sceneName, Name) = (pack, sceneName, pack.ProductID);
         var prizes = TileRewardItemData.Prizes(pack.PropString);
-        var (coins, helpers) = (prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count), prizes.FindAll(static prize => prize.What != PrizeKind.Coins));
+        var (coins, helpers) = (prizes.Where(static prize => prize.What == PrizeKind.Coins)
+            .Sum(static prize => prize.Count), prizes.FindAll(static prize => prize.What != PrizeKind.Coins));
         if (form == PackForm.Alone) ShowAlone(helpers[0]);
         else if (form == PackForm.Best) ShowLoud(coins, helpers);
         else ShowRow(coins, helpers);
@@ -29,7 +30,11 @@ public sealed class UITileShopItem : Panel
 
     /// <summary>How much more is in it than its price buys in the coin shop: "+59%". Without more there is nothing to say.</summary>
     public static Panel? More(TileShopConfig_Data pack) => TileStore.Percent(pack) - 100 is > 0 and var percent
-        ? new Panel("Discount") { Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42), Children = [new Label { Text = $"+{percent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }] }
+        ? new Panel("Discount")
+        {
+            Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42),
+            Children = [new Label { Text = $"+{percent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }],
+        }
         : null;
 
     /// <summary>Sold out, it goes.</summary>
@@ -65,7 +70,10 @@ public sealed class UITileShopItem : Panel
         remainingText.Color = Theme.SoftInk;
         Place(Price((188, 80), 34, Theme.Green.Small), BottomRight, (-102, 46));
 
-        static Label Number(string text, float x, float room) => new() { Text = text, TextSize = 30, Color = Theme.Ink, Size = (room, 40), BestFitFrom = 16, Anchor = Anchor.Left, Position = (x, -40) };
+        static Label Number(string text, float x, float room) => new()
+        {
+            Text = text, TextSize = 30, Color = Theme.Ink, Size = (room, 40), BestFitFrom = 16, Anchor = Anchor.Left, Position = (x, -40),
+        };
     }
 
     private void ShowAlone(Prize helper)
@@ -74,7 +82,8 @@ public sealed class UITileShopItem : Panel
         Add(new Panel { Picture = "ui/glow", Color = "#ffe9a3e8", Size = (420, 420), Y = 92 });
         Add(new Panel { Picture = "ui/rays", Color = "#ffcf6a66", Size = (500, 500), Y = 92, Components = [new Rotate { degreesPerSecond = 4 }] });
         var article = Add(new Panel("Prop") { Picture = helper.Icon, Size = (224, 224), Y = 108 });
-        foreach (var (place, width) in new (Vec2, float)[] { ((-108, 60), 44), ((110, 34), 34), ((-84, -66), 28), ((86, -74), 46) }) article.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
+        foreach (var (place, width) in new (Vec2, float)[] { ((-108, 60), 44), ((110, 34), 34), ((-84, -66), 28), ((86, -74), 46) })
+            article.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         Add(new Caption($"×{helper.Count:N0}", 70, Theme.Purple) { Y = -50 });
         if (More(pack) is { } more) Place(more, Center, (110, -52));
         Place(remainingText, Center, (-120, -52));

@@ -12,7 +12,8 @@ public sealed class UITileWatchAds : PageBase
     protected override Node View() => new Card("One for free?", Theme.Green)
     {
         Close = ClickClose,
-        Children = [prop, new Paragraph("Watch a short video, and one of these is yours."), new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = ClickWatchBtn }],
+        Children = [prop, new Paragraph("Watch a short video, and one of these is yours."),
+            new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = ClickWatchBtn }],
     };
 
     public override void CloseButton()

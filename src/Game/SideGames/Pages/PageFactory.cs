@@ -4,7 +4,8 @@ namespace Quillet.Game.SideGames;
 public static class PageFactory
 {
     private static readonly Lazy<Dictionary<string, Type>> kinds = new(static () =>
-        typeof(PageBase).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
+        typeof(PageBase).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
 
     public static UISystemConfig_Data? GetPageConfig(string pageName) => AppFacade.Instance.ConfigManager.GetUISystemConfigByName(pageName);
 

@@ -9,7 +9,11 @@ namespace Quillet.Game.SideGames;
 public sealed class TileGamePropItem : Button
 {
     private readonly Badge count = new() { Name = "Count", Scale = (1.13f, 1.13f) };
-    private readonly Panel add = new("Add") { Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12), Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }] };
+    private readonly Panel add = new("Add")
+    {
+        Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12),
+        Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }],
+    };
 
     private readonly Panel light = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new Moves(Pulse)] };
 

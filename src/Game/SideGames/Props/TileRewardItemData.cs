@@ -20,7 +20,8 @@ public sealed record TileRewardItemData(int rewardId, int rewardCount)
     public static PrizeKind? KindOf(int id) => kinds.GetValueOrDefault(id) ?? TileProp.Of(id)?.Kind;
 
     /// <summary>"19002,1;10000,20;"</summary>
-    public static List<Prize> Prizes(string rewards) => [.. CommonMethod.TryParseStringToRewardItemDataList(rewards).Select(static item => item.Prize).OfType<Prize>()];
+    public static List<Prize> Prizes(string rewards) =>
+        [.. CommonMethod.TryParseStringToRewardItemDataList(rewards).Select(static item => item.Prize).OfType<Prize>()];
 
     /// <summary>What tables and reports call a prize.</summary>
     public static int IdOf(PrizeKind kind) =>

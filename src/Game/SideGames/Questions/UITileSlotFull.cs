@@ -2,7 +2,10 @@ using static Quillet.Game.SideGames.SlotFullPageMode;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>Asks what to do when a level stops: it is lost, or the player is about to leave it. Which question that is says the <see cref="SlotFullPageMode"/>.</summary>
+/// <summary>
+/// Asks what to do when a level stops: it is lost, or the player is about to leave it. Which question that is says the
+/// <see cref="SlotFullPageMode"/>.
+/// </summary>
 public sealed class UITileSlotFull : PageBase
 {
     private const int Playing = 2;
@@ -12,12 +15,18 @@ public sealed class UITileSlotFull : PageBase
     private readonly Paragraph describe = new(""), hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
     private readonly UITileHeartGame hearts = new();
     private readonly PopupBtnController left = new("LeftBtn"), right = new("RightBtn");
-    private readonly Button shop = new(Theme.Purple, "Helpers") { Name = "Shop", Width = 320, Click = static () => PageManager.Instance?.OpenUI("UITilePropShop", "Tile_Level") };
+    private readonly Button shop = new(Theme.Purple, "Helpers")
+    {
+        Name = "Shop", Width = 320, Click = static () => PageManager.Instance?.OpenUI("UITilePropShop", "Tile_Level"),
+    };
     private Card card = null!;
     private PopupBase? popup;
 
     /// <summary>The question for each mode.</summary>
-    public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups { get; } = new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
+    public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups
+    {
+        get;
+    } = new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
     {
         [NormalFailed] = static param => new NormalFailedPopup(param),
         [Failed] = static param => new FailedPopup(param),
@@ -70,6 +79,7 @@ public sealed class UITileSlotFull : PageBase
         // Whoever may lose one, or pays with one, sees how many there are.
         hearts.Active = HeartManager.Instance.IsAtStake || (goesOn && popup.Left.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
         strip.Active = param.Run.Row is not null;
-        for (var i = 0; i < nodes.Length; i++) nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
+        for (var i = 0; i < nodes.Length; i++)
+            nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
     }
 }

@@ -19,11 +19,13 @@ public sealed class BannerAdapter(bool scale = false) : Component
     protected override void OnCreate()
     {
         RefreshAdapter();
-        foreach (var news in new[] { GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner }) EventDispatcher.AddEventListener(news, RefreshAdapter);
+        foreach (var news in new[] { GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner })
+            EventDispatcher.AddEventListener(news, RefreshAdapter);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var news in new[] { GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner }) EventDispatcher.RemoveEventListener(news, RefreshAdapter);
+        foreach (var news in new[] { GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner })
+            EventDispatcher.RemoveEventListener(news, RefreshAdapter);
     }
 }

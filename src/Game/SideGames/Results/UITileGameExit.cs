@@ -5,7 +5,8 @@ public sealed class UITileGameExit : PageBase
 {
     protected override Node View() => new Card("Leave?", Theme.Coral)
     {
-        Children = [new Answers(new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OnClickExitBtn }, new Button(Theme.Green, "Continue") { Name = "Continue", Click = CloseButton })],
+        Children = [new Answers(new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OnClickExitBtn },
+            new Button(Theme.Green, "Continue") { Name = "Continue", Click = CloseButton })],
     };
 
     private static void OnClickExitBtn() => AppFacade.Instance.AdditionalGameManager.OpenGameStartPage(new());
@@ -21,6 +22,7 @@ public sealed class UITileGameGuideGiftClear : PageBase
 
     protected override Node View() => new Card("All gifts are yours!", Theme.Gold)
     {
-        Children = [new Panel { Picture = "journey/gift-open", Size = (170, 185) }, new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton }],
+        Children = [new Panel { Picture = "journey/gift-open", Size = (170, 185) },
+            new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton }],
     };
 }

@@ -7,7 +7,8 @@ public sealed class UITileGameReward : PageBase
 
     protected override Node View() => new Card("For you!", Theme.Gold)
     {
-        Children = [new Panel { Picture = "ui/icon-gift", Size = (130, 130) }, rewards, new Button(Theme.Green, "Collect") { Name = "Claim", Click = CloseButton }],
+        Children = [new Panel { Picture = "ui/icon-gift", Size = (130, 130) }, rewards,
+            new Button(Theme.Green, "Collect") { Name = "Claim", Click = CloseButton }],
     };
 
     public override void CloseButton()

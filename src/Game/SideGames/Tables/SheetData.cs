@@ -40,12 +40,15 @@ public class SheetData<T>(string sheet, Func<T, int> id, Func<IReadOnlyList<T>, 
 /// <summary>How tables are read, and joined with what the service sends.</summary>
 public static class SheetData
 {
-    public static List<T> Load<T>(string sheet) => AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
+    public static List<T> Load<T>(string sheet) =>
+        AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
 
     /// <exception cref="JsonException">It is something else, or nothing, or a row or an entry of a list is empty.</exception>
     public static T Read<T>(string text)
     {
-        if (JToken.Parse(text) is JContainer all && all.Descendants().FirstOrDefault(part => part.Type == JTokenType.Null && (part.Parent is JArray || part.Parent?.Parent == all)) is { } empty) throw new JsonException($"{empty.Path} is empty");
+        if (JToken.Parse(text) is JContainer all && all.Descendants()
+            .FirstOrDefault(part => part.Type == JTokenType.Null && (part.Parent is JArray || part.Parent?.Parent == all)) is { } empty)
+            throw new JsonException($"{empty.Path} is empty");
         return JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("data error");
     }
 

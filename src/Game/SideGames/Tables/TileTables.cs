@@ -10,9 +10,11 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class TileTables
 {
-    private readonly SheetData<BlockPool_Data> blockPool = new(Const.LocalBlockPoolConfig, static row => row.ID, BlockPool_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockPoolConfig);
+    private readonly SheetData<BlockPool_Data> blockPool =
+        new(Const.LocalBlockPoolConfig, static row => row.ID, BlockPool_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockPoolConfig);
     private readonly SheetData<BlockGenerateLogic_Data> blockLogic =
-        new(Const.LocalBlockGenerateLogicConfig, static row => row.ID, BlockGenerateLogic_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockGenerateLogicConfig);
+        new(Const.LocalBlockGenerateLogicConfig, static row => row.ID, BlockGenerateLogic_Data.Faults,
+            GlobalEvents.E_BlockGameLoadOnlineBlockGenerateLogicConfig);
 
     public TileLevelData Levels { get; } = new();
     public SheetData<TileOpenConfig_Data> Weeks { get; } =

@@ -31,10 +31,17 @@ public sealed class FBSignInDialog : Dialog
         {
             Close = ClickClose, Spacing = 22,
             Children = [
-                new Paragraph("Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.") { TextSize = Theme.Small },
+                new Paragraph("Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.")
+                {
+                    TextSize = Theme.Small,
+                },
                 input, grid,
                 new Node { Size = (Card.Inside, 98), Children = [login, new LoginReward { Anchor = Anchor.Right, Position = (-64, 44) }] },
-                new Button { Name = "Elsewhere", Size = (Card.Inside, 48), Click = Join, Children = [new Label { Text = "I play on another computer", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }] },
+                new Button
+                {
+                    Name = "Elsewhere", Size = (Card.Inside, 48), Click = Join,
+                    Children = [new Label { Text = "I play on another computer", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }],
+                },
             ],
         };
     }

@@ -17,7 +17,10 @@ public sealed class FriendsDialog : Dialog, IFBListener
         return new Card("Friends", Theme.Purple)
         {
             Close = ClickClose,
-            Children = [list, new Button(Theme.Green, "Invite friends") { Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT) }],
+            Children = [list, new Button(Theme.Green, "Invite friends")
+            {
+                Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT),
+            }],
         };
     }
 
@@ -29,7 +32,9 @@ public sealed class FriendsDialog : Dialog, IFBListener
         friends = [.. AppFacade.Instance.GetFaceBookManager.GetFriendList().Where(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id)).Reverse()];
         list.List.Count = friends.Count;
         empty.Active = friends.Count == 0;
-        empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished ? "No friends here yet. Whoever you invite comes the day after." : "No answer. Try again later.";
+        empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished
+            ? "No friends here yet. Whoever you invite comes the day after."
+            : "No answer. Try again later.";
     }
 
     public void OnFBFriendGetFailer() { }

@@ -81,7 +81,8 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override void OnStart()
     {
-        foreach (var news in new[] { GlobalEvents.FacebookInviteFriendData, GlobalEvents.FaceBookUserInfoLoaded }) EventDispatcher.AddEventListener(news, Build);
+        foreach (var news in new[] { GlobalEvents.FacebookInviteFriendData, GlobalEvents.FaceBookUserInfoLoaded })
+            EventDispatcher.AddEventListener(news, Build);
         Manager.Refresh();
         ReportDataManager.FacebookInviteFriend();
     }

@@ -12,6 +12,11 @@ public sealed class FriendFaces : Row
     {
         (Name, FitWidth, FitHeight, Spacing) = ("Friends", true, true, -14);
         foreach (var friend in friends.Take(Most)) Add(new Photo(friend, Face));
-        if (friends.Count > Most) Add(new Label { Text = $"+{friends.Count - Most}", TextSize = Theme.Small, Color = Theme.SoftInk, Align = Quillet.Engine.Align.Right, Size = (56, Face) });
+        if (friends.Count > Most)
+            Add(new Label
+            {
+                Text = $"+{friends.Count - Most}", TextSize = Theme.Small, Color = Theme.SoftInk, Align = Quillet.Engine.Align.Right,
+                Size = (56, Face),
+            });
     }
 }

@@ -7,8 +7,15 @@ namespace Quillet.Game;
 public sealed class FriendItem : Toggle
 {
     private readonly Photo photo = new(58) { Anchor = Left, X = 40 };
-    private readonly Label nameText = new() { TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, 13), Size = (96, 36), BestFitFrom = 16 };
-    private readonly Label currentLevelText = new("Level") { TextSize = 18, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, -16), Size = (110, 24) };
+    private readonly Label nameText = new()
+    {
+        TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, 13),
+        Size = (96, 36), BestFitFrom = 16,
+    };
+    private readonly Label currentLevelText = new("Level")
+    {
+        TextSize = 18, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, -16), Size = (110, 24),
+    };
     private readonly Panel check = new("Check") { Picture = "ui/icon-check", Size = (34, 34), Anchor = Right, X = -26 };
 
     public FriendItem()

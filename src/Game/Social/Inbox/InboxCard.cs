@@ -15,9 +15,15 @@ public abstract class InboxCard : Panel
         (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, height));
         Button = Add(new Button
         {
-            Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84, Children = [new Caption("Collect", Theme.Small + 4, Theme.Green) { Y = 2 }],
+            Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84, Children = [
+                new Caption("Collect", Theme.Small + 4, Theme.Green) { Y = 2 },
+            ],
         });
-        Add(new Label { Text = title, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (130, 20), Size = (270, 44), BestFitFrom = 20 });
+        Add(new Label
+        {
+            Text = title, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f),
+            Position = (130, 20), Size = (270, 44), BestFitFrom = 20,
+        });
     }
 
     protected Button Button { get; }
@@ -25,7 +31,11 @@ public abstract class InboxCard : Panel
     protected void ShowPrize(Prize prize, string text)
     {
         Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = PrizePlace });
-        Add(new Label { Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = PrizePlace + (22, 0) });
+        Add(new Label
+        {
+            Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f),
+            Position = PrizePlace + (22, 0),
+        });
     }
 }
 
@@ -39,7 +49,8 @@ public sealed class InBoxItem : InboxCard
     {
         Gifts = gifts;
         Name = nameof(InBoxItem);
-        var sender = Data.FireBaseData.Friends.GetValueOrDefault(gifts[0].fromfbid ?? "") ?? new() { id = gifts[0].fromfbid ?? "", photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
+        var sender = Data.FireBaseData.Friends.GetValueOrDefault(gifts[0].fromfbid ?? "")
+            ?? new() { id = gifts[0].fromfbid ?? "", photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
         Add(new Panel { Picture = "ui/stamp", Size = (100, 100), Anchor = Left, X = 66, Children = [new Photo(sender, 66) { Picture = null }] });
         var coins = FriendGifts.Coins * gifts.Count;
         ShowPrize(new(PrizeKind.Coins, coins), $"{coins:N0} coins for you");

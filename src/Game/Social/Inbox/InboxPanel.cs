@@ -12,7 +12,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>Cards that are made in one frame.</summary>
     private const int AtOnce = 2;
 
-    private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true }, cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
+    private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true },
+        cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column last = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
     /// <summary>By what lies in them.</summary>
     private readonly Dictionary<object, InboxCard> shown = [];
@@ -71,7 +72,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         var wanted = new List<(object Key, Func<InboxCard> Make)>();
         foreach (var reward in Rewards)
             if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) wanted.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
-        foreach (var pile in letters) wanted.Add((string.Join(' ', pile.Select(static gift => gift.id)), () => new InBoxItem(pile, card => Collect(card, card.Gifts))));
+        foreach (var pile in letters)
+            wanted.Add((string.Join(' ', pile.Select(static gift => gift.id)), () => new InBoxItem(pile, card => Collect(card, card.Gifts))));
         foreach (var gone in shown.Keys.Except(wanted.Select(static one => one.Key)).ToList())
         {
             shown[gone].DestroyNow();
@@ -105,8 +107,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         {
             last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
             var known = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
-            last.Add(new Label { Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44) });
-            last.Add(new Button(Theme.Green, "Invite friends") { Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends) });
+            last.Add(new Label
+            {
+                Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.", TextSize = Theme.Small,
+                Color = Theme.SoftInk, Size = (TallCard.Inside, 44),
+            });
+            last.Add(new Button(Theme.Green, "Invite friends")
+            {
+                Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
+            });
         }
         last.Add(new InviteSuccessGift(Fly));
     }
@@ -141,7 +150,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         {
             ReportDataManager.RankGetGift(kind, $"{count}");
             DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null, (int)PropStatisticsData.RewardLocation.activity_rankreward));
+                new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null,
+                    (int)PropStatisticsData.RewardLocation.activity_rankreward));
         }
     }
 
@@ -153,10 +163,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         public OwnFace()
         {
-            (Name, Picture, Size, Click) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112), static () => DialogController.instance?.ShowDialog(DialogType.Friends));
+            (Name, Picture, Size, Click) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112),
+                static () => DialogController.instance?.ShowDialog(DialogType.Friends));
             var friends = Data.FireBaseData.Friends.Count;
             Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
-            Add(new Label { Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, 16) });
+            Add(new Label
+            {
+                Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left,
+                Pivot = (0, 0.5f), Position = (118, 16),
+            });
             Add(new Label
             {
                 Text = friends switch { 0 => "Your friends", 1 => "1 friend", _ => $"{friends} friends" }, TextSize = Theme.Small, Color = Theme.SoftInk,

@@ -35,7 +35,11 @@ public sealed class InviteSuccessGift : Panel
     private void Show()
     {
         DestroyChildrenNow();
-        Add(new Label { Text = Joined == 1 ? "1 friend joined through your invitation" : $"{Joined:N0} friends joined through your invitation", TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28 });
+        Add(new Label
+        {
+            Text = Joined == 1 ? "1 friend joined through your invitation" : $"{Joined:N0} friends joined through your invitation",
+            TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28,
+        });
         var row = Add(new Row { FitWidth = true, FitHeight = true, Y = -18 });
         var steps = Steps();
         for (var i = 0; i < steps.Count; i++) row.Add(Step(i, steps[i].Friends, steps[i].Coins));
@@ -47,7 +51,8 @@ public sealed class InviteSuccessGift : Panel
         var waits = friends <= Joined && !taken;
         var step = new Button
         {
-            Name = $"Step{number}", Picture = waits ? Theme.Green.Square : null, Color = waits ? Color.White : Color.Clear, Size = (114, 126), Interactable = waits,
+            Name = $"Step{number}", Picture = waits ? Theme.Green.Square : null, Color = waits ? Color.White : Color.Clear,
+            Size = (114, 126), Interactable = waits,
             Children = [
                 new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !waits },
                 new Panel { Picture = taken ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },

@@ -7,8 +7,10 @@ public static class WonOnce
 {
     /// <param name="kind">One of those that <see cref="Winning"/> names.</param>
     /// <param name="answered">Told whether it is the player's here; nothing if there was no answer.</param>
-    public static void Take(string kind, string name, Action<bool?> answered) => Ask.For<Won>(Winning.Take, new Winning(kind, name), won => answered(won?.IsYours));
+    public static void Take(string kind, string name, Action<bool?> answered) =>
+        Ask.For<Won>(Winning.Take, new Winning(kind, name), won => answered(won?.IsYours));
 
     /// <summary>Why nothing has come.</summary>
-    public static void Explain(bool? isMine) => Toast.instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You've already had this on your other computer.", 3);
+    public static void Explain(bool? isMine) =>
+        Toast.instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You've already had this on your other computer.", 3);
 }

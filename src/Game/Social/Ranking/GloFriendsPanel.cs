@@ -9,11 +9,15 @@ public sealed class GloFriendsPanel : Node
     private const float Head = 222;
 
     private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
-    private readonly Label LastTime = new("Left") { TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182) };
+    private readonly Label LastTime = new("Left")
+    {
+        TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182),
+    };
     private readonly Row whoFills = new()
     {
         Anchor = Top, Position = (22, -182), Spacing = 6, FitWidth = true, Height = 40, Active = false,
-        Children = [new Panel { Picture = "ui/icon-robot", Size = (30, 30) }, new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk }],
+        Children = [new Panel { Picture = "ui/icon-robot", Size = (30, 30) },
+            new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk }],
     };
     /// <summary>What only an answer tells.</summary>
     private readonly Node known = new("Known") { Anchor = Fill, Active = false };
@@ -31,13 +35,21 @@ public sealed class GloFriendsPanel : Node
             Children = [
                 new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
                 previewItems,
-                new Button { Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76), Anchor = Right, X = -48, Click = ClickMoreInfo },
+                new Button
+                {
+                    Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76), Anchor = Right,
+                    X = -48, Click = ClickMoreInfo,
+                },
             ],
         });
         known.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
         known.Add(LastTime);
         known.Add(whoFills);
-        known.Add(new Button { Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards });
+        known.Add(new Button
+        {
+            Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight,
+            Position = (-58, -182), Click = ClickPreViewRewards,
+        });
         Add(known);
         Add(table);
         Add(Loading);
@@ -63,7 +75,8 @@ public sealed class GloFriendsPanel : Node
         whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
         if (!isFirst) return;
-        for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++) previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
+        for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++)
+            previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
         var end = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
         AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.UtcNow).TotalSeconds), left => LastTime.Text = $"{new CountDownTime(left)}"));
     }

@@ -54,7 +54,9 @@ public sealed class LocalFriendsPanel : Node
         sendIds = SentGifts.Ids;
         if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
         {
-            Toast.instance?.ShowMessage(done == RankOffer.Sent ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}." : "You'll be friends tomorrow.");
+            Toast.instance?.ShowMessage(done == RankOffer.Sent
+                ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}."
+                : "You'll be friends tomorrow.");
             return;
         }
         asked.Add(friend.id);

@@ -22,7 +22,11 @@ public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
         var card = new Card("Last week", Theme.Purple) { Close = ClickClose, Spacing = 20 };
         // Nobody has a place in a week before their first.
         if (Data.RankData.Currentweek > 1)
-            card.Add(new Label { Text = $"{LanguageManager.Get("Common_Text_MyRank")}: {(list.lastWeekRanking > 0 ? $"{list.lastWeekRanking:N0}" : "1000+")}", TextSize = Theme.Body, Color = Theme.Ink });
+            card.Add(new Label
+            {
+                Text = $"{LanguageManager.Get("Common_Text_MyRank")}: {(list.lastWeekRanking > 0 ? $"{list.lastWeekRanking:N0}" : "1000+")}",
+                TextSize = Theme.Body, Color = Theme.Ink,
+            });
         card.Add(content);
         return card;
     }

@@ -14,7 +14,9 @@ public sealed class PreViewRewardPanel : Dialog
             if (RankData.CanReward(reward)) rows.Add(Row(place, Prize.Read(reward)[0]));
         return new Card("Rewards", Theme.Coral)
         {
-            Close = ClickClose, Spacing = 20, Children = [new Paragraph("On Monday the reward for your place will be waiting in your inbox.") { TextSize = Theme.Small }, rows],
+            Close = ClickClose, Spacing = 20, Children = [
+                new Paragraph("On Monday the reward for your place will be waiting in your inbox.") { TextSize = Theme.Small }, rows,
+            ],
         };
     }
 
@@ -24,7 +26,11 @@ public sealed class PreViewRewardPanel : Dialog
         Children = [
             new Label { Text = place, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
             new Panel { Picture = prize.Icon, Size = (46, 46), Anchor = Right, X = -196 },
-            new Label { Text = prize.Text, TextSize = Theme.Small + 2, Color = "#94500a", Align = Align.Left, Anchor = Right, Pivot = (0, 0.5f), X = -162, Size = (146, 40), BestFitFrom = 16 },
+            new Label
+            {
+                Text = prize.Text, TextSize = Theme.Small + 2, Color = "#94500a", Align = Align.Left, Anchor = Right, Pivot = (0, 0.5f),
+                X = -162, Size = (146, 40), BestFitFrom = 16,
+            },
         ],
     };
 }

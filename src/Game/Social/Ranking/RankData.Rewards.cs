@@ -9,11 +9,14 @@ public sealed partial class RankData
     private DateTime askedOn;
 
     /// <summary>The weeks that were paid.</summary>
-    public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
+    public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } =
+        CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
     /// <summary>How many weeks the player has seen.</summary>
-    public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
+    public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
     /// <summary>When the latest of them began.</summary>
-    public string RefreshTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
+    public string RefreshTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
+        CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
 
     /// <summary>For the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');

@@ -20,9 +20,11 @@ public sealed partial class RankData
     /// <summary>Stands for this game in the ranking alone. Others see its first letters.</summary>
     public string IdfaID { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
     /// <summary>The name of a player who hasn't signed in.</summary>
-    public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
+    public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } =
+        CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
     /// <summary>What was won before there was a ranking isn't told.</summary>
-    public bool InitedScore { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } = CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
+    public bool InitedScore { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
+        CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
     /// <summary>The sum of points that the ranking was told last.</summary>
     public string PreviousScore { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreviousScore, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerPreviousScore, "0");
@@ -64,7 +66,8 @@ public sealed partial class RankData
     public void GetList(Action<ScoreRankDataList?> answered)
     {
         var address = $"{Const.Cloud(RankingPaths.List)}?deviceId={IdfaID}";
-        Ask.For<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait }, answer => Tell(Sound(answer.data)), _ => answered(null));
+        Ask.For<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait },
+            answer => Tell(Sound(answer.data)), _ => answered(null));
 
         void Tell(ScoreRankDataList? list)
         {
@@ -96,11 +99,16 @@ public sealed partial class RankData
         var self = Data.FireBaseData;
         var row = new ScoreUpload
         {
-            deviceId = IdfaID, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName, lastScore = $"{before}", score = $"{gain}",
+            deviceId = IdfaID, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
+            lastScore = $"{before}", score = $"{gain}",
         };
         KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
-        Secret.Send(headers => new Request(Const.Cloud(path)) { Form = [("row", JsonConvert.SerializeObject(row))], Headers = headers, TimeOut = LongestWait }, answer =>
+        Secret.Send(headers => new Request(Const.Cloud(path))
+        {
+            Form = [("row", JsonConvert.SerializeObject(row))],
+            Headers = headers, TimeOut = LongestWait,
+        }, answer =>
         {
             isUploading = false;
             KeelLog.Log.Info(answer.Succeeded ? $"上传分数成功:{answer.Text}" : $"上传分数失败:{answer.Error}");

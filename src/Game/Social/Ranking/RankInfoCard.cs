@@ -11,7 +11,8 @@ public sealed class RankInfoCard : RankRow
     /// <summary>In the order of what they offer.</summary>
     private readonly Button[] buttons =
     [
-        Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green), Choice(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), Choice("Sent", Theme.Grey, "ui/icon-coin"),
+        Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green), Choice(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"),
+        Choice("Sent", Theme.Grey, "ui/icon-coin"),
         Choice("Invite", Theme.Green), Choice("Invited", Theme.Grey),
     ];
     private int rank;
@@ -26,7 +27,8 @@ public sealed class RankInfoCard : RankRow
     public void SetCardInfo(FBFriendItem friend, int rank, RankOffer offer)
     {
         (this.friend, this.rank) = (friend, rank);
-        Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null, friend.id == Data.FireBaseData.FBUserID);
+        Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null,
+            friend.id == Data.FireBaseData.FBUserID);
         for (var i = 0; i < buttons.Length; i++) buttons[i].Active = i == (int)offer;
     }
 }

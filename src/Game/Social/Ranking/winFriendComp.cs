@@ -18,7 +18,8 @@ public sealed class winFriendComp : Panel
     private readonly winInfoScripts selfInfo = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
     private readonly Particles selfWinPar = new("Sparks")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (120, 320), Drag = 3, PieceSize = (12, 30), Sizes = [1, 0], InWorld = true,
+        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
+        PieceSize = (12, 30), Sizes = [1, 0], InWorld = true,
     };
     private readonly List<winInfoScripts> passed = [];
     private int _startRank, _endRank, shown;
@@ -29,7 +30,11 @@ public sealed class winFriendComp : Panel
         Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, others, passedOnes] });
         Add(selfWinPar);
         Add(selfInfo);
-        Add(new Button { Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58), Anchor = Anchor.TopRight, Position = (-6, 4), Click = () => ShareRankDialog.Open(_endRank, "winfriend") });
+        Add(new Button
+        {
+            Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58), Anchor = Anchor.TopRight,
+            Position = (-6, 4), Click = () => ShareRankDialog.Open(_endRank, "winfriend"),
+        });
     }
 
     /// <summary>Shows the places before the win; nothing for a player without friends.</summary>

@@ -6,7 +6,8 @@ namespace Quillet.Game;
 public sealed class ShareRankDialog : Dialog
 {
     /// <param name="kind">What is shared, for the reports.</param>
-    public static void Open(int rank, string kind = "rank") => DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { coin = rank, para = kind });
+    public static void Open(int rank, string kind = "rank") =>
+        DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { coin = rank, para = kind });
 
     protected override Node View()
     {

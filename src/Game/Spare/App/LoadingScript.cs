@@ -26,8 +26,14 @@ public sealed class LoadingScript : SceneCover
         loadFinished = false;
         var mask = new Panel("Mask") { Anchor = Fill, Color = "#fff3e9", Alpha = 0 };
         var text = new Caption("LOADING", Theme.Heading, Theme.Coral) { Alpha = 0 };
-        var flowers = Enumerable.Range(0, Flowers).Select(static i => new LoadingFlowerObject(tints[i / InGroup]) { Anchor = At(i * Golden % 1, (i + 0.5f) / Flowers) }).ToArray();
-        curtain = Node.Add(new Node("Flowers") { Anchor = Fill, Touchable = true, Children = [mask, .. flowers, text], Components = [new InterceptKeyEvent()] });
+        var flowers = Enumerable.Range(0, Flowers)
+            .Select(static i => new LoadingFlowerObject(tints[i / InGroup]) { Anchor = At(i * Golden % 1, (i + 0.5f) / Flowers) }).ToArray();
+        curtain = Node.Add(new Node("Flowers")
+        {
+            Anchor = Fill, Touchable = true,
+            Children = [mask, .. flowers, text],
+            Components = [new InterceptKeyEvent()],
+        });
         mask.FadeTo(1, 0.5f);
         text.FadeTo(1, 0.2f).Delay(0.5f);
         Run(Bloom(flowers));

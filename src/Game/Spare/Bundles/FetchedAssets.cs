@@ -10,7 +10,8 @@ public static class FetchedAssets
         Read<T>(abname, assetname) ?? assets.LoadLocalAsset<T>(abname, assetname);
 
     /// <summary>From a bundle on the web, which is fetched once for each version. One of the two is called.</summary>
-    public static void LoadOnlineAsset<T>(this ResourceManager assets, string abname, string assetname, int version, Action<T> callBack, Action<string> errorMessage) where T : class
+    public static void LoadOnlineAsset<T>(this ResourceManager assets, string abname, string assetname, int version, Action<T> callBack,
+        Action<string> errorMessage) where T : class
     {
         var (bundle, download) = ($"online/{version}/{abname.ToLowerInvariant()}", new Download());
         KFDownloadManager.Instance.GetBytes(download, $"{Const.OnLineBundleURL}Android/{bundle}", TimeOut, bundle);

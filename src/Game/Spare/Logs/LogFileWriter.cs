@@ -14,7 +14,8 @@ public sealed class LogFileWriter
         {
             var folder = Directory.CreateDirectory(Path.Combine(Stage.Data, "logs")).FullName;
             var file = Path.Combine(folder, $"log_{Stage.Clock.Now:yyyyMMdd}.txt");
-            m_streamWriter = new StreamWriter(new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false)) { AutoFlush = true };
+            var stream = new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+            m_streamWriter = new StreamWriter(stream, new UTF8Encoding(false)) { AutoFlush = true };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Engine.Log.Error(error.Message); }
     }

@@ -6,13 +6,15 @@ public static class SynchroScript
     public static void Init() => FireBaseGragh.Init();
 
     /// <summary>Puts it in place of what was there.</summary>
-    public static void CreatUser(string userID, string json, string dataroot, Action<bool>? done = null) => FireBaseGragh.UploadJsonToFirebaseData($"{dataroot}/{userID}", json, done);
+    public static void CreatUser(string userID, string json, string dataroot, Action<bool>? done = null) =>
+        FireBaseGragh.UploadJsonToFirebaseData($"{dataroot}/{userID}", json, done);
 
     public static void ChangeUserValue(string userID, string ValueID, string value, string dataroot, Action<bool>? done = null) =>
         FireBaseGragh.UploadValueToFirebaseData($"{dataroot}/{userID}/{ValueID}", value, done);
 
     /// <param name="valueDictionary">Under their whole paths. All of them change, or none.</param>
-    public static void ChangeUserValues(IReadOnlyDictionary<string, string> valueDictionary, Action<bool>? done = null) => FireBaseGragh.UpdateTogether(valueDictionary, done);
+    public static void ChangeUserValues(IReadOnlyDictionary<string, string> valueDictionary, Action<bool>? done = null) =>
+        FireBaseGragh.UpdateTogether(valueDictionary, done);
 
     /// <param name="taskAction">Gets whether it could be read, and what it is.</param>
     public static void DownLoadString(string userID, Action<bool, string?> taskAction) =>

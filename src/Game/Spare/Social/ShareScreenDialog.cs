@@ -14,7 +14,11 @@ public sealed class ShareScreenDialog : Dialog
     {
         var area = new ShareArea();
         var photo = new Panel("Screen") { Picture = screen, Size = shape * area.Height * High };
-        area.Add(new Panel { Color = Color.White, Size = photo.Size + (Rim, Rim), Anchor = BottomLeft, Pivot = Vec2.Zero, Position = (22, 22), Children = [photo] });
+        area.Add(new Panel
+        {
+            Color = Color.White, Size = photo.Size + (Rim, Rim), Anchor = BottomLeft, Pivot = Vec2.Zero, Position = (22, 22),
+            Children = [photo],
+        });
         return new Card("Your screen", Theme.Blue) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare("main", area)] };
     }
 }

@@ -21,7 +21,8 @@ public static partial class CommUtil
     /// <summary>Reads each picture once.</summary>
     public static void LoadCachedTexture(string dir, string name, Action<Picture?>? callback)
     {
-        if (!cachedTexrure.Value.TryGetValue(dir + name, out var picture) && (picture = FileUtils.LoadTexture(dir, name)) is not null) cachedTexrure.Value[dir + name] = picture;
+        if (!cachedTexrure.Value.TryGetValue(dir + name, out var picture) && (picture = FileUtils.LoadTexture(dir, name)) is not null)
+            cachedTexrure.Value[dir + name] = picture;
         callback?.Invoke(picture);
     }
 

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>A small sign that something is on its way. It keeps the player from nothing.</summary>
 public sealed class Loading : Component
 {
-    private readonly Panel loading = new("Busy") { Picture = "ui/disc-white", Size = (150, 150), Scale = (0.6f, 0.6f), Active = false, Children = [WaitDialog.Ring()] };
+    private readonly Panel loading =
+        new("Busy") { Picture = "ui/disc-white", Size = (150, 150), Scale = (0.6f, 0.6f), Active = false, Children = [WaitDialog.Ring()] };
 
     public static Loading? instance => Front.Find<Loading>();
 

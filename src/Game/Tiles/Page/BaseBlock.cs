@@ -12,7 +12,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     private const float Hop = 200, HopShare = 0.2f;
 
     private static readonly Color MaskColor = "#3c49a8";
-    private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint", HintSign = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
+    private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint",
+        HintSign = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
     private static readonly Vec2 HintSize = (44, 44);
     private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.Pictures).Select(static face => (Picture)$"tiles/{face}")];
 

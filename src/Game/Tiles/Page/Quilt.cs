@@ -60,7 +60,14 @@ public sealed class Quilt : Node
             foreach (var (length, turn) in new[] { (wide, 0), (high, 1), (wide, 2), (high, 3) })
             {
                 var (x, y) = turn switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };
-                if (side < length) return turn switch { 0 => (side - length / 2, half.Y), 1 => (half.X, length / 2 - side), 2 => (length / 2 - side, -half.Y), _ => (-half.X, side - length / 2) };
+                if (side < length)
+                    return turn switch
+                    {
+                        0 => (side - length / 2, half.Y),
+                        1 => (half.X, length / 2 - side),
+                        2 => (length / 2 - side, -half.Y),
+                        _ => (-half.X, side - length / 2),
+                    };
                 side -= length;
                 if (side < bend)
                 {

@@ -18,7 +18,10 @@ public sealed partial class TileGameFlipRule
         guide.AddCircleGuideStep(LanguageManager.Get("95053"), Page.Blocks[first], TileGuides.Light, Page.Blocks[first].Press, shape: BaseBlock.Outline);
         guide.AddCircleGuideStep(LanguageManager.Get("95054"), Page.Blocks[partner], TileGuides.Light, Page.Blocks[partner].Press, shape: BaseBlock.Outline);
         guide.AddFullScreenGuideStep(LanguageManager.Get("95055"));
-        guide.AddGuideStep(new(LanguageManager.Get("95056")) { Target = timerComponent, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true });
+        guide.AddGuideStep(new(LanguageManager.Get("95056"))
+        {
+            Target = timerComponent, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
+        });
         guide.StartGuide();
     }
 

@@ -40,7 +40,9 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         var row = Run.Row!;
         var stored = isNewLevel ? null : StoredPairs(heap);
-        var cards = stored ?? (((TileSideGame)Run.Game!).DealsFaces(row) ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces);
+        var cards = stored ?? (((TileSideGame)Run.Game!).DealsFaces(row)
+            ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw)
+            : heap.Layout.Faces);
         game = new(heap, cards);
         clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
         shown.Clear();
@@ -131,7 +133,11 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private TimerComponent WithTest(TimerComponent bar)
     {
         if (!PlatformUtil.GetAppIsRelease(true))
-            bar.Add(new Housed(new Button { Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66), Click = LevelTest }));
+            bar.Add(new Housed(new Button
+            {
+                Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66),
+                Click = LevelTest,
+            }));
         return bar;
     }
 

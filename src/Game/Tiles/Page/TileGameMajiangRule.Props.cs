@@ -14,7 +14,10 @@ public sealed partial class TileGameMajiangRule
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, Helps = static () => !IsFlashlightInUse, Use = UseFlashlight },
-        new(TileGamePropId.TILE_MAGNETNEW_ID) { CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_MAGNETNEW_ID)
+        {
+            CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp),
+        },
         new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, Helps = () => Pairs.Count > 0, Use = Hint },
     ];
 

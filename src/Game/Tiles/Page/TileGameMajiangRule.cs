@@ -126,7 +126,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Select(null);
         using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
         var needsMagnet = Hub.UseProp || game.Free.Count() == 1;
-        Run.Lose(needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed, game.Tiles.Count, needsMagnet ? () => GoOn(PullFirst) : () => GoOn(DealAnew), TilesLeft(game.Tiles));
+        Run.Lose(needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed, game.Tiles.Count,
+            needsMagnet ? () => GoOn(PullFirst) : () => GoOn(DealAnew), TilesLeft(game.Tiles));
     }
 
     private void GoOn(Action how)

@@ -11,8 +11,15 @@ public sealed partial class TileGameNormalRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_REVOCATION_ID) { CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID), Helps = () => game.Tray.Count > 0, Use = Undo },
-        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating && IsInTime(TileGamePropId.TILE_MAGNETITE_ID), Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_REVOCATION_ID)
+        {
+            CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID), Helps = () => game.Tray.Count > 0, Use = Undo,
+        },
+        new(TileGamePropId.TILE_MAGNETITE_ID)
+        {
+            CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
+            Aim = () => SetProp3UseState(!isUsingMagnetProp),
+        },
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsFull, Use = () => Page.Run(Shuffle()) },
     ];
 

@@ -48,7 +48,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override void SaveArchive()
     {
         TileGameArchive.SetSelectBlockData(game.Tray.Select(static tile => tile.Card));
-        TileGameArchive.SetWithdrawBlockData(game.Recall.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Card))));
+        TileGameArchive.SetWithdrawBlockData(
+            game.Recall.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Card))));
         base.SaveArchive();
     }
 
@@ -111,7 +112,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private static NormalGame? Restore(Heap heap)
     {
-        if (StoredCards(heap) is not { } cards || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.Slots } tray || TileGameArchive.GetWithdrawBlockData() is not { } recalled
+        if (StoredCards(heap) is not { } cards || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.Slots } tray
+            || TileGameArchive.GetWithdrawBlockData() is not { } recalled
             || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.Columns)) return null;
         var all = cards.Where(static card => card >= 0).Concat(tray).Concat(recalled.Select(static tile => tile.card));
         if (all.CountBy(static card => card).Any(static face => face.Key < 0 || face.Value % NormalGame.Set != 0)) return null;

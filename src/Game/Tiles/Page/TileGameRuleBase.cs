@@ -37,7 +37,8 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     }
 
     /// <summary>What is left on a lost board.</summary>
-    protected static Missing TilesLeft(IEnumerable<Tile> tiles) => new([.. tiles.Select(static tile => BaseBlock.FaceOf(tile.Card))], "tile left", "tiles left");
+    protected static Missing TilesLeft(IEnumerable<Tile> tiles) =>
+        new([.. tiles.Select(static tile => BaseBlock.FaceOf(tile.Card))], "tile left", "tiles left");
 
     /// <summary>Makes the board: a new one, or the stored one of a page that comes back.</summary>
     public abstract void Deal(Heap heap, bool isNewLevel);
@@ -70,7 +71,8 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
         Array.Fill(cards, -1);
         foreach (var tile in stored)
         {
-            if (tile is null || heap.Places.ElementAtOrDefault(tile.index) is not { } place || place.PosId != tile.posId || place.Floor != tile.floor || cards[place.Index] >= 0 || tile.card < 0) return null;
+            if (tile is null || heap.Places.ElementAtOrDefault(tile.index) is not { } place || place.PosId != tile.posId
+                || place.Floor != tile.floor || cards[place.Index] >= 0 || tile.card < 0) return null;
             cards[place.Index] = tile.card;
         }
         return cards;
@@ -78,5 +80,6 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     /// <summary>The same where each tile needs a partner.</summary>
     protected static int[]? StoredPairs(Heap heap) =>
-        StoredCards(heap) is { } cards && cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0) ? cards : null;
+        StoredCards(heap) is { } cards && cards.Where(static card => card >= 0)
+            .CountBy(static card => card).All(static face => face.Value % 2 == 0) ? cards : null;
 }

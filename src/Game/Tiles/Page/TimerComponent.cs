@@ -18,7 +18,11 @@ public sealed class TimerComponent : Node
     public TimerComponent() : base("Timer")
     {
         Add(new Housed(
-            new Panel("Clock") { Picture = "ui/bar", Size = (152, 60), X = -PillWay, Children = [seconds, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }] },
+            new Panel("Clock")
+            {
+                Picture = "ui/bar", Size = (152, 60), X = -PillWay,
+                Children = [seconds, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }],
+            },
             frost, cards,
             new Panel("TurnedTiles")
             {
@@ -36,7 +40,10 @@ public sealed class TimerComponent : Node
         cards.DestroyChildrenNow();
         rewards.Clear();
         for (var stage = 0; stage < prizes.Count; stage++)
-            rewards.Add(cards.Add(new Card(prizes[stage], clock.Begins(stage), clock.Begins(stage + 1), stage < paid) { X = (stage - (prizes.Count - 1) / 2f) * CardWay }));
+            rewards.Add(cards.Add(new Card(prizes[stage], clock.Begins(stage), clock.Begins(stage + 1), stage < paid)
+            {
+                X = (stage - (prizes.Count - 1) / 2f) * CardWay,
+            }));
         UpdateCurrentTime(clock);
     }
 
@@ -69,7 +76,10 @@ public sealed class TimerComponent : Node
         seconds.Color = IsFrozen ? FreezeSign.Ice : Color.White;
     }
 
-    /// <summary>A reward with the star that comes with it, and how much of its time is left. When that has run out both are lost, and the one before it is next.</summary>
+    /// <summary>
+    /// A reward with the star that comes with it, and how much of its time is left. When that has run out both are lost, and the
+    /// one before it is next.
+    /// </summary>
     private sealed class Card : Panel
     {
         private const float BarWidth = 86;

@@ -37,7 +37,10 @@ public sealed partial class UITileGameMain2 : LevelPage
             sky,
             new CloudBank(540) { Alpha = 0.75f },
             new CloudBank(290),
-            new Housed(new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose }) { Anchor = TopLeft, Position = (99, -99) },
+            new Housed(new Button
+            {
+                Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose,
+            }) { Anchor = TopLeft, Position = (99, -99) },
             new Housed(levelText) { Anchor = Top, Y = -99 },
             new Housed(purse) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
             go_mask,

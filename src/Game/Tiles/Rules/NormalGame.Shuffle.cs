@@ -21,9 +21,11 @@ public sealed partial class NormalGame
         if ((pairs.Count > 0 ? pairs : singles) is { Count: > 0 } waiting)
         {
             var face = waiting[draw(waiting.Count)];
-            for (var missing = Set - InTray(face); missing > 0 && Pick(all.Where(tile => tile.Card == face && !moved.Contains(tile))) is { } tile; missing--) Raise(tile);
+            for (var missing = Set - InTray(face); missing > 0
+                && Pick(all.Where(tile => tile.Card == face && !moved.Contains(tile))) is { } tile; missing--) Raise(tile);
         }
-        foreach (var equals in all.Except(moved).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count())) Exchange([.. equals.Select(static face => face.ToList())]);
+        foreach (var equals in all.Except(moved).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count()))
+            Exchange([.. equals.Select(static face => face.ToList())]);
         Settle(spots);
 
         Tile? Pick(IEnumerable<Tile> from) => from.ToList() is { Count: > 0 } list ? list[draw(list.Count)] : null;
@@ -50,7 +52,8 @@ public sealed partial class NormalGame
         }
     }
 
-    private List<int> FacesInTray(int count) => [.. tray.GroupBy(static tile => tile.Card).Where(face => face.Count() == count).Select(static face => face.Key)];
+    private List<int> FacesInTray(int count) =>
+        [.. tray.GroupBy(static tile => tile.Card).Where(face => face.Count() == count).Select(static face => face.Key)];
 
     private Spot SpotOf(Tile tile)
     {

@@ -57,7 +57,8 @@ public class TileBoard
     /// <summary>Takes a tile and its partner from as far below as there is one; none without a partner.</summary>
     protected IReadOnlyList<Tile> TakePair(Tile tile, Func<int, int> draw)
     {
-        var lowest = tiles.Where(other => other != tile && other.Card == tile.Card).GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
+        var lowest = tiles.Where(other => other != tile && other.Card == tile.Card)
+            .GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
         if (lowest is null) return [];
         var partner = lowest[draw(lowest.Count)];
         Take(tile);

@@ -35,5 +35,6 @@ public sealed class WideLand(string name)
 
     private bool IsWide(float reach) => reach > middle.Size.X / 2;
 
-    private static void Draw(Painter to, Picture picture, Vec2 foot, Color color) => to.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
+    private static void Draw(Painter to, Picture picture, Vec2 foot, Color color) =>
+        to.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
 }

@@ -4,5 +4,6 @@ namespace Quillet.Game;
 public sealed class HelpButton : Button
 {
     public HelpButton(Action explain) =>
-        (Name, Picture, Icon, IconSize, Size, Anchor, Position, Click) = ("Help", Theme.Blue.Round, "ui/question", 36, (76, 76), Anchor.TopLeft, (38, -34), explain);
+        (Name, Picture, Icon, IconSize, Size, Anchor, Position, Click) = ("Help", Theme.Blue.Round, "ui/question", 36, (76, 76),
+            Anchor.TopLeft, (38, -34), explain);
 }

@@ -23,7 +23,11 @@ public class Rewards : Column
         DestroyChildrenNow();
         var columns = rewards.Count is 3 or > 4 ? 3 : 2;
         foreach (var line in rewards.Chunk(columns))
-            Add(new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [.. line.Select(reward => Field(reward, (Card.Inside - Gap * (columns - 1)) / columns, columns == 2))] });
+            Add(new Row
+            {
+                FitWidth = true, FitHeight = true, Spacing = Gap,
+                Children = [.. line.Select(reward => Field(reward, (Card.Inside - Gap * (columns - 1)) / columns, columns == 2))],
+            });
     }
 
     private static Node Field(Reward reward, float width, bool wide)
@@ -33,7 +37,8 @@ public class Rewards : Column
         var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
         // Words can be longer than a number, and take two lines then.
         var room = wide ? width - icon.Size.X - 40 : width - 16;
-        if (text.TextExtent.X > room) (text.Size, text.BestFitFrom, text.Wrap, text.Even) = ((room, wide ? 80 : 60), Theme.Small, reward.Text.Contains(' '), true);
+        if (text.TextExtent.X > room)
+            (text.Size, text.BestFitFrom, text.Wrap, text.Even) = ((room, wide ? 80 : 60), Theme.Small, reward.Text.Contains(' '), true);
         return wide
             ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
             : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };

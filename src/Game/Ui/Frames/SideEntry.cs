@@ -36,7 +36,8 @@ public class SideEntry : Button
     public string Count { get => badge.Text; set => badge.Text = value; }
 
     /// <summary>In a place of its own, so that its keeper also hears of news while the door is hidden.</summary>
-    public Node KeptBy(Component keeper) => new Column { Name = keeper.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [keeper] };
+    public Node KeptBy(Component keeper) =>
+        new Column { Name = keeper.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [keeper] };
 
     /// <summary>Turns to another sign.</summary>
     public void TurnTo(Picture picture) => new Sequence(this)

@@ -2,7 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A card as high as the screen allows, with rows of any kind that scroll: <c>new TallCard("Quests", Theme.Coral) { Rows = { Children = .. } }</c></summary>
+/// <summary>
+/// A card as high as the screen allows, with rows of any kind that scroll: <c>new TallCard("Quests", Theme.Coral) { Rows = {
+/// Children = .. } }</c>
+/// </summary>
 public class TallCard : Panel
 {
     /// <summary>The room between the edges.</summary>

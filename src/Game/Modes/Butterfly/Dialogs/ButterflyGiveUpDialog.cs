@@ -11,7 +11,8 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
             .. ButterflyMode.Now.ShowsPlayer ? [new Photo(110) { url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
             new ButterFlyFailDialog.Count(game.catchedCount, game.target),
             new Paragraph(ButterflyMode.Now.LeaveText),
-            new Answers(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = YesButtonClick }, new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),
+            new Answers(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = YesButtonClick },
+                new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),
         ],
     };
 

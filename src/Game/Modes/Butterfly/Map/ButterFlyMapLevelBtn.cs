@@ -22,7 +22,9 @@ public sealed class ButterFlyMapLevelBtn : Button
     /// <param name="newest">The level that is to be won.</param>
     public void Show(int newest)
     {
-        (body.Picture, number.Outline) = level < newest ? ("ui/node-passed", Theme.Coral.Dark) : level == newest ? ("ui/node-current", Theme.Gold.Dark) : ((Picture)"ui/node-locked", Theme.Grey.Dark);
+        (body.Picture, number.Outline) = level < newest
+            ? ("ui/node-passed", Theme.Coral.Dark)
+            : level == newest ? ("ui/node-current", Theme.Gold.Dark) : ((Picture)"ui/node-locked", Theme.Grey.Dark);
         glow.Active = level == newest;
         body.Size = level == newest ? (LargeSide, LargeSide) : (Side, Side);
     }

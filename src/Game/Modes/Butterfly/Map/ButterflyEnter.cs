@@ -22,7 +22,9 @@ public sealed class ButterflyEnter : Component
     }
 
     /// <summary>None while the door is there.</summary>
-    public static Node? MakeRow() => IsOpen && !HasPlace ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", About = Text } : null;
+    public static Node? MakeRow() => IsOpen && !HasPlace
+        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", About = Text }
+        : null;
 
     /// <summary>Shows once where the butterflies are.</summary>
     public static void StartGuide()

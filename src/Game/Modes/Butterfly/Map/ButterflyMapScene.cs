@@ -13,13 +13,24 @@ public static class ButterflyMapScene
         balance.Position = CoinBalance.Corner;
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "Garden", Y = -66, Anchor = Top };
         var pages = new PageScrollView { Name = "Pages", Anchor = Fill };
-        var back = new Button { Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft, Position = (66, -66) };
+        var back = new Button
+        {
+            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft,
+            Position = (66, -66),
+        };
         var (previous, next) = (Turn("Previous", "ui/arrow-left", -1), Turn("Next", "ui/arrow-right", 1));
         var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), BestFitFrom = Theme.Small };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
-        var controller = new ButterflyMapNewController { pageView = pages, prevBtn = previous, nextBtn = next, title = title, subworldText = number, BackBtn = back, mask = mask };
+        var controller = new ButterflyMapNewController
+        {
+            pageView = pages, prevBtn = previous, nextBtn = next, title = title, subworldText = number, BackBtn = back, mask = mask,
+        };
         (previous.Click, next.Click, back.Click) = (controller.ClickPrev, controller.ClickNext, controller.QuitButterFly);
-        var pager = new Panel("Pager") { Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerPlace, Touchable = true, Children = [number, previous, next] };
+        var pager = new Panel("Pager")
+        {
+            Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerPlace, Touchable = true,
+            Children = [number, previous, next],
+        };
         var frame = new Node("Frame") { Anchor = Fill, Children = [new ScreenLand("gardens/land"), pages, pager] };
         return new Node("Gardens")
         {

@@ -16,14 +16,17 @@ public sealed class GardenGround : Node
     /// <summary>What stands at the sides, from far to near.</summary>
     private static readonly Thing[] things =
     [
-        new("things/1_tall1", (-268, 120), 88), new("things/1_tall3", (-320, 100), 108), new("things/6_tall1", (304, 92), 100), new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126),
-        new("things/1_tall3", (344, -84), 140), new("things/1_low1", (308, -112), 46), new("gardens/fountain", (196, -142), 104), new("things/1_tall1", (-362, -340), 176), new("things/1_low1", (-304, -360), 56),
+        new("things/1_tall1", (-268, 120), 88), new("things/1_tall3", (-320, 100), 108), new("things/6_tall1", (304, 92), 100),
+        new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126),
+        new("things/1_tall3", (344, -84), 140), new("things/1_low1", (308, -112), 46), new("gardens/fountain", (196, -142), 104),
+        new("things/1_tall1", (-362, -340), 176), new("things/1_low1", (-304, -360), 56),
         new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
     ];
 
     private static readonly (Vec2 Place, Color Color)[] visitors =
     [
-        ((-154, -364), "#ffffff"), ((90, -344), "#ffd257"), ((316, -228), "#8fc3ff"), ((32, -130), "#ff9ec2"), ((-290, -262), "#c9a4ff"), ((-110, -110), "#ffffff"), ((-20, 44), "#ffd257"), ((290, -6), "#ff9ec2"), ((100, 92), "#8fc3ff"),
+        ((-154, -364), "#ffffff"), ((90, -344), "#ffd257"), ((316, -228), "#8fc3ff"), ((32, -130), "#ff9ec2"), ((-290, -262), "#c9a4ff"),
+        ((-110, -110), "#ffffff"), ((-20, 44), "#ffd257"), ((290, -6), "#ff9ec2"), ((100, 92), "#8fc3ff"),
     ];
 
     private readonly GardenPath path;
@@ -62,14 +65,16 @@ public sealed class GardenGround : Node
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(path.Points);
         var solid = Math.Min((int)reach + 1, points.Length);
-        for (var i = solid / Piece * Piece; i < points.Length - 1; i += Piece) Draw(i, points.Length, 50, Color.Lerp(Color.Lerp(Far, Near, (200 - points[i].Y) / 828), Pale, 0.5f), points);
+        for (var i = solid / Piece * Piece; i < points.Length - 1; i += Piece)
+            Draw(i, points.Length, 50, Color.Lerp(Color.Lerp(Far, Near, (200 - points[i].Y) / 828), Pale, 0.5f), points);
         if (solid < 2) return;
         // Where it blooms, the ground is warmer.
         for (var i = 0; i < solid; i += 2 * Piece) to.Picture("ui/glow", new(points[i] - (WarmSide / 2, WarmSide / 2), (WarmSide, WarmSide)), Warm.Fade(0.3f));
         for (var i = 0; i < solid - 1; i += Piece) Draw(i, solid, 58, Edge, points);
         for (var i = 0; i < solid - 1; i += Piece) Draw(i, solid, 48, Sand, points);
 
-        void Draw(int from, int till, float wide, Color color, ReadOnlySpan<Vec2> points) => to.Stroke(points[from..Math.Min(from + Piece + 1, till)], wide * GardenPath.Near(points[from].Y), color);
+        void Draw(int from, int till, float wide, Color color, ReadOnlySpan<Vec2> points) =>
+            to.Stroke(points[from..Math.Min(from + Piece + 1, till)], wide * GardenPath.Near(points[from].Y), color);
     }
 
     private void DrawPlants(Painter to)
@@ -87,7 +92,8 @@ public sealed class GardenGround : Node
     }
 
     /// <param name="below">How much of the picture lies below its foot.</param>
-    private static void Put(Painter to, Picture picture, Vec2 foot, Vec2 size, float below) => to.Picture(picture, new(foot - (size.X / 2, below), size), Color.White);
+    private static void Put(Painter to, Picture picture, Vec2 foot, Vec2 size, float below) =>
+        to.Picture(picture, new(foot - (size.X / 2, below), size), Color.White);
 
     private static Node Visitor(Vec2 place, Color color, int number)
     {
@@ -103,7 +109,8 @@ public sealed class GardenGround : Node
         };
     }
 
-    private static Panel Wing(Color color, int side) => new() { Picture = "gardens/wing", Color = color, Size = (26, 48), Pivot = (1, 0.5f), Scale = (side, 1) };
+    private static Panel Wing(Color color, int side) =>
+        new() { Picture = "gardens/wing", Color = color, Size = (26, 48), Pivot = (1, 0.5f), Scale = (side, 1) };
 
     private sealed class Drawn(Action<Painter> draw) : Node
     {

@@ -35,7 +35,11 @@ public sealed class PodiumPlace : Node
         name = Add(new Label { Text = player.UserName ?? "", TextSize = 30 * size, Size = (BlockWidth - 24, 44), BestFitFrom = 18, Y = -foot - 48 * size });
         Add(Amount(look.Star, player.Star, 30 * size, Color.White)).Y = -foot - 88 * size;
         if (look.Reward(player) is > 0 and var coins)
-            Add(new Panel { Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - Floor, Children = [Amount("ui/icon-coin", coins, 28, "#ffe27a")] });
+            Add(new Panel
+            {
+                Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - Floor,
+                Children = [Amount("ui/icon-coin", coins, 28, "#ffe27a")],
+            });
     }
 
     public void ShowName(string? text) => name.Text = text ?? "";

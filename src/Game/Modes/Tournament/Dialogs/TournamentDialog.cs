@@ -27,7 +27,11 @@ public abstract class TournamentDialog : Dialog
             Anchor = Fill, Touchable = true,
             Children = [
                 Landscape.Show(look.Land),
-                new Panel("Rays") { Picture = "ui/rays", Color = "#ffffff50", Size = (1300, 1300), Anchor = Top, Y = -230, Components = [new Rotate { degreesPerSecond = 3 }] },
+                new Panel("Rays")
+                {
+                    Picture = "ui/rays", Color = "#ffffff50", Size = (1300, 1300), Anchor = Top, Y = -230,
+                    Components = [new Rotate { degreesPerSecond = 3 }],
+                },
                 new TopShade("#06203a66"),
                 column,
             ],

@@ -10,7 +10,10 @@ public sealed class WeekRankItem : Button
 
     private const float RowWidth = 592, GoldEdge = 8;
 
-    private readonly Label name = new("Name") { TextSize = 32, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), BestFitFrom = 20 };
+    private readonly Label name = new("Name")
+    {
+        TextSize = 32, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), BestFitFrom = 20,
+    };
 
     private readonly Panel pencil = new("Pencil") { Picture = "ui/edit", Color = Gold.Fade(0.6f), Size = (26, 26), Anchor = Left };
 
@@ -34,13 +37,21 @@ public sealed class WeekRankItem : Button
         if (IsCurPlayer) name.Add(pencil);
         if (TournamentLook.Current.Reward(data) is > 0 and var coins)
         {
-            row.Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20), Children = [new Panel { Picture = "ui/icon-coin", Size = (26, 26) }] });
+            row.Add(new Panel
+            {
+                Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20),
+                Children = [new Panel { Picture = "ui/icon-coin", Size = (26, 26) }],
+            });
             row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = brown, Align = Align.Left, Anchor = Left, Position = (206, -20) });
         }
         else name.Y = 0;
         if (IsCurPlayer) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
         row.Add(new Panel { Picture = TournamentLook.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
-        row.Add(new Label { Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), BestFitFrom = 20 });
+        row.Add(new Label
+        {
+            Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, Pivot = (1, 0.5f), X = -26,
+            Size = (66, 50), BestFitFrom = 20,
+        });
         ShowName(data.UserName);
     }
 

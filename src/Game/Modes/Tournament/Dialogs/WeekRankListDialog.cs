@@ -5,7 +5,11 @@ namespace Quillet.Game;
 /// <summary>Who is ahead. What is known shows at once, and the service's table follows; without an answer the first one stays.</summary>
 public sealed class WeekRankListDialog : TournamentDialog
 {
-    private readonly Panel loadMask = new("Loading") { Picture = "ui/refresh", Size = (34, 34), Anchor = TopRight, Position = (-118, -128), Active = false, Components = [new Rotate { degreesPerSecond = -240 }] };
+    private readonly Panel loadMask = new("Loading")
+    {
+        Picture = "ui/refresh", Size = (34, 34), Anchor = TopRight, Position = (-118, -128), Active = false,
+        Components = [new Rotate { degreesPerSecond = -240 }],
+    };
 
     protected override Node View()
     {
@@ -14,8 +18,16 @@ public sealed class WeekRankListDialog : TournamentDialog
         var look = TournamentLook.Current;
         // Between the button and the clock
         return Page(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), BestFitFrom = Theme.Small }, 90,
-            new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66), Click = ClickClose },
-            new Panel("Time") { Picture = "ui/bar", Size = (188, 60), Anchor = TopRight, Position = (-112, -66), Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46), Anchor = Left, X = 32 }, time] },
+            new Button
+            {
+                Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
+                Click = ClickClose,
+            },
+            new Panel("Time")
+            {
+                Picture = "ui/bar", Size = (188, 60), Anchor = TopRight, Position = (-112, -66),
+                Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46), Anchor = Left, X = 32 }, time],
+            },
             loadMask);
     }
 

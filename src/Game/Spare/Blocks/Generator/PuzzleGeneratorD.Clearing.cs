@@ -6,7 +6,8 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>The last piece completes as many lines as any can, the others at least one where there are such.</summary>
     public PuzzleData[] GetCanErasePuzzles()
     {
-        var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells)).Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false)))
+        var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
+            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false)))
             .OrderByDescending(static piece => piece.Lines).ToList();
         if (fitting.Count == 0) return GetRandomPuzzles();
         if (fitting[0].Lines == 0) return [AnyPiece(), AnyPiece(), AnyPiece()];

@@ -26,7 +26,11 @@ public sealed class VideoDialog : Dialog
         {
             Close = ClickClose,
             Children = [
-                new Panel("Film") { Size = (Card.Inside, Card.Inside), Components = [new Moves((film, time) => ((Panel)film).Picture = pictures[(int)(time / Cut) % pictures.Length])] },
+                new Panel("Film")
+                {
+                    Size = (Card.Inside, Card.Inside),
+                    Components = [new Moves((film, time) => ((Panel)film).Picture = pictures[(int)(time / Cut) % pictures.Length])],
+                },
                 new Button(Theme.Green, "Try it") { Name = "TryNow", Click = TryNow },
             ],
         };

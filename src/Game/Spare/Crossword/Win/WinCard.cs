@@ -14,7 +14,11 @@ public sealed class WinCard : Card
     public WinCard(int level, int points) : base("Well done!", Coral)
     {
         (worldnameText.Text, TotalText.Text) = ($"{LanguageManager.Get("Common_Text_Level")} {level}", $"{points:N0}");
-        winScore = new Row { Spacing = 14, FitWidth = true, FitHeight = true, Children = [new Panel { Picture = "ui/icon-glowing-star", Size = (86, 86) }, TotalText] };
+        winScore = new Row
+        {
+            Spacing = 14, FitWidth = true, FitHeight = true,
+            Children = [new Panel { Picture = "ui/icon-glowing-star", Size = (86, 86) }, TotalText],
+        };
         foreach (var part in new[] { worldnameText, winScore, Friends, Buttons }) Add(part);
         Buttons.Add(Btn_Video);
         Buttons.Add(NextButton);
@@ -27,7 +31,8 @@ public sealed class WinCard : Card
     public Button Btn_Video { get; } = new(Purple, "", Body) { Name = "Video", Picture = Purple.Small, Size = (260, 80), Active = false };
     public Button ShareButton { get; } = new()
     {
-        Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = Anchor.TopLeft, Position = (16, -24), OutOfLayout = true,
+        Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = Anchor.TopLeft,
+        Position = (16, -24), OutOfLayout = true,
     };
 
     /// <param name="gained">Whether the level has brought points: then they shake.</param>

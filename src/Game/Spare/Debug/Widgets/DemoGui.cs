@@ -61,13 +61,20 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
     {
         var buttons = new Grid { Columns = InARow, Spacing = (8, 12), Cell = (ButtonWidth, 72), FitWidth = true, FitHeight = true };
         foreach (var (label, call) in Calls())
-            buttons.Add(new Button(Theme.Blue, LanguageManager.Get(label), 22) { Name = label, Picture = Theme.Blue.Small, Size = (ButtonWidth, 72), Click = call });
+            buttons.Add(new Button(Theme.Blue, LanguageManager.Get(label), 22)
+            {
+                Name = label, Picture = Theme.Blue.Small, Size = (ButtonWidth, 72), Click = call,
+            });
         var agreed = new Toggle { Changed = Agree };
         agreed.Show(Kit.isUserAgreePrivatePolicy());
         Log1($" private policy is agreed ? {agreed.On}");
         Node.Add(new ToolGroup("The attribution kit")
         {
-            Children = [buttons, new Row { FitWidth = true, FitHeight = true, Spacing = 20, Children = [agreed, new Label { Text = "agree private policy", TextSize = Theme.Small, Color = Theme.Ink }] }],
+            Children = [buttons, new Row
+            {
+                FitWidth = true, FitHeight = true, Spacing = 20,
+                Children = [agreed, new Label { Text = "agree private policy", TextSize = Theme.Small, Color = Theme.Ink }],
+            }],
         });
     }
 
@@ -109,7 +116,8 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
     private static void LogCustomEvent()
     {
         KvdUtils.Log("logCustomEvent start" + Now);
-        Kit.logCustomEvent("name", "", new Dictionary<string, string> { ["p1"] = $"{new InvalidOperationException("A sample")}", ["p2"] = "1", ["p3"] = "teststr" });
+        Kit.logCustomEvent("name", "",
+            new Dictionary<string, string> { ["p1"] = $"{new InvalidOperationException("A sample")}", ["p2"] = "1", ["p3"] = "teststr" });
         KvdUtils.Log("logCustomEvent end" + Now);
     }
 

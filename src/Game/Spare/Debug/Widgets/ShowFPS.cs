@@ -3,7 +3,11 @@ namespace Quillet.Game;
 /// <summary>How many frames a second the game makes, measured twice a second. A release shows nothing.</summary>
 public sealed class ShowFPS : Component
 {
-    private readonly Label label = new("FPS") { TextSize = 40, Anchor = Anchor.TopLeft, Pivot = (0, 1), Align = Align.Left, Size = (300, 60), Position = (20, -10), Outline = Theme.Ink, OutlineWidth = 3 };
+    private readonly Label label = new("FPS")
+    {
+        TextSize = 40, Anchor = Anchor.TopLeft, Pivot = (0, 1), Align = Align.Left, Size = (300, 60), Position = (20, -10),
+        Outline = Theme.Ink, OutlineWidth = 3,
+    };
     private double lastInterval;
     private int frames;
 

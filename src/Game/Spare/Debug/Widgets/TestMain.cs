@@ -42,7 +42,10 @@ public sealed class TestMain : Component
     {
         Picture = "ui/panel-cream",
         Children = [
-            new Label("Text") { TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Pivot = (0, 0.5f), X = 24, Size = (360, 50) },
+            new Label("Text")
+            {
+                TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Pivot = (0, 0.5f), X = 24, Size = (360, 50),
+            },
             Sign("Add", "ui/plus", Theme.Green, -110), Sign("Sub", "ui/minus", Theme.Coral, -44),
         ],
     };

@@ -5,8 +5,13 @@ public sealed class TestScript : Component
 {
     private const int LongestText = 900;
 
-    private readonly TextField world = Number("0"), subworld = Number("0"), bonusIndex = Number("3"), iconworld = Number("0"), iconsubworld = Number("0"), versionInput = Number("");
-    private readonly Label textContent = new() { TextSize = 20, Font = Font.Medium, Color = Theme.Ink, Align = Align.Left, VerticalAlign = 1, Wrap = true, Size = (ToolGroup.Inside, 420) };
+    private readonly TextField world = Number("0"), subworld = Number("0"), bonusIndex = Number("3"), iconworld = Number("0"),
+        iconsubworld = Number("0"), versionInput = Number("");
+    private readonly Label textContent = new()
+    {
+        TextSize = 20, Font = Font.Medium, Color = Theme.Ink, Align = Align.Left, VerticalAlign = 1, Wrap = true,
+        Size = (ToolGroup.Inside, 420),
+    };
     private readonly Panel icon = new("Icon") { Size = (150, 150), Active = false };
 
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
@@ -37,7 +42,8 @@ public sealed class TestScript : Component
         {
             Children = [
                 Line("Levels", LoadAWordLib, world, subworld), Line("Sign", LoadAIcon, iconworld, iconsubworld), Line("Bonus words", LoadABonus, bonusIndex),
-                Line("Version", LoadVersionCode, versionInput), icon, textContent, new Button(Theme.Coral, "Close", 26) { Picture = Theme.Coral.Small, Size = (200, 64), Click = CloseButtonClick },
+                Line("Version", LoadVersionCode, versionInput), icon, textContent,
+                new Button(Theme.Coral, "Close", 26) { Picture = Theme.Coral.Small, Size = (200, 64), Click = CloseButtonClick },
             ],
         });
         LoadVersionCode();

@@ -12,7 +12,11 @@ public sealed class ActivityButterflyDialog : Dialog
     {
         Close = ClickClose,
         Children = [
-            new Node { Size = (Card.Inside, 230), Children = [new Panel { Picture = "ui/glow", Size = (330, 330) }, new Panel { Picture = "ui/icon-butterfly", Size = (190, 190) }] },
+            new Node
+            {
+                Size = (Card.Inside, 230),
+                Children = [new Panel { Picture = "ui/glow", Size = (330, 330) }, new Panel { Picture = "ui/icon-butterfly", Size = (190, 190) }],
+            },
             new Paragraph(LanguageManager.Get("Gift_Box_Des1")),
             new Button(Theme.Green, "Let's see") { Name = "Go", Click = Once(ClickGo) },
         ],

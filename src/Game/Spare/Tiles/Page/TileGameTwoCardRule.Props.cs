@@ -31,7 +31,8 @@ public sealed partial class TileGameTwoCardRule
     {
         if (game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1) is not { } pair) return;
         Hub.CanGuideFlipRules = false;
-        TileGuides.Tap(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]), LanguageManager.Get("95055"));
+        TileGuides.Tap(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]),
+            LanguageManager.Get("95055"));
     }
 
     private void ShowProps()

@@ -4,7 +4,10 @@ namespace Quillet.Game;
 
 using Android = IronSourceForAndroid;
 
-/// <summary>An older way to a phone's ads and to what is known of the phone. The game itself goes by <see cref="ADUtil"/> and <see cref="PlatformUtil"/>.</summary>
+/// <summary>
+/// An older way to a phone's ads and to what is known of the phone. The game itself goes by <see cref="ADUtil"/> and
+/// <see cref="PlatformUtil"/>.
+/// </summary>
 public static class IronSourceAgent
 {
     private const string NoId = "00000000";
