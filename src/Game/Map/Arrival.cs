@@ -36,8 +36,10 @@ public static class Arrival
         new("holiday's rest", static () => Holiday is { Owes: true } && !Saves.HasOffer, static () => Holiday!.ShowRest()),
         new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
 
-        new("butterflies", static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel
-            && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.HasPlace, ButterflyEnter.StartGuide),
+        new("butterflies",
+            static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel
+                && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.HasPlace,
+            ButterflyEnter.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsOpen, DailyItem.StartGuid),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true },
             UITileGameEntrance.StartGuide),

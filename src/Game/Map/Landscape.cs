@@ -18,8 +18,10 @@ public sealed class Landscape : Component
         sun = Sun(data.sun);
         rest = new Node("Life")
         {
-            Children = [new Glitter(data.stars, "bgeffect/star", 9), .. Clouds(data), .. data.things.Select(Thing),
-                new Glitter(data.glints, "bgeffect/glint", 1)],
+            Children = [
+                new Glitter(data.stars, "bgeffect/star", 9), .. Clouds(data),
+                .. data.things.Select(Thing), new Glitter(data.glints, "bgeffect/glint", 1),
+            ],
         };
         if (Falling(data) is { } falling) rest.Add(falling);
     }
@@ -170,8 +172,7 @@ public sealed class Landscape : Component
     private static Particles Leaves(Color[] tints, float rate, Spread size) => new("Leaves")
     {
         Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Life = (6, 10), Speed = (35, 70), Direction = (235, 280),
-        Turn = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f),
-        PieceSize = size, Tints = tints, Colors = Passing,
+        Turn = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), PieceSize = size, Tints = tints, Colors = Passing,
     };
 
     private sealed record Mover(Node Node, Vec2 Home, Action<Node, Vec2, float> Move);

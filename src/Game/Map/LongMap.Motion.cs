@@ -58,7 +58,9 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
             (inertion, dy) = (0, EndBelow - low);
         if (locationsList.TryGetValue(PieceCount - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high
             && dy + high <= Stage.Screen.Size.Y)
+        {
             (inertion, dy) = (0, Stage.Screen.Size.Y - high);
+        }
         mapCamera.Y -= dy * mapCamera.RealView / Stage.Screen.Size.Y;
 
         present.Clear();

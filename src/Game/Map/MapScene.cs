@@ -7,9 +7,8 @@ public static class MapScene
 {
     // The doors at both sides, from above, four at most at a time. A feature that has one adds it here; while there is nothing behind it, it
     // hides itself. The nights and the journey have theirs in the place of the gardens'.
-    private static readonly IReadOnlyList<Func<Node>> Left = [
-        DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, GoldPigEnterBtn.Make, WeekendRankEnter.Make, UITileGameEntrance.Make,
-    ],
+    private static readonly IReadOnlyList<Func<Node>>
+        Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, GoldPigEnterBtn.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
         Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
 
     private const float First = -122;
@@ -59,7 +58,8 @@ public static class MapScene
                     Components = [
                         new MapSlideButton { mapActivityCanvas = activities },
                         new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right] },
-                        new AdjustMapUI { objects = [tabs, back] }],
+                        new AdjustMapUI { objects = [tabs, back] },
+                    ],
                 },
                 new SceneOverlay(),
             ],

@@ -109,8 +109,8 @@ public sealed class MapSidebar : Component
     }
 
     /// <summary>
-    /// The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on. A
-    /// touch beside it closes it.
+    /// The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on.
+    /// A touch beside it closes it.
     /// </summary>
     public void ForcetoShowDailySign() => Run(BringGift());
 

@@ -128,7 +128,10 @@ public sealed class MapView : Component
             // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
             var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.FirstLevel;
             if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs
-                && Arrival.TakeWord()) dialogs.Open(new ButterflyUnlockDialog());
+                && Arrival.TakeWord())
+            {
+                dialogs.Open(new ButterflyUnlockDialog());
+            }
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

@@ -13,9 +13,8 @@ public sealed class SubGuideScript : Component
         var target = new Button { Name = "Level", Size = (Side, Side), Click = script.Play };
         var dark = new Mask
         {
-            Hole = true, Over = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill, Children = [
-                new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer },
-            ],
+            Hole = true, Over = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
+            Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
         target.AddComponent(new Follows(Follow));
         script.Point = () =>

@@ -41,10 +41,16 @@ public sealed class WorldsInfoCard : Component
     private int Levels => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
 
     /// <summary>Of the levels that the player has reached; 0 before the first.</summary>
-    public float Progress => index < Player.UnlockedWorld ? 1 : index > Player.UnlockedWorld ? 0
-        : (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - (index == 0 && Player.UnlockedSubWorld > 0
-            ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL
-            : 0)) / (float)Levels;
+    public float Progress
+    {
+        get
+        {
+            if (index != Player.UnlockedWorld) return index < Player.UnlockedWorld ? 1 : 0;
+            // The first sub-world of all is shorter.
+            var missing = index == 0 && Player.UnlockedSubWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0;
+            return (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - missing) / (float)Levels;
+        }
+    }
 
     public static Node Make(int index, MapWorldData world)
     {
@@ -59,8 +65,8 @@ public sealed class WorldsInfoCard : Component
                 // The road goes on into the world above, and is pale where the player hasn't been.
                 new Panel("Road")
                 {
-                    Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58), Anchor = TopLeft,
-                    Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
+                    Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58),
+                    Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
                 },
                 new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,

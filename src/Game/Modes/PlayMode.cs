@@ -44,8 +44,8 @@ public abstract class PlayMode : Puzzle
     // ---- its levels ----
 
     /// <summary>
-    /// Fills what the board is laid out from; the colours are those of the player's land if it has none of its own. Answers false
-    /// when there is no such level, or none that can be played.
+    /// Fills what the board is laid out from; the colours are those of the player's land if it has none of its own.
+    /// Answers false when there is no such level, or none that can be played.
     /// </summary>
     public abstract bool LoadLevel(GameLevelData level);
 

@@ -20,7 +20,9 @@ public partial class BaseGame
         Run(TriggerCellShowAni());
         if (PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 }
             && !Data.GuideData.FirstLevel.Value)
+        {
             EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
+        }
     }
 
     public IEnumerator<Wait> TriggerCellShowAni()

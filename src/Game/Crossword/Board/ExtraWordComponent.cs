@@ -105,8 +105,8 @@ public sealed partial class ExtraWordComponent : Component
     }
 
     /// <summary>
-    /// The first one that pays brings the counter. What it is for is told when the word has flown there, or with another word if
-    /// the level ends before.
+    /// The first one that pays brings the counter.
+    /// What it is for is told when the word has flown there, or with another word if the level ends before.
     /// </summary>
     private void Unlock()
     {

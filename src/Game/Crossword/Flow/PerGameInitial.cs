@@ -18,8 +18,8 @@ public static class PerGameInitial
     public static bool CheckShowDialog()
     {
         var level = Data.LevelData.CurrentAbsLevel;
-        if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config
-            || (level != config.FirstBeginLevel && level != config.SecondBeginLevel)) return false;
+        if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config) return false;
+        if (level != config.FirstBeginLevel && level != config.SecondBeginLevel) return false;
         var (asked, rated) = (CPlayerPrefs.GetBool(LevelShowRate + level, false), CPlayerPrefs.GetBool(FiveRated, false));
         if (asked || rated)
         {

@@ -20,12 +20,14 @@ public sealed class Spotlight : Node
         DestroyChildrenNow();
         Node dark = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
         foreach (var hole in holes)
-            if (hole.Shape is not null)
-                dark = new Mask
-                {
-                    Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
-                    Children = [dark],
-                };
+        {
+            if (hole.Shape is null) continue;
+            dark = new Mask
+            {
+                Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
+                Children = [dark],
+            };
+        }
         Add(dark);
         if (!On) Alpha = Active ? Alpha : 0;
         (On, TouchThrough, Active) = (true, false, true);

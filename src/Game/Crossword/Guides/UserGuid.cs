@@ -36,10 +36,8 @@ public sealed class UserGuid : Component
         [GuideType.MultiHint] = new(static () => new MultiHintGuid()) { Dims = false, StopsSwiping = false },
         [GuideType.ButterflyLevelTarget] = new(static () => new ButterflyTargetGuide()),
         [GuideType.CatchButterfly] = new(static () => new CatchButterflyGuide()),
-        [GuideType.CatchButterfly2] = new(static () => new WordSliceGuide { isFirstDes = true, Text = "Catch a butterfly: spell {0}" })
-        {
-            StopsSwiping = false,
-        },
+        [GuideType.CatchButterfly2] =
+            new(static () => new WordSliceGuide { isFirstDes = true, Text = "Catch a butterfly: spell {0}" }) { StopsSwiping = false },
         [GuideType.ReduceMoves] = new(static () => new ReduceMovesGuide()),
         [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),
         [GuideType.WeekRankGetStar] = new(static () => new WeekRankGetStarGuide()),

@@ -146,8 +146,8 @@ public partial class NewWinDialog
         foreach (var part in new Node[] { LvProgressText, CollectText, GiftBoxObject, m_subworldCoin }) ProgressImage.Add(part);
         card.Add(new Button
         {
-            Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = TopLeft,
-            Position = (16, -24), OutOfLayout = true,
+            Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84),
+            Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
             Click = () => DialogController.instance?.Open(new WinShareDialog(Completed)),
         });
         // Behind the ribbon

@@ -21,9 +21,8 @@ public sealed partial class DailySignGiftWheelDialog
     {
         if (spin is null) return null;
         for (var i = 0; i < LuckyWheel.Sectors.Count; i++) RotationView.Add(Label(i, spin.Wheel[i]));
-        foreach (var part in (Node[])[
-            new Panel { Picture = "gifts/rim", Size = (720, 720) }, RotationView, new Panel { Picture = "gifts/hub", Size = (536, 536) },
-            lamps, PointerAni]) wheel.Add(part);
+        var (rim, hub) = (new Panel { Picture = "gifts/rim", Size = (720, 720) }, new Panel { Picture = "gifts/hub", Size = (536, 536) });
+        foreach (var part in (Node[])[rim, RotationView, hub, lamps, PointerAni]) wheel.Add(part);
         BtnStop.Click = Once(Stop);
         BtnClose.Click = Once(Collect);
         return new Node("LuckyWheel")

@@ -46,8 +46,8 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         // It slows down evenly, and in a few seconds at most.
         var (from, aim) = (RotationView.Rotation, RestOf(spin!.Sector, RotationView.Rotation));
         var beside = aim + (Stage.Chance.Unit() > 0.5f ? Short : Past);
-        yield return Wait.For(this.Number(from, beside, Math.Min(2 * (from - beside) / speed, LongestStop),
-            angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
+        var time = Math.Min(2 * (from - beside) / speed, LongestStop);
+        yield return Wait.For(this.Number(from, beside, time, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
         yield return Wait.For(this.Number(beside, aim, SwingTime, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
         Sound.instance?.StopLooping();
         Sound.instance?.Play(Sound.Others.WheelStop, 1);

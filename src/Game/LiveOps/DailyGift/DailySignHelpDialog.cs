@@ -8,8 +8,8 @@ public sealed class DailySignHelpDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-gift", Size = (150, 150) },
-            new Paragraph("Each day brings a gift, and the next one is there after midnight. Every seventh day is a special one."
-                + "\n\nA day away costs you nothing: you continue where you left off."),
+            new Paragraph("Each day brings a gift, and the next one is there after midnight. Every seventh day is a special one.\n\n"
+                + "A day away costs you nothing: you continue where you left off."),
             new Button(Theme.Green, "Got it") { Click = ClickClose },
         ],
     };

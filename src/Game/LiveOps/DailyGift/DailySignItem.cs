@@ -51,8 +51,10 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             Add(new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
-                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk },
-                    Countdown = new() { TextSize = Theme.Body, Color = look.Ink }],
+                Children = [
+                    new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk },
+                    Countdown = new() { TextSize = Theme.Body, Color = look.Ink },
+                ],
             });
         if (itemState == SignItemState.claimed)
         {

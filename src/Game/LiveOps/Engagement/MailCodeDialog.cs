@@ -10,8 +10,8 @@ public sealed class MailCodeDialog : Dialog
     private readonly TextField CodeEditor = new() { Size = (Card.Inside, 84), Hint = "Your code", MaxLength = LongestCode };
     private readonly Label EmailText = new()
     {
-        TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 24, Size = (370, 40),
-        BestFitFrom = 14,
+        TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+        Anchor = Left, Pivot = (0, 0.5f), X = 24, Size = (370, 40), BestFitFrom = 14,
     };
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
@@ -31,10 +31,10 @@ public sealed class MailCodeDialog : Dialog
                 new Panel
                 {
                     Picture = "ui/panel-blue", Size = (Card.Inside, 72), Active = Manager.UserEmail != "",
-                    Children = [EmailText, new Button
-                    {
-                        Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove,
-                    }],
+                    Children = [
+                        EmailText,
+                        new Button { Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove },
+                    ],
                 },
             ],
         };

@@ -11,7 +11,8 @@ public sealed class CoinJar : Panel
     private static readonly Vec2[] Places = [.. Enumerable.Range(0, Rows).SelectMany(static row =>
     {
         var count = row switch { 0 => 4, 9 => 4, 10 => 3, _ => 5 + row % 2 * (row < 8 ? 1 : -1) };
-        return Enumerable.Range(0, count).Select(place => new Vec2((place - (count - 1) / 2f) * Apart + (row * 5 + place * 3) % 7 - 3,
+        return Enumerable.Range(0, count).Select(place => new Vec2(
+            (place - (count - 1) / 2f) * Apart + (row * 5 + place * 3) % 7 - 3,
             Floor + row * Up + (row * 3 + place * 5) % 8));
     })];
 

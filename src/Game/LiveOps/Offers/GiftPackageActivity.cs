@@ -28,8 +28,10 @@ public sealed class GiftPackageActivity : PromoteDialog
     public static void Open()
     {
         if (GetActiveItem() is { } item)
-            DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT,
-                new DialogData(item.Coins, item));
+        {
+            var data = new DialogData(item.Coins, item);
+            DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, data);
+        }
         else Toast.instance?.ShowMessage(Ended);
     }
 

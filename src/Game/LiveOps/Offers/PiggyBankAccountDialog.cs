@@ -23,8 +23,11 @@ public sealed class PiggyBankAccountDialog : Dialog
             new Row
             {
                 FitWidth = true, FitHeight = true, Spacing = 22,
-                Children = [Plate("ui/panel-blue", "ui/icon-glowing-star", points),
-                    new Panel { Picture = "ui/arrow-right", Color = Theme.SoftInk, Size = (44, 44) }, Plate("ui/panel-cream", "ui/icon-coin", coins)],
+                Children = [
+                    Plate("ui/panel-blue", "ui/icon-glowing-star", points),
+                    new Panel { Picture = "ui/arrow-right", Color = Theme.SoftInk, Size = (44, 44) },
+                    Plate("ui/panel-cream", "ui/icon-coin", coins),
+                ],
             },
             jar,
             bar,
@@ -64,8 +67,10 @@ public sealed class PiggyBankAccountDialog : Dialog
     {
         if (!isShowing) return;
         if (Jar.OffersItself(done))
-            DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT,
-                new DialogParams().putExtraBool(PiggyBankDialog.AfterWin, true));
+        {
+            var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWin, true);
+            DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
+        }
         else Close();
     }
 

@@ -14,8 +14,9 @@ public sealed partial class PiggyBankData
     public List<IapItem> Offers => Store is null ? [] : ShowingIapList.Count > 0 ? ShowingIapList : Store.GetPiggyBankIapItem(Level);
 
     /// <summary>The one that says how large the jar is.</summary>
-    public IapItem? Offer => Offers.FirstOrDefault() is { } first && Number(first.piggybankadjustcoins) is not null
-        && Number(first.piggybanklimitcoins) > 0 ? first : null;
+    public IapItem? Offer =>
+        Offers.FirstOrDefault() is { } first && Number(first.piggybankadjustcoins) is not null && Number(first.piggybanklimitcoins) > 0
+            ? first : null;
 
     public int AdjustCoins => Number(Offer?.piggybankadjustcoins) ?? 0;
     public int LimitCoins => Number(Offer?.piggybanklimitcoins) ?? 0;
@@ -32,8 +33,8 @@ public sealed partial class PiggyBankData
     /// <summary>From a certain level on, the player gets a jar and sees it.</summary>
     public void Activate(string scene)
     {
-        if (IsActive || PlayMode.PlayedIn(scene) is not { IsRoad: true } || Data.BusinessData.ConfigData.GetCurrentUserConfig() is null
-            || Store is not { } store) return;
+        if (IsActive || PlayMode.PlayedIn(scene) is not { IsRoad: true }) return;
+        if (Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
         IsActive = Data.LevelData.CurrentAbsLevel >= Number(store.PiggyBankBeginLevel) && PurchaseCount < Number(store.PiggyBankMaxCount);
         if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }

@@ -93,8 +93,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     {
         if (!isShowing || IsBusy) return;
         if (Jar.IsFull && Jar.ClaimWait is { Ticks: > 0 } wait)
-            DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog, new DialogParams()
-                .putExtraInt(PiggyBankRewardVideoDialog.Seconds, (int)Math.Ceiling(wait.TotalSeconds)));
+            DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
+                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.Seconds, (int)Math.Ceiling(wait.TotalSeconds)));
         if (Jar.Claim() is not (> 0 and var coins)) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
         Init();

@@ -45,8 +45,9 @@ public sealed partial class PromoteController
     public static IapItem? GetLimitedOffer(IapStore store)
     {
         if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
-        return Data.GetMaxPriceIapItem() is { Length: > 0 } bought ? store.GetIapItemContainsPurchasedItem(bought)
-            ?? store.GetDefaultLimitedOfferIapItem() : null;
+        return Data.GetMaxPriceIapItem() is { Length: > 0 } bought
+            ? store.GetIapItemContainsPurchasedItem(bought) ?? store.GetDefaultLimitedOfferIapItem()
+            : null;
     }
 
     private static bool IsMultiple(int number, string of) => Read(of) is not 0 and var step && number % step == 0;

@@ -60,8 +60,8 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Gives the half-priced time of the day to who bought such packs. It shows nothing.</summary>
     public void ShowClaimFreeHintDialog()
     {
-        if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0
-            || Record is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
+        if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
+        if (Record is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
         var minutes = Record.PurchaseHalfHourTimes * 30 + Record.PurchaseOneHourTimes * 60;
         Hints.AddHintHalfTime(minutes / 60, minutes % 60 + 1);
         Hints.PurchaseHintHalfTime = Stage.Clock.Now;
@@ -140,8 +140,8 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Who hasn't paid for some days is offered something else. Answers whether that was so.</summary>
     public bool ChangeOffer()
     {
-        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)
-            || ((Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days is >= 0 and var since && since < days)) return false;
+        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
+        if ((Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days is >= 0 and var since && since < days) return false;
         AddPopupProgress();
         Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         return true;

@@ -67,8 +67,8 @@ public sealed class HandleGiftMsg : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {data.code}");
             return;
         }
-        if (data.data is not [var first, ..] offers || !IsWhole(offers, static id => Data.ShopData.GetIapProduct(id) is not null)
-            || Data.BusinessData.ConfigData.IapStore is not { } store) return;
+        if (data.data is not [var first, ..] offers || !IsWhole(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
+        if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(MakeItem(offer));
         if (first.Type == RepGiftData.Sale)
         {

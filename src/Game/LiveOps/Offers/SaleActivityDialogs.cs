@@ -10,7 +10,7 @@ public class SaleActivityDetailDialog : OfferDialog
 
     protected override IEnumerable<Pack> Find() =>
         (DataManager.ActivatyGiftData ?? []).Where(static offer => offer.Item is not null).OrderBy(static offer => offer.Tab)
-        .Select(static offer => new Pack(offer.Item!, $"shop/pack-{offer.Tab + 1}", offer.Name, offer.BuyStatus));
+            .Select(static offer => new Pack(offer.Item!, $"shop/pack-{offer.Tab + 1}", offer.Name, offer.BuyStatus));
 }
 
 /// <summary>Shows itself, with the one pack of the sale that the player should see next.</summary>

@@ -18,11 +18,13 @@ public sealed class SaleActivityPackBtn : Button
         content = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
         nameText = Add(new Caption(pack.Name, Theme.Small, tone) { Size = (126, 30), BestFitFrom = 16, Y = -38 });
         if (pack.Bought)
+        {
             Add(new Panel("Bought")
             {
                 Picture = Theme.Green.Round, Size = (54, 54), Anchor = TopRight, Position = (-12, -12),
                 Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 2 }],
             });
+        }
         else if (pack.Item.isActivePackage == "1") Add(new Badge("Our pick") { Anchor = Top, Position = (0, 8) });
     }
 

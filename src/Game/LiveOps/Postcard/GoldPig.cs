@@ -32,8 +32,8 @@ public sealed class GoldPig : Component
         Node.ScaleTo(1.5f, Pop).Ease(Ease.BackOut).Delay(GrowDelay);
         yield return Wait.Seconds(FlightDelay);
         Node.ScaleTo(0.9f, Flight).Ease(Ease.QuadIn);
-        yield return Wait.For(Node.FollowInWorld([CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f),
-            target.WorldPosition], Flight).Ease(Ease.QuadInOut));
+        var middle = CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f);
+        yield return Wait.For(Node.FollowInWorld([middle, target.WorldPosition], Flight).Ease(Ease.QuadInOut));
     }
 
     private static GoldPig Make(string name, Panel look)

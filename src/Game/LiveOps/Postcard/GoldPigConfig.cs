@@ -32,8 +32,8 @@ public sealed partial class GoldPigConfig
         { CollectGift: null or { Count: 0 } } => "no gift for a full bar",
         _ when CollectGift.Exists(static gift => gift is not { full: > 0, coin: >= 0, score: >= 0 }) => "a gift that can't be reached or paid",
         _ when PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!)) => "a postcard without levels",
-        _ when PostCards.Find(static card => !IsPicture("icons", card.Icon)
-            || !IsPicture(Const.BackgroundFolder, card.Background)) is { } card => $"no pictures for {card.Background}",
+        _ when PostCards.Find(static card => !IsPicture("icons", card.Icon) || !IsPicture(Const.BackgroundFolder, card.Background)) is { } card =>
+            $"no pictures for {card.Background}",
         _ when PostCards.Find(static card => card.PanColor != "" && !Color.TryParse(card.PanColor, out _)) is { } card => $"no colour {card.PanColor}",
         _ => null,
     };

@@ -42,8 +42,8 @@ public sealed partial class GoldPigData
 
     public void LoadConfig()
     {
-        Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{Const.LocalGoldPigConfigFileName}",
-            Const.LocalGoldPigConfigFileName));
+        var file = Const.LocalGoldPigConfigFileName;
+        Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{file}", file));
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
         // A journey that is on mustn't wait until the service has failed to answer.
         AppFacade.Instance.GetDownloadManager?.LoadKept(AssetEvent, Const.OFFICIALURL, CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text));

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is. All of it waits from
-/// one journey to the next.
+/// How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is.
+/// All of it waits from one journey to the next.
 /// </summary>
 public sealed partial class GoldPigData : IData, IPigCounts
 {

@@ -62,7 +62,8 @@ public sealed partial class GoldPigGame
 
     private Cell? GetSpecificGuideCell(int step) =>
         Trip.UnlockedLevel == GuidedLevel && step < guidedPlaces.Length
-            && CellPositionDictionary.TryGetValue(guidedPlaces[step], out var cell) && !cell.isShown ? cell : null;
+            && CellPositionDictionary.TryGetValue(guidedPlaces[step], out var cell) && !cell.isShown
+            ? cell : null;
 
     /// <summary>Each once. How a word is swiped can wait for all else.</summary>
     private void Queue(GuideType type)

@@ -92,9 +92,8 @@ public sealed partial class GoldPigGame : ClassicGame
         foreach (var cell in allCells) spots[cell] = new();
         // A level that is played has its place on a postcard.
         var level = Trip.Level!;
-        hunt = new(Trip, [
-            .. spots.Values,
-        ], wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell])), static limit => Stage.Chance.Between(0, limit))
+        var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
+        hunt = new(Trip, [.. spots.Values], words, static limit => Stage.Chance.Between(0, limit))
         {
             Level = level, Gift = Trip.Gift, Worth = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
         };

@@ -37,8 +37,10 @@ public sealed partial class GoldPigMapController : LongMap
     public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>The land that holds a level; the last one for who has won them all.</summary>
-    public int FindLocation(int level) => Array.FindIndex(locations, location => location.ContainLevel(level)) is >= 0 and var found ? found
-        : level >= Plan.LevelCount ? locations.Length - 1 : 0;
+    public int FindLocation(int level) =>
+        Array.FindIndex(locations, location => location.ContainLevel(level)) is >= 0 and var found ? found
+        : level >= Plan.LevelCount ? locations.Length - 1
+        : 0;
 
     public override void ResetOldPostion(float duration)
     {

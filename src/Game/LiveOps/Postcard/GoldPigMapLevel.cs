@@ -42,12 +42,14 @@ public sealed class GoldPigMapLevel : MapBaseLevel
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
         };
         if (data.IsLevel)
+        {
             _ = new Button
             {
                 Name = $"Level{data.AllLevelIndex + 1}", Size = (Side, Side), Click = stop.OnClick,
                 Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig],
                 Components = [stop],
             };
+        }
         else stop.MakeCard(map.Plan.GetPostCard(data.PostCardIndex)?.Icon ?? "");
         return stop;
     }

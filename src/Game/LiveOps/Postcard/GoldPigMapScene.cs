@@ -24,10 +24,12 @@ public static class GoldPigMapScene
                 new LongMap.MapField("JourneyMap")
                 {
                     Children = [camera, content, sky],
-                    Components = [new GoldPigMapController
-                    {
-                        mapCamera = camera, content = content, plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask,
-                    }],
+                    Components = [
+                        new GoldPigMapController
+                        {
+                            mapCamera = camera, content = content, plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask,
+                        },
+                    ],
                 },
                 new Canvas("Around")
                 {

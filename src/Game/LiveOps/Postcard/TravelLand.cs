@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// A land of the journey's map, from its lower end: how high it is, whether its ground is dark, and where the road stops in it,
-/// at ten levels and a postcard.
+/// A land of the journey's map, from its lower end: how high it is, whether its ground is dark,
+/// and where the road stops in it, at ten levels and a postcard.
 /// </summary>
 public sealed class TravelLand
 {

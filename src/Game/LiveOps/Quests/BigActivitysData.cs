@@ -114,9 +114,10 @@ public sealed class BigActivitysData
     /// <summary>The newest ones stay, whatever the date: today can be one that a wrong clock says.</summary>
     private static void ForgetPast()
     {
-        foreach (var key in Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
+        var past = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
             .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], DateTime.MinValue))
-            .Skip(LongestRun).ToList()) UPlayerPrefs.DeleteKey(key);
+            .Skip(LongestRun).ToList();
+        foreach (var key in past) UPlayerPrefs.DeleteKey(key);
     }
 
     /// <param name="again">A second time, when the first fails.</param>

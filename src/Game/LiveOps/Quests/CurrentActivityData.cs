@@ -67,8 +67,8 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>
-    /// Hides those whose time is over, and lets go of the oldest once they are paid. One that hasn't begun waits; while the
-    /// server's time isn't known, all rest.
+    /// Hides those whose time is over, and lets go of the oldest once they are paid.
+    /// One that hasn't begun waits; while the server's time isn't known, all rest.
     /// </summary>
     /// <returns>Whether the map shows others than before.</returns>
     public bool HandleValidActivitys()
@@ -106,16 +106,19 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>
-    /// Tells quests and activities what the player did. Levels and combos count for activities only in the newest level of what
-    /// is played, or on a road that is won to its end.
+    /// Tells quests and activities what the player did.
+    /// Levels and combos count for activities only in the newest level of what is played, or on a road that is won to its end.
     /// </summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
-        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !PlayMode.Current.IsNewestLevel
-            && !(PlayMode.Current.IsRoad && Data.LevelData.HasPassAllLevel())) return;
+        if (activity is ActivityEnum.Combo or ActivityEnum.Level
+            && !PlayMode.Current.IsNewestLevel && !(PlayMode.Current.IsRoad && Data.LevelData.HasPassAllLevel()))
+        {
+            return;
+        }
         try
         {
             var counted = false;

@@ -72,8 +72,8 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
             .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
         foreach (var quest in Pool())
         {
-            if (used.Contains(quest.itemID)
-                || backItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
+            if (used.Contains(quest.itemID)) continue;
+            if (backItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.NotClaim;
             backItems.Insert(PlaceIn(backItems, quest), quest);
         }

@@ -18,13 +18,13 @@ public class EventRow : Panel
         Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
         Add(new Label
         {
-            Text = title, TextSize = 38, BestFitFrom = Theme.Small, Color = tone.Dark, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f),
-            Position = (TextAt, 20), Size = (260, 50),
+            Text = title, TextSize = 38, BestFitFrom = Theme.Small, Color = tone.Dark, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
         });
         about = Add(new Label
         {
-            TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28),
-            Size = (270, 30),
+            TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30),
         });
         Leads = Add(new Button(Theme.Blue, go, Theme.Body)
         {

@@ -48,8 +48,9 @@ public static class HolidayEventsItem
     /// <summary>None without a task.</summary>
     public static Node? Make()
     {
-        if (!HolidayQuestController.IsIntroduced || AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday
-            || holiday.Shown.FirstOrDefault() is not { } task) return null;
+        if (!HolidayQuestController.IsIntroduced) return null;
+        if (AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday) return null;
+        if (holiday.Shown.FirstOrDefault() is not { } task) return null;
         var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "View", QuestPanel.ShowHoliday) { Name = "Holiday" };
         row.GoAfter(() => holiday.Left);
         return row;

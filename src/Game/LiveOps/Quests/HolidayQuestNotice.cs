@@ -113,13 +113,13 @@ public sealed class HolidayQuestNotice : Component
         strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (place.Sign, place.Sign), Anchor = Left, X = place.Sign / 2 + 26 });
         strip.Add(new Label
         {
-            Text = task.Description, TextSize = Theme.Body, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left,
-            Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * 0.2f), Size = (place.TextWidth, 44),
+            Text = task.Description, TextSize = Theme.Body, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * 0.2f), Size = (place.TextWidth, 44),
         });
         return strip.Add(new Meter
         {
-            Value = Math.Max(task.Done / task.Parameter - 0.2f, 0), Anchor = Left, Pivot = (0, 0.5f),
-            Position = (place.TextAt, place.Size.Y * -0.18f), Size = (place.TextWidth, 34),
+            Value = Math.Max(task.Done / task.Parameter - 0.2f, 0),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Size = (place.TextWidth, 34),
             Children = [QuestRow.Count(task.Done, task.Parameter)],
         });
     }
@@ -130,8 +130,8 @@ public sealed class HolidayQuestNotice : Component
         meter.Active = false;
         var row = strip.Add(new Row
         {
-            FitWidth = true, FitHeight = true, Spacing = 30, Anchor = Left, Pivot = (0, 0.5f),
-            Position = (place.TextAt, place.Size.Y * -0.18f), Scale = (0, 0),
+            FitWidth = true, FitHeight = true, Spacing = 30,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Scale = (0, 0),
         });
         foreach (var one in DailySignChildGift.Of(gift)) row.Add(one.Small(50));
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);

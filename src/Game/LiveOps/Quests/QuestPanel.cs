@@ -25,11 +25,11 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Data.SourceData is not { } server) return;
         List<(bool Pays, Action List)> groups = [(forHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
         if (server.DailyQuestShow)
-            groups.Add((Quests.HasDailyFinished(), () => List("Today", Quests.GetCurrentDailyQuest(),
-                PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
+            groups.Add((Quests.HasDailyFinished(),
+                () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
         if (server.QuestShow)
-            groups.Add((Quests.HasQuestFinished(
-                ), () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
+            groups.Add((Quests.HasQuestFinished(),
+                () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
         lists = [.. groups.OrderByDescending(static group => group.Pays).Select(static group => group.List)];
         OnItemChanged();
     }
@@ -63,8 +63,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void ListHoliday()
     {
-        if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday
-            || holiday.Shown.ToList() is not { Count: > 0 } tasks) return;
+        if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday) return;
+        if (holiday.Shown.ToList() is not { Count: > 0 } tasks) return;
         Card.Rows.Add(new HolidayPanelTitle(holiday));
         foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Make(task, holiday, OnClaimed));
     }

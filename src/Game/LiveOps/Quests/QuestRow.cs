@@ -68,7 +68,8 @@ public sealed class QuestRow : Panel
         {
             Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
             IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
-            Go = go, Click = () =>
+            Go = go,
+            Click = () =>
             {
                 if (quest.EventQuestItemFinished()) claim();
                 else CUtils.Go(quest.ClickGoID);

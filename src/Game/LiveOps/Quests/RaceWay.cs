@@ -15,17 +15,22 @@ public sealed class RaceWay : Panel
 
     /// <summary>Trees and the like: where they stand, and how high they are.</summary>
     private static readonly (Picture Picture, Vec2 At, float High)[] scenery =
-        [("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
-            ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50)];
+    [
+        ("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
+        ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50),
+    ];
 
     private static readonly Vec2[] flowers =
-        [(-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18),
-            (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318)];
+    [
+        (-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18),
+        (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318),
+    ];
 
     private readonly RaceStop[] stops;
     private readonly List<Panel> things = [];
     private readonly Line shade = new() { Thickness = 38, Color = "#b4d688", Y = -5 },
-        surface = new() { Thickness = 38, Color = Theme.Cream }, trodden = new() { Thickness = 24, Color = "#ffb52e" };
+        surface = new() { Thickness = 38, Color = Theme.Cream },
+        trodden = new() { Thickness = 24, Color = "#ffb52e" };
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
     private readonly Label count = new() { TextSize = 29 };
     private readonly Panel tag;

@@ -110,9 +110,11 @@ public sealed class MapLand : Component
             }
             if (size.X > wide && Beside is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
                 for (var side = -1; side <= 1; side += 2)
-                    to.Part(sides, new(0, picture.Size.Y * from, sides.Size.X, high),
-                        new(rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale,
-                            rect.Max.Y - (picture.Size.Y * from + high) * scale, sides.Size.X * scale, high * scale), color);
+                {
+                    var left = rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale;
+                    var foot = rect.Max.Y - (picture.Size.Y * from + high) * scale;
+                    to.Part(sides, new(0, picture.Size.Y * from, sides.Size.X, high), new(left, foot, sides.Size.X * scale, high * scale), color);
+                }
             if (from > 0 || Sun is not { } sun) return;
             var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
             Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
@@ -145,8 +147,8 @@ public sealed class MapLand : Component
                 for (var i = 0; i < Steps; i++)
                 {
                     var dense = each.Alpha * (1 - (i + 0.5f) / Steps);
-                    each.Strip(to, size, float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps),
-                        each.Color.Fade(dense), dense);
+                    var (from, till) = (float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps));
+                    each.Strip(to, size, from, till, each.Color.Fade(dense), dense);
                 }
             }
         }

@@ -15,9 +15,8 @@ public sealed class ButterFly : Component
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#ffc58a", Size = (Size * Glow, Size * Glow), Alpha = 0.55f };
     private readonly Particles tail = new("Tail")
     {
-        Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true, Life = (0.35f, 0.8f), Speed = (10, 70),
-        PieceSize = (16, 42), Sizes = [1, 0],
-        Gravity = (0, -60),
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true,
+        Life = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (16, 42), Sizes = [1, 0], Gravity = (0, -60),
     };
     private float phase = Stage.Chance.Between(0f, MathF.Tau), pace = Rest, aim = Rest;
 

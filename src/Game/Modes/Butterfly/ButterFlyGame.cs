@@ -101,12 +101,11 @@ public partial class ButterFlyGame : BaseGame
             (cells[spot], spots[cell]) = (cell, spot);
         }
         var level = gameLevelData;
-        meadow = new([
-            .. cells.Keys,
-        ], wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell])), static limit => Stage.Chance.Between(0, limit))
+        var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
+        meadow = new([.. cells.Keys], words, static limit => Stage.Chance.Between(0, limit))
         {
-            Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount, Rate = level.tempButterflyRate,
-            LowestRate = level.ButterflyLowestRate,
+            Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount,
+            Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
             Wants = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };
     }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The lives, and how long the next one takes, as a door to more. They come back only where this is shown, but then for all the
-/// time that has passed.
+/// The lives, and how long the next one takes, as a door to more.
+/// They come back only where this is shown, but then for all the time that has passed.
 /// </summary>
 public sealed class LifeComponent : Component
 {

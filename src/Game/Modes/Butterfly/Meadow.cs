@@ -119,8 +119,8 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
         if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { Shown: false, IsTaken: false }).Take(OpensByACatch)]);
         var chosen = new List<Spot>();
         var chance = certain ? 100 : Math.Max(Rate / (Caught + caughtNow), LowestRate);
-        if ((Wants == WantButterfly.MustHave || draw(100) < chance)
-            && Pick(static spot => spot is { Shown: false, IsTaken: true }) is { } other) chosen.Add(other);
+        var another = Wants == WantButterfly.MustHave || draw(100) < chance;
+        if (another && Pick(static spot => spot is { Shown: false, IsTaken: true }) is { } other) chosen.Add(other);
         while (chosen.Count < OpensByACatch && Pick(spot => !spot.Shown && !chosen.Contains(spot)) is { } next) chosen.Add(next);
         return Open(chosen);
     }

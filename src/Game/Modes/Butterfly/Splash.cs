@@ -13,9 +13,7 @@ public static class Splash
             ribbon.Add(new Row
             {
                 Picture = "ui/pill", Color = "#1d4a70", FitWidth = true, Height = 68, Padding = (30, 0), Spacing = 12, Y = -92,
-                Children = [.. rewards.SelectMany(static reward => (Node[])[
-                    new Panel { Picture = reward.Icon, Size = (48, 48) }, new Label { Text = reward.Text, TextSize = Theme.Heading },
-                ])],
+                Children = [.. rewards.SelectMany(Parts)],
             });
         new Sequence(ribbon)
             .Insert(0, ribbon.FadeTo(1, 0.15f))
@@ -24,4 +22,7 @@ public static class Splash
             .Insert(seconds, ribbon.ScaleTo(1.25f, Go).Ease(Ease.QuadIn))
             .Append(ribbon.Destroy);
     }
+
+    private static Node[] Parts(Reward reward) =>
+        [new Panel { Picture = reward.Icon, Size = (48, 48) }, new Label { Text = reward.Text, TextSize = Theme.Heading }];
 }

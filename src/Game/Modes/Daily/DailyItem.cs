@@ -25,8 +25,10 @@ public sealed class DailyItem : Component
     public static void Go()
     {
         if (!DailyPuzzle.IsOpen)
-            Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.FirstLevel), 2.5f,
-                ToastPositionEnum.high, 32);
+        {
+            var text = string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.FirstLevel);
+            Toast.instance?.ShowMessage(text, 2.5f, ToastPositionEnum.high, 32);
+        }
         else if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) Front.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
         else DailySelectController.Play();
     }

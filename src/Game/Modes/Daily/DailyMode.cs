@@ -44,7 +44,8 @@ public sealed class DailyMode : PlayMode
 
     private static int? Find(string level) =>
         level is ['d', .. var day] && int.TryParse(day, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            && number is > 0 and <= DaysOfAYear ? number : null;
+            && number is > 0 and <= DaysOfAYear
+            ? number : null;
 
     public override BaseGame Board(BoardParts parts) => new DailyGame { Parts = parts };
 

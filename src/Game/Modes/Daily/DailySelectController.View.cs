@@ -7,12 +7,15 @@ public sealed partial class DailySelectController
     private const int Columns = 7, Cells = 42;
     private const float Pitch = 80, High = 85, Width = 660;
 
-    private readonly Button exitButton =
-        new() { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (46, 29) };
+    private readonly Button exitButton = new()
+    {
+        Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92),
+        Anchor = TopLeft, Position = (46, 29),
+    };
     private readonly Button help = new()
     {
-        Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92), Anchor = TopRight,
-        Position = (-46, 29),
+        Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92),
+        Anchor = TopRight, Position = (-46, 29),
     };
     private readonly Meter sum = new() { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (470, 46), Anchor = Top, Position = (0, -104) };
     private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
@@ -103,12 +106,8 @@ public sealed partial class DailySelectController
         if (day == Today && Waits) return today = PlayCell(day);
         var stars = DailyPuzzle.StarsOf(day);
         var (won, over) = (DailyPuzzle.IsWon(day), day < Today);
-        var cell = new Button
-        {
-            Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(over
-                ? "This day is over."
-                : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet."),
-        };
+        var answer = over ? "This day is over." : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet.";
+        var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(answer) };
         // A day that is over lies flat.
         if (!over) cell.Add(new Panel { Picture = "ui/box-20", Color = won ? "#f5d79b" : "#c9def0", Size = (72, 76) });
         cell.Add(new Panel { Picture = "ui/box-20", Color = won ? "#fff3d9" : over ? "#d2e6f5" : Color.White, Size = (72, 72), Y = over ? 0 : 2 });
@@ -144,9 +143,8 @@ public sealed partial class DailySelectController
         flying.WorldPosition = from;
         flying.Scale = Vec2.Zero;
         flying.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
-        flying.FollowInWorld([
-            CUtils.GetMiddlePoint(from, star.WorldPosition, 0.8f), star.WorldPosition,
-        ], StarFlight).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
+        var middle = CUtils.GetMiddlePoint(from, star.WorldPosition, 0.8f);
+        flying.FollowInWorld([middle, star.WorldPosition], StarFlight).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
         {
             flying.Destroy();
             landed();

@@ -109,7 +109,7 @@ public sealed partial class DailySelectController : BasePanel
         if (stones == Stone.UnlockedBy(total - stars)) yield break;
         yield return Wait.Seconds(StarFlight + NextStar);
         yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
-        DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams()
-            .putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
+        DialogController.instance?.ShowDialog(DialogType.StoneDialog,
+            new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
     }
 }

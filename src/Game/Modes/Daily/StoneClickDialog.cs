@@ -13,8 +13,8 @@ public sealed class StoneClickDialog : Dialog
     private readonly Particles confetti = new("Confetti")
     {
         Picture = "ui/confetti", Size = (300, 40), Life = (1.6f, 2.8f), Speed = (300, 800), Direction = (35, 145), Gravity = (0, -820),
-        Drag = 0.9f, Spin = (-200, 200),
-        Tumble = (0.5f, 2), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], OutOfLayout = true,
+        Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
+        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], OutOfLayout = true,
     };
     private readonly Panel pic = new("Stone") { Size = (260, 260) };
     private readonly Label textTheme = new("Theme") { TextSize = Theme.Heading, Color = Theme.Purple.Dark };

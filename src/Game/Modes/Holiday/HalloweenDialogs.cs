@@ -53,8 +53,12 @@ public sealed class HalloweenTurnDialog(string title, string text, string go) : 
 
     protected override Node View() => new Card(title, Theme.Purple)
     {
-        Children = [petals, new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) }, new Paragraph(text),
-            new Button(Theme.Green, go) { Name = "Go", Click = ClickClose }],
+        Children = [
+            petals,
+            new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) },
+            new Paragraph(text),
+            new Button(Theme.Green, go) { Name = "Go", Click = ClickClose },
+        ],
     };
 
     protected override void ShowComplete() => petals.Burst(60);

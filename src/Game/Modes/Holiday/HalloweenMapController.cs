@@ -3,8 +3,8 @@ using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 namespace Quillet.Game;
 
 /// <summary>
-/// Leads through the turns of a night. What a level has brought is written already; on arrival the map only shows it, and offers
-/// the next one.
+/// Leads through the turns of a night.
+/// What a level has brought is written already; on arrival the map only shows it, and offers the next one.
 /// </summary>
 public sealed class HalloweenMapController : Component
 {

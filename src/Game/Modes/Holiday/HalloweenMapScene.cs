@@ -11,13 +11,13 @@ public static class HalloweenMapScene
         balance.Position = CoinBalance.Corner;
         var back = new Button
         {
-            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft,
-            Position = (66, -66),
+            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92),
+            Anchor = TopLeft, Position = (66, -66),
         };
         var help = new Button
         {
-            Name = "Help", Picture = Theme.Purple.Round, Icon = "ui/question", IconSize = 46, Size = (96, 96), Anchor = BottomRight,
-            Position = (-84, 90),
+            Name = "Help", Picture = Theme.Purple.Round, Icon = "ui/question", IconSize = 46, Size = (96, 96),
+            Anchor = BottomRight, Position = (-84, 90),
         };
         var title = new Caption("", Theme.Heading, Theme.Purple) { Name = "Title", Y = -66, Anchor = Top };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };

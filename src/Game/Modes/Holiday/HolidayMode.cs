@@ -42,7 +42,7 @@ public sealed class HolidayMode : ButterflyMode
     public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
-            + $"{string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.TurnLevels - Progress.playedLevel)}";
+            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.TurnLevels - Progress.playedLevel);
     public override bool ShowsPlayer => DataSyncManager.IsFbLoggedIn();
     public override int MovePrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.HalloweenFail;
@@ -115,9 +115,10 @@ public sealed class HolidayMode : ButterflyMode
     private static bool Read(GameLevelData level)
     {
         var words = Data.WordData;
-        words.HalloweenWordLib ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>(
-            $"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
-            ? new() { gamelevellist = new Chapter(layout).gamelevellist } : null;
+        words.HalloweenWordLib ??=
+            AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>($"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
+                ? new() { gamelevellist = new Chapter(layout).gamelevellist }
+                : null;
         if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
         return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
             && level.LoadButterFlyGameData(next, atNight: true);

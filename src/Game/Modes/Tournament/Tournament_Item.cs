@@ -10,8 +10,8 @@ public sealed class Tournament_Item : Component
 
     private readonly Label time = new("Time")
     {
-        TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28),
-        Size = (270, 30),
+        TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+        Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30),
     };
     private readonly Button goButton = new(Theme.Blue, "Play", Theme.Body)
     {
@@ -36,8 +36,8 @@ public sealed class Tournament_Item : Component
                 new Panel { Picture = look.Sign, Size = (104, 104), Anchor = Left, X = 70 },
                 new Label
                 {
-                    Text = look.Name, TextSize = 38, BestFitFrom = Theme.Small, Color = look.Tone.Dark, Align = Align.Left, Anchor = Left,
-                    Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
+                    Text = look.Name, TextSize = 38, BestFitFrom = Theme.Small, Color = look.Tone.Dark, Align = Align.Left,
+                    Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
                 },
                 item.time, item.goButton,
             ],

@@ -43,8 +43,8 @@ public sealed partial class WeekendRankManager
     }
 
     /// <summary>
-    /// Whether the last tournament still owes the player something. Its prize comes once, so it waits until they have chosen
-    /// which game to keep.
+    /// Whether the last tournament still owes the player something.
+    /// Its prize comes once, so it waits until they have chosen which game to keep.
     /// </summary>
     public bool OwesResult => !Saves.HasOffer && !localData.IsDuringRank.Value && GetFinalRankList() is not null
         && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));

@@ -8,8 +8,11 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
 
     protected override Node View() => new Card("For you!", Theme.Coral)
     {
-        Children = [new Panel { Picture = "ui/icon-heart", Size = (140, 140) }, text,
-            new Button(Theme.Green, "Collect") { Name = "Claim", Click = ClickClose }],
+        Children = [
+            new Panel { Picture = "ui/icon-heart", Size = (140, 140) },
+            text,
+            new Button(Theme.Green, "Collect") { Name = "Claim", Click = ClickClose },
+        ],
     };
 
     public override void RefreshData()

@@ -31,8 +31,9 @@ public sealed class ButterflyGiftBox : Button
     {
         if (IsOpen || !IsEarned) return [];
         var prizes = Data.ButterflyData.GetGift(garden, index) is { } gift
-            ? Prize.All(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count, gift.Hint1SaleDuration, gift.Hint2SaleDuration,
-                gift.Hint3SaleDuration) : [];
+            ? Prize.All(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
+                gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration)
+            : [];
         Level.SetButterflyClaimBox(garden, index);
         if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();

@@ -15,8 +15,8 @@ public static class ButterflyMapScene
         var pages = new PageScrollView { Name = "Pages", Anchor = Fill };
         var back = new Button
         {
-            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft,
-            Position = (66, -66),
+            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92),
+            Anchor = TopLeft, Position = (66, -66),
         };
         var (previous, next) = (Turn("Previous", "ui/arrow-left", -1), Turn("Next", "ui/arrow-right", 1));
         var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), BestFitFrom = Theme.Small };

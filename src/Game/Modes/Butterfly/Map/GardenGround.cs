@@ -17,10 +17,9 @@ public sealed class GardenGround : Node
     private static readonly Thing[] things =
     [
         new("things/1_tall1", (-268, 120), 88), new("things/1_tall3", (-320, 100), 108), new("things/6_tall1", (304, 92), 100),
-        new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126),
-        new("things/1_tall3", (344, -84), 140), new("things/1_low1", (308, -112), 46), new("gardens/fountain", (196, -142), 104),
-        new("things/1_tall1", (-362, -340), 176), new("things/1_low1", (-304, -360), 56),
-        new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
+        new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126), new("things/1_tall3", (344, -84), 140),
+        new("things/1_low1", (308, -112), 46), new("gardens/fountain", (196, -142), 104), new("things/1_tall1", (-362, -340), 176),
+        new("things/1_low1", (-304, -360), 56), new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
     ];
 
     private static readonly (Vec2 Place, Color Color)[] visitors =

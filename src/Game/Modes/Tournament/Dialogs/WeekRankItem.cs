@@ -49,8 +49,8 @@ public sealed class WeekRankItem : Button
         row.Add(new Panel { Picture = TournamentLook.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
         row.Add(new Label
         {
-            Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right, Anchor = Right, Pivot = (1, 0.5f), X = -26,
-            Size = (66, 50), BestFitFrom = 20,
+            Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right,
+            Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), BestFitFrom = 20,
         });
         ShowName(data.UserName);
     }
