@@ -52,10 +52,9 @@ public sealed partial class ChessboardData
             return ((CellState)parts[0], (CellAnnexe)Math.Min(parts[1], CellData.ANNEXE_TYPE_COUNT), parts[2],
                 (CellOverlay)Math.Min(parts[3], 1), parts[4], color);
         // Boards of old: a single number, with a bit for the gem.
-        return parts[0] < 2
-            ? ((CellState)parts[0], CellAnnexe.Empty, 0, CellOverlay.Empty, 0, color)
-            : (CellState.FilledAnnexe, (CellAnnexe)Math.Max(0,
-                Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], parts[0])), 1, CellOverlay.Empty, 0, color);
+        if (parts[0] < 2) return ((CellState)parts[0], CellAnnexe.Empty, 0, CellOverlay.Empty, 0, color);
+        var gem = Math.Max(0, Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], parts[0]));
+        return (CellState.FilledAnnexe, (CellAnnexe)gem, 1, CellOverlay.Empty, 0, color);
     }
 
     /// <summary>"0-3,8"</summary>

@@ -100,8 +100,8 @@ public sealed class GameBaseData
         return new()
         {
             LevelID = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = (int)values[4],
-            ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7], StreakTimes = (int)values[8],
-            StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
+            ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7],
+            StreakTimes = (int)values[8], StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
             RebirthCount = (int)values[11], ResidueRebirthRound = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
             // Older versions didn't keep it: there a streak goes on in the round in which it was left.
             LastStreakRound = (int)values[values.Length > Values ? Values : 4],

@@ -68,9 +68,10 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
-    public override Missing Missing =>
-        new([.. Enumerable.Range(0, Kinds).SelectMany(kind => Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)),
-            Math.Max(Target[kind] - Current[kind], 0)))], "to go", "to go");
+    public override Missing Missing => new(
+        [.. Enumerable.Range(0, Kinds).SelectMany(kind =>
+            Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0)))],
+        "to go", "to go");
 
     public override bool IsGameSuccess()
     {

@@ -133,7 +133,10 @@ public sealed partial class GamePage : LevelPage
     {
         var id = int.Parse(LevelRun.Row!.Chessboard, CultureInfo.InvariantCulture);
         if (game.Tables.GetBlockJourneyLevelById(id) is { } row
-            && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles))) Run(Greet());
+            && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles)))
+        {
+            Run(Greet());
+        }
         else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
     }
 

@@ -50,7 +50,8 @@ public sealed class PuzzleData
     /// <summary>The cells, or null where the text doesn't tell them.</summary>
     internal static bool[,]? Read(string? text)
     {
-        if (text?.Split('.') is not [var wide, var high, var cells] || !int.TryParse(wide, CultureInfo.InvariantCulture, out var width)
+        if (text?.Split('.') is not [var wide, var high, var cells]
+            || !int.TryParse(wide, CultureInfo.InvariantCulture, out var width)
             || !int.TryParse(high, CultureInfo.InvariantCulture, out var height)) return null;
         if (width is < 1 or > Largest || height is < 1 or > Largest || cells.Length != width * height || !cells.Contains('1')) return null;
         var layout = new bool[width, height];

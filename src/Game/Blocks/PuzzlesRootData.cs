@@ -41,8 +41,8 @@ public sealed class PuzzlesRootData
         var colors = DrawColors(chance);
         foreach (var piece in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (piece.Split('_', 2) is [var place, var rest] && int.TryParse(place, CultureInfo.InvariantCulture, out var index)
-                && index is >= 0 and < PUZZLES_COUNT
+            if (piece.Split('_', 2) is [var place, var rest]
+                && int.TryParse(place, CultureInfo.InvariantCulture, out var index) && index is >= 0 and < PUZZLES_COUNT
                 && PuzzleText.Read(rest, PuzzleItemsData[index], puzzles, color ?? colors[index])) continue;
             Log.Warn("PuzzlesRootData.Deserialize: Invalid string " + piece);
             Reset();
@@ -103,7 +103,7 @@ internal static class PuzzleText
 {
     public static string Write(PuzzleItemData item) =>
         $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
-            + $"{string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.Original.X},{gem.Original.Y}"))}";
+            + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.Original.X},{gem.Original.Y}"));
 
     public static bool Read(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {

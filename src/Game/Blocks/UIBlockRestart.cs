@@ -9,7 +9,8 @@ public sealed class UIBlockRestart : PageBase
     protected override Node View() => new Card("A new game?", Theme.Coral)
     {
         Close = ClickClose,
-        Children = [text, hearts, new Answers(new Button(Theme.Blue, "New game") { Name = "Yes", Click = Restart },
+        Children = [text, hearts, new Answers(
+            new Button(Theme.Blue, "New game") { Name = "Yes", Click = Restart },
             new Button(Theme.Green, "Continue") { Name = "No", Click = ClickClose })],
     };
 

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Tells which tile the finger is on, leaves, and is lifted from. A press that began on a widget, or belongs to a double click on
-/// what has gone, is none of its business.
+/// Tells which tile the finger is on, leaves, and is lifted from.
+/// A press that began on a widget, or belongs to a double click on what has gone, is none of its business.
 /// </summary>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Component
 {

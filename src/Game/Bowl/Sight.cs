@@ -63,10 +63,10 @@ public sealed class Sight
         var area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
         // It looks away, or has no width.
         if (area <= 1e-6f) return 0;
-        var (x0, x1) = (Math.Max((int)MathF.Ceiling(Math.Min(a.X, Math.Min(b.X, c.X)) - 0.5f), 0),
-            Math.Min((int)(Math.Max(a.X, Math.Max(b.X, c.X)) - 0.5f), Side - 1));
-        var (y0, y1) = (Math.Max((int)MathF.Ceiling(Math.Min(a.Y, Math.Min(b.Y, c.Y)) - 0.5f), 0),
-            Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) - 0.5f), Side - 1));
+        var x0 = Math.Max((int)MathF.Ceiling(Math.Min(a.X, Math.Min(b.X, c.X)) - 0.5f), 0);
+        var x1 = Math.Min((int)(Math.Max(a.X, Math.Max(b.X, c.X)) - 0.5f), Side - 1);
+        var y0 = Math.Max((int)MathF.Ceiling(Math.Min(a.Y, Math.Min(b.Y, c.Y)) - 0.5f), 0);
+        var y1 = Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) - 0.5f), Side - 1);
         var covered = 0;
         for (var y = y0; y <= y1; y++)
             for (var x = x0; x <= x1; x++)

@@ -35,9 +35,8 @@ public sealed partial class UITile3DGameLevel
             },
             new Housed(levelText, frozenFor, new Panel("Clock")
             {
-                Picture = "ui/bar", Size = (152, 50), Y = -98, Children = [
-                    countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 },
-                ],
+                Picture = "ui/bar", Size = (152, 50), Y = -98,
+                Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
             }) { Anchor = Top },
             new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
             goalContentRoot,

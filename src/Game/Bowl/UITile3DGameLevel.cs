@@ -126,6 +126,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private void OnLevelFailed()
     {
         var timeUp = controller.RemainTime <= 0.001f;
+        var missing = controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)));
         LevelRun.Lose(timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D, controller.GetRemainItemCount(), () =>
         {
             // Coins empty the tray; a prop does no more than in play.
@@ -133,7 +134,6 @@ public sealed partial class UITile3DGameLevel : LevelPage
             // A full tray in the last seconds costs the same, and brings as much.
             controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
             controller.GoOn();
-        }, new([.. controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)))],
-            "thing left", "things left"));
+        }, new([.. missing], "thing left", "things left"));
     }
 }

@@ -14,7 +14,8 @@ public static class MustDieD
         // The large square would give it away, so it comes last.
         var square = Array.FindIndex(stuck, static puzzle => puzzle.Area == Square);
         if (square >= 0) (stuck[square], stuck[^1]) = (stuck[^1], stuck[square]);
-        return With2CanPlace(cells, fitting, stuck, chance) ?? With1CanPlace(cells, fitting, stuck, chance)
+        return With2CanPlace(cells, fitting, stuck, chance)
+            ?? With1CanPlace(cells, fitting, stuck, chance)
             ?? [Pick(stuck, chance), Pick(stuck, chance), Pick(stuck, chance)];
     }
 

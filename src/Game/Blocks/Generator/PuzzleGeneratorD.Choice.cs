@@ -60,8 +60,8 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Pieces that fit, and can't complete a line, the largest last.</summary>
     private PuzzleData[] GetCannotErasePuzzles()
     {
-        PuzzleData[] piling = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells)
-            && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
+        PuzzleData[] piling = [.. pool.Where(puzzle =>
+            SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
         if (piling.Length == 0) return GetRandomPuzzles();
         if (piling.Length <= Count) return Fill(piling, []);
         PuzzleData[] large = [.. piling.OrderByDescending(static puzzle => puzzle.Area)];
@@ -104,7 +104,9 @@ public sealed partial class PuzzleGeneratorD
                 var worth = weight.Of(cells | place.Cells);
                 if (best is not { } known || worth > known.Weight
                     || (worth == known.Weight && (place.PosY, place.PosX).CompareTo((known.Place.PosY, known.Place.PosX)) < 0))
+                {
                     best = (place, worth);
+                }
             }
         return best?.Place;
     }

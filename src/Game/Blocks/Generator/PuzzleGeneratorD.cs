@@ -27,7 +27,10 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     public PuzzleData[] GetNextRoundPuzzles()
     {
         if (!IsComboMode && game.CurrentScore >= CommonConstant.convertScore
-            && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes) IsComboMode = true;
+            && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes)
+        {
+            IsComboMode = true;
+        }
         if (game.BaseData.IsRebirthRound)
         {
             mStartBType = GenerateBType.FillUp;
@@ -101,8 +104,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         mMaxPlace3x3Count = SimulateData.GetMaxPlace3x3Count(Cells);
         var fits = mMaxPlace3x3Count == 0 && pool.Any(puzzle => puzzle.ID == line && SimulateData.IsCanPlace(puzzle, Cells));
         foreach (var row in rows)
-            if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax && row.cellsCountMin <= mMaxPlace3x3Count
-                && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == fits) return row;
+            if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax
+                && row.cellsCountMin <= mMaxPlace3x3Count && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == fits) return row;
         return null;
     }
 }

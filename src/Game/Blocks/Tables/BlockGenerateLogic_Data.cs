@@ -33,8 +33,11 @@ public sealed class BlockGenerateLogic_Data : SheetRow
         foreach (var mode in new[] { 0, 1 })
             if (!rows.Any(row => row.mode == mode)) yield return $"No row says how pieces are chosen in mode {mode}";
         foreach (var row in rows)
-            if (!AreNumbers(row.cullHeapUp) || !AreNumbers(row.cullFillUp) || !AreNumbers(row.fillUpWeight)
-                || row.FillUpWeight().Length != Weights) yield return $"Row {row.ID} can't be read";
+            if (!AreNumbers(row.cullHeapUp) || !AreNumbers(row.cullFillUp)
+                || !AreNumbers(row.fillUpWeight) || row.FillUpWeight().Length != Weights)
+            {
+                yield return $"Row {row.ID} can't be read";
+            }
     }
 
     private static int[] Numbers(string text) => text == "" ? [] : [.. text.Split('&').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];

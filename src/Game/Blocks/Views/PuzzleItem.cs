@@ -136,8 +136,9 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled)
-                to.Picture("ui/glow", new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f,
-                    step * 1.6f, step * 1.6f), new Color(0.1f, 0.05f, 0.2f, 0.4f));
+                to.Picture("ui/glow",
+                    new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f),
+                    new Color(0.1f, 0.05f, 0.2f, 0.4f));
     }
 
     /// <summary>Who is new to it brings the pointer to the place that a lesson marks, and not the piece.</summary>

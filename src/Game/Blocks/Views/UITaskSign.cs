@@ -29,9 +29,8 @@ public sealed class UITaskSign : Panel
 
     private static Row Line(Picture sign, string text) => new()
     {
-        Spacing = 16, FitWidth = true, FitHeight = true, Children = [
-            new Panel { Picture = sign, Size = (58, 58) }, new Label { Text = text, TextSize = Theme.Heading, Color = Theme.Ink },
-        ],
+        Spacing = 16, FitWidth = true, FitHeight = true,
+        Children = [new Panel { Picture = sign, Size = (58, 58) }, new Label { Text = text, TextSize = Theme.Heading, Color = Theme.Ink }],
     };
 
     public IEnumerator<Wait> Play(Vec2 up)

@@ -118,7 +118,9 @@ public sealed partial class AdManager : Component
         if (adKind == nameof(AdKind.rewardVideo)) Toast.instance?.ShowMessage("The video couldn't be shown. Please try again.");
     }
 
-    private static void Describe(AdModel model, string place, string platform, string id, string videoId, string ecpm) =>
-        (model.ingame_position, model.ad_platform, model.placement_id, model.video_id, model.ecpm) = (place, platform, id, videoId,
-            float.TryParse(ecpm, out var earned) ? earned : 0);
+    private static void Describe(AdModel model, string place, string platform, string id, string videoId, string ecpm)
+    {
+        var earned = float.TryParse(ecpm, out var value) ? value : 0;
+        (model.ingame_position, model.ad_platform, model.placement_id, model.video_id, model.ecpm) = (place, platform, id, videoId, earned);
+    }
 }

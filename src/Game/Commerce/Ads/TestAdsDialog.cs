@@ -18,14 +18,7 @@ public sealed class TestAdsDialog : Dialog
     {
         var toggle = new Toggle { Name = text, Changed = changed };
         toggle.Show(on);
-        return new Row
-        {
-            Width = Card.Inside, FitHeight = true,
-            Children = [new Label
-            {
-                Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.Inside - toggle.Width, 60), BestFitFrom = Theme.Small,
-            },
-                toggle],
-        };
+        var label = new Label { Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.Inside - toggle.Width, 60), BestFitFrom = Theme.Small };
+        return new Row { Width = Card.Inside, FitHeight = true, Children = [label, toggle] };
     }
 }

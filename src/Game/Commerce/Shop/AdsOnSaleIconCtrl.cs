@@ -35,8 +35,11 @@ public sealed class AdsOnSaleIconCtrl : Component
     {
         var shop = Data.ShopData;
         var every = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
-        if (every != 0 && PlayMode.Current is { IsPlayed: true } && Data.LevelData.CurrentAbsLevel % every == 0
-            && !Data.PlayerData.IsRemoveAd) shop.ShowNoAdsSale = true;
+        if (every != 0 && PlayMode.Current is { IsPlayed: true }
+            && Data.LevelData.CurrentAbsLevel % every == 0 && !Data.PlayerData.IsRemoveAd)
+        {
+            shop.ShowNoAdsSale = true;
+        }
         saleIcon.Active = Tells && Data.AdData.HasSeenAny && every != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
     }
 

@@ -173,8 +173,9 @@ public sealed partial class IapItem
 
     /// <summary>From the share that is paid and the minutes: "0.5,60".</summary>
     public static HintProductSale? GetHintSale(string text) =>
-        text.Split(',') is [var share, var time, ..] && XUtils.TryDecimal(share) is { } discount
-            && int.TryParse(time, out var minutes) ? new(minutes, discount) : null;
+        text.Split(',') is [var share, var time, ..] && XUtils.TryDecimal(share) is { } discount && int.TryParse(time, out var minutes)
+            ? new(minutes, discount)
+            : null;
 
     /// <summary>What it would cost without the discount, in the currency of its price; empty when there is none.</summary>
     public string GetOriginPrice()

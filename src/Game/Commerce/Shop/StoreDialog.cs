@@ -92,8 +92,8 @@ public sealed class StoreDialog : ShopBaseDialog
         var folds = isFolded && store.Folds && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
         // One sale is enough at first.
         var gift = items.Exists(static item => item.Type == IapType.e_SaleGift);
-        foreach (var section in items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale)))
-            .GroupBy(Section).OrderBy(static section => section.Key))
+        var shown = items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale)));
+        foreach (var section in shown.GroupBy(Section).OrderBy(static section => section.Key))
         {
             // An empty row parts it from the one above.
             if (rows.Children.Count > 0) rows.Add(new Node());

@@ -42,10 +42,11 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         if (dialogData.iapitem is not { } item) return;
         atOnce.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
         buy.Text = item.SubscriptionPrice;
-        buy.Click = () => Buy(item, Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop
-            ? PayType.shopsubscription
-            : PayType.activitysubscription,
-            atOnce);
+        buy.Click = () =>
+        {
+            var isShop = Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop;
+            Buy(item, isShop ? PayType.shopsubscription : PayType.activitysubscription, atOnce);
+        };
         price.RichText = $"{item.SubscriptionPrice}, until you cancel. <a href=supporturl>Questions?</a>";
         buy.Active = price.Active = !item.isPurchaserSucceed;
         ReportDataManager.SubscriptionPopup(item.productId);

@@ -58,9 +58,8 @@ public class UITileGameGuide : Node
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
 
     /// <param name="radius">The width of the light where the thing has no shape to give it: 200 for what is as large as a button.</param>
-    public void AddCircleGuideStep(
-        string message, Node target, float radius, Action? action = null, bool isNeedBackgroundAction = false, bool isNeedAnimation = true,
-        Picture? shape = null) =>
+    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null,
+        bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
         AddGuideStep(new(message)
         {
             Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action,

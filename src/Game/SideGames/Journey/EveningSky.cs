@@ -17,8 +17,8 @@ public sealed class EveningSky : Node
     {
         Anchor = Anchor.Fill;
         var chance = new Random(11);
-        stars = [.. Enumerable.Range(0, Stars).Select(_ => (new Vec2(chance.NextSingle(),
-            chance.NextSingle() * chance.NextSingle() * 0.26f), 3 + 4 * chance.NextSingle(), 0.5f + chance.NextSingle()))];
+        stars = [.. Enumerable.Range(0, Stars).Select(_ =>
+            (new Vec2(chance.NextSingle(), chance.NextSingle() * chance.NextSingle() * 0.26f), 3 + 4 * chance.NextSingle(), 0.5f + chance.NextSingle()))];
     }
 
     protected override void Draw(Painter to, Vec2 size)

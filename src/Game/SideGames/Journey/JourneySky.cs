@@ -10,18 +10,22 @@ public sealed class JourneySky : Node
 
     private static readonly Color[][] day =
     [
-        ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"], ["#3f8df0", "#7cbafb", "#b3dafb", "#dcecf6", "#fdf0dc"],
+        ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"],
+        ["#3f8df0", "#7cbafb", "#b3dafb", "#dcecf6", "#fdf0dc"],
         ["#5f86e0", "#a3b4ee", "#e3cade", "#fbd0b6", "#ffe0ae"],
-        ["#5a82dc", "#92b2ee", "#bfd2f8", "#dfe2fc", "#f4ecfb"], ["#5f5fd0", "#9283e4", "#c7a0e8", "#f0b8d6", "#ffd6c0"],
+        ["#5a82dc", "#92b2ee", "#bfd2f8", "#dfe2fc", "#f4ecfb"],
+        ["#5f5fd0", "#9283e4", "#c7a0e8", "#f0b8d6", "#ffd6c0"],
         ["#2f6fd0", "#5fa0e6", "#9fcfe8", "#f6cfc0", "#ffdca0"],
     ];
 
     /// <summary>Above the heap in its bowl it is green as the sea.</summary>
     private static readonly Color[][] sea =
     [
-        ["#2c8fc4", "#5fbfd2", "#a3e0d8", "#dcf1d2", "#fff0c8"], ["#3a7fd0", "#6fb2e0", "#a8dcdc", "#d8efdc", "#fbe8cc"],
+        ["#2c8fc4", "#5fbfd2", "#a3e0d8", "#dcf1d2", "#fff0c8"],
+        ["#3a7fd0", "#6fb2e0", "#a8dcdc", "#d8efdc", "#fbe8cc"],
         ["#3f86b8", "#7ac4bc", "#bfe3b8", "#f2ecb8", "#ffddb0"],
-        ["#3f98c8", "#86cce0", "#bfe8e8", "#e2f3ec", "#f8f4e4"], ["#4a6fc4", "#7aa8dc", "#b0d4e0", "#ecdcdc", "#ffd9c4"],
+        ["#3f98c8", "#86cce0", "#bfe8e8", "#e2f3ec", "#f8f4e4"],
+        ["#4a6fc4", "#7aa8dc", "#b0d4e0", "#ecdcdc", "#ffd9c4"],
         ["#1f7fae", "#4fb0bc", "#98d8c0", "#f0e4ae", "#ffd49a"],
     ];
 
@@ -60,8 +64,8 @@ public sealed class JourneySky : Node
         {
             var across = (x + speed * Stage.Scenes.Time) % way - 200;
             var down = (y + Altitude * Nearness * (0.5f + cloud / 150)) % 1.2f - 0.1f;
-            to.Picture(shapes[shape], new(corner.X + across - cloud * 1.2f, corner.Y - down * size.Y - cloud * 0.6f, cloud * 2.4f,
-                cloud * 1.2f), Color.White.Fade(0.75f));
+            to.Picture(shapes[shape],
+                new(corner.X + across - cloud * 1.2f, corner.Y - down * size.Y - cloud * 0.6f, cloud * 2.4f, cloud * 1.2f), Color.White.Fade(0.75f));
         }
     }
 

@@ -14,9 +14,8 @@ public sealed partial class UITileGameStart : PageBase
     private readonly SideEntry clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
     private readonly Button startButton = new()
     {
-        Name = "Play", Picture = "ui/button-play", Size = (404, 164), Children = [
-            new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 },
-        ],
+        Name = "Play", Picture = "ui/button-play", Size = (404, 164),
+        Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 }],
     };
     private JourneyMap map = null!;
 

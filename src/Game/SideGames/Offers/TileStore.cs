@@ -24,8 +24,8 @@ public sealed class TileStore : Component
     public static int? Percent(TileShopConfig_Data pack)
     {
         var coins = CoinsFor(pack.Price);
-        return coins > 0 ? (int)Math.Round(100 * CommonMethod.TryParseStringToRewardItemDataList(pack.PropString)
-            .Sum(static item => TileProp.WorthOf(item.rewardId) * item.rewardCount) / coins) : null;
+        var contents = CommonMethod.TryParseStringToRewardItemDataList(pack.PropString);
+        return coins > 0 ? (int)Math.Round(100 * contents.Sum(static item => TileProp.WorthOf(item.rewardId) * item.rewardCount) / coins) : null;
     }
 
     /// <param name="sceneName">From where, for reports.</param>

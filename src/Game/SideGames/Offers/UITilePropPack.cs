@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Offers more of a prop that the player hasn't, and says once more what it does. Who doesn't buy may watch a video for one, once
-/// a day; then play goes on.
+/// Offers more of a prop that the player hasn't, and says once more what it does.
+/// Who doesn't buy may watch a video for one, once a day; then play goes on.
 /// </summary>
 public sealed class UITilePropPack : PageBase
 {
@@ -16,9 +16,8 @@ public sealed class UITilePropPack : PageBase
 
     protected override Node View() => new Card("Need a helper?", Theme.Purple)
     {
-        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose, Children = [
-            new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer,
-        ],
+        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose,
+        Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
     };
 
     public override void CloseButton()
@@ -44,10 +43,12 @@ public sealed class UITilePropPack : PageBase
     protected override void OnClosed()
     {
         var pages = PageManager.Instance;
-        if (tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0 && Ads.NormalVideoIsAvailable()
-            && pages?.GetCurrentUIName() != "UITileGameReward"
-            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0) pages?.OpenUI("UITileWatchAds",
-                tileGamePropId);
+        if (tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0
+            && Ads.NormalVideoIsAvailable() && pages?.GetCurrentUIName() != "UITileGameReward"
+            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0)
+        {
+            pages?.OpenUI("UITileWatchAds", tileGamePropId);
+        }
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 

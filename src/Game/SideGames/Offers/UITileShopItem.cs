@@ -20,8 +20,8 @@ public sealed class UITileShopItem : Panel
     {
         (this.pack, this.sceneName, Name) = (pack, sceneName, pack.ProductID);
         var prizes = TileRewardItemData.Prizes(pack.PropString);
-        var (coins, helpers) = (prizes.Where(static prize => prize.What == PrizeKind.Coins)
-            .Sum(static prize => prize.Count), prizes.FindAll(static prize => prize.What != PrizeKind.Coins));
+        var coins = prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        var helpers = prizes.FindAll(static prize => prize.What != PrizeKind.Coins);
         if (form == PackForm.Alone) ShowAlone(helpers[0]);
         else if (form == PackForm.Best) ShowLoud(coins, helpers);
         else ShowRow(coins, helpers);

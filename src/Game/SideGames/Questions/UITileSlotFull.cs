@@ -3,8 +3,8 @@ using static Quillet.Game.SideGames.SlotFullPageMode;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Asks what to do when a level stops: it is lost, or the player is about to leave it. Which question that is says the
-/// <see cref="SlotFullPageMode"/>.
+/// Asks what to do when a level stops: it is lost, or the player is about to leave it.
+/// Which question that is says the <see cref="SlotFullPageMode"/>.
 /// </summary>
 public sealed class UITileSlotFull : PageBase
 {
@@ -23,22 +23,20 @@ public sealed class UITileSlotFull : PageBase
     private PopupBase? popup;
 
     /// <summary>The question for each mode.</summary>
-    public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups
-    {
-        get;
-    } = new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
-    {
-        [NormalFailed] = static param => new NormalFailedPopup(param),
-        [Failed] = static param => new FailedPopup(param),
-        [GoBack] = static param => new GoBackPopup(param),
-        [RepeatPlay] = static param => new RepeatPlayPopup(param),
-        [UseMagnet] = static param => new UseMagnetPopup(param),
-        [Tile3D] = static param => new Tile3DPopup(param),
-        [GoBack3D] = static param => new GoBack3DPopup(param),
-        [Tile3DTimeup] = static param => new Tile3DTimeupPopup(param),
-        [BlockFailed] = static param => new Blocks.BlockFailedPopup(param),
-        [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
-    };
+    public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups { get; } =
+        new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
+        {
+            [NormalFailed] = static param => new NormalFailedPopup(param),
+            [Failed] = static param => new FailedPopup(param),
+            [GoBack] = static param => new GoBackPopup(param),
+            [RepeatPlay] = static param => new RepeatPlayPopup(param),
+            [UseMagnet] = static param => new UseMagnetPopup(param),
+            [Tile3D] = static param => new Tile3DPopup(param),
+            [GoBack3D] = static param => new GoBack3DPopup(param),
+            [Tile3DTimeup] = static param => new Tile3DTimeupPopup(param),
+            [BlockFailed] = static param => new Blocks.BlockFailedPopup(param),
+            [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
+        };
 
     /// <summary>A lost level is given up by its button only.</summary>
     public override bool CanClose => popup is GoBackPopup;

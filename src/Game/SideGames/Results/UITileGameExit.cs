@@ -5,7 +5,8 @@ public sealed class UITileGameExit : PageBase
 {
     protected override Node View() => new Card("Leave?", Theme.Coral)
     {
-        Children = [new Answers(new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OnClickExitBtn },
+        Children = [new Answers(
+            new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OnClickExitBtn },
             new Button(Theme.Green, "Continue") { Name = "Continue", Click = CloseButton })],
     };
 

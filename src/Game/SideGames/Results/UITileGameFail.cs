@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// A lost level was given up. Nothing is lost: its island waits in the evening light, and the plane turns round it. From here the
-/// way leads back to the islands.
+/// A lost level was given up. Nothing is lost: its island waits in the evening light, and the plane turns round it.
+/// From here the way leads back to the islands.
 /// </summary>
 public sealed class UITileGameFail : PageBase
 {

@@ -46,9 +46,11 @@ public static class SheetData
     /// <exception cref="JsonException">It is something else, or nothing, or a row or an entry of a list is empty.</exception>
     public static T Read<T>(string text)
     {
-        if (JToken.Parse(text) is JContainer all && all.Descendants()
-            .FirstOrDefault(part => part.Type == JTokenType.Null && (part.Parent is JArray || part.Parent?.Parent == all)) is { } empty)
+        if (JToken.Parse(text) is JContainer all
+            && all.Descendants().FirstOrDefault(part => part.Type == JTokenType.Null && (part.Parent is JArray || part.Parent?.Parent == all)) is { } empty)
+        {
             throw new JsonException($"{empty.Path} is empty");
+        }
         return JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("data error");
     }
 

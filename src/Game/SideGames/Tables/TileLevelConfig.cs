@@ -36,7 +36,8 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
 
     /// <summary>Whether it is written as "19002,1;10000,20;", of things that players can be given.</summary>
     public static bool AreRewards(string text) =>
-        text == "" || (text[^1] == ';' && text[..^1].Split(';').All(static piece => piece.Split(',') is [var id, var count]
-        && int.TryParse(id, CultureInfo.InvariantCulture, out var known) && TileRewardItemData.KindOf(known) is not null
-        && int.TryParse(count, CultureInfo.InvariantCulture, out var some) && some > 0));
+        text == "" || (text[^1] == ';' && text[..^1].Split(';').All(static piece =>
+            piece.Split(',') is [var id, var count]
+            && int.TryParse(id, CultureInfo.InvariantCulture, out var known) && TileRewardItemData.KindOf(known) is not null
+            && int.TryParse(count, CultureInfo.InvariantCulture, out var some) && some > 0));
 }

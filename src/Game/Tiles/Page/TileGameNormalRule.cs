@@ -112,7 +112,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private static NormalGame? Restore(Heap heap)
     {
-        if (StoredCards(heap) is not { } cards || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.Slots } tray
+        if (StoredCards(heap) is not { } cards
+            || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.Slots } tray
             || TileGameArchive.GetWithdrawBlockData() is not { } recalled
             || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.Columns)) return null;
         var all = cards.Where(static card => card >= 0).Concat(tray).Concat(recalled.Select(static tile => tile.card));

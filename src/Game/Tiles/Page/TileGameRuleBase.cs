@@ -80,6 +80,8 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     /// <summary>The same where each tile needs a partner.</summary>
     protected static int[]? StoredPairs(Heap heap) =>
-        StoredCards(heap) is { } cards && cards.Where(static card => card >= 0)
-            .CountBy(static card => card).All(static face => face.Value % 2 == 0) ? cards : null;
+        StoredCards(heap) is { } cards
+            && cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0)
+                ? cards
+                : null;
 }

@@ -40,10 +40,10 @@ public sealed class TimerComponent : Node
         cards.DestroyChildrenNow();
         rewards.Clear();
         for (var stage = 0; stage < prizes.Count; stage++)
-            rewards.Add(cards.Add(new Card(prizes[stage], clock.Begins(stage), clock.Begins(stage + 1), stage < paid)
-            {
-                X = (stage - (prizes.Count - 1) / 2f) * CardWay,
-            }));
+        {
+            var x = (stage - (prizes.Count - 1) / 2f) * CardWay;
+            rewards.Add(cards.Add(new Card(prizes[stage], clock.Begins(stage), clock.Begins(stage + 1), stage < paid) { X = x }));
+        }
         UpdateCurrentTime(clock);
     }
 
@@ -77,8 +77,8 @@ public sealed class TimerComponent : Node
     }
 
     /// <summary>
-    /// A reward with the star that comes with it, and how much of its time is left. When that has run out both are lost, and the
-    /// one before it is next.
+    /// A reward with the star that comes with it, and how much of its time is left.
+    /// When that has run out both are lost, and the one before it is next.
     /// </summary>
     private sealed class Card : Panel
     {

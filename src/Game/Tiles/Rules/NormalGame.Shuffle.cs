@@ -21,8 +21,8 @@ public sealed partial class NormalGame
         if ((pairs.Count > 0 ? pairs : singles) is { Count: > 0 } waiting)
         {
             var face = waiting[draw(waiting.Count)];
-            for (var missing = Set - InTray(face); missing > 0
-                && Pick(all.Where(tile => tile.Card == face && !moved.Contains(tile))) is { } tile; missing--) Raise(tile);
+            var others = all.Where(tile => tile.Card == face && !moved.Contains(tile));
+            for (var missing = Set - InTray(face); missing > 0 && Pick(others) is { } tile; missing--) Raise(tile);
         }
         foreach (var equals in all.Except(moved).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count()))
             Exchange([.. equals.Select(static face => face.ToList())]);

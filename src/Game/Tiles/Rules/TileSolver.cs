@@ -20,8 +20,8 @@ public static class TileSolver
     {
         var count = heap.Places.Count;
         var above = heap.Places.Select(static place => place.Above.Aggregate(UInt128.Zero, static (all, other) => all | Bit(other.Index))).ToArray();
-        var equals = cards.Take(count).Select(card => cards.Take(count)
-            .Index().Where(other => other.Item == card).Aggregate(UInt128.Zero, static (all, other) => all | Bit(other.Index))).ToArray();
+        var equals = cards.Take(count).Select(card =>
+            cards.Take(count).Index().Where(other => other.Item == card).Aggregate(UInt128.Zero, static (all, other) => all | Bit(other.Index))).ToArray();
         var all = cards.Index().Take(count).Where(static place => place.Item >= 0).Aggregate(UInt128.Zero, static (all, place) => all | Bit(place.Index));
         var taps = Count(all);
         List<Position[]> steps = [[new(all, 0, 0, -1)]];

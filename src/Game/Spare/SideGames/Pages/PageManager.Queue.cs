@@ -40,8 +40,8 @@ public sealed partial class PageManager
             while (waiting.Count > 0)
             {
                 yield return Wait.FrameEnd;
-                if (active is [var page] && !OpenTaskOpening && waiting.Where(task => task.wantRootFullPageName == page.pageConfig.Name)
-                    .MinBy(static task => task.priority) is { } next)
+                if (active is [var page] && !OpenTaskOpening
+                    && waiting.Where(task => task.wantRootFullPageName == page.pageConfig.Name).MinBy(static task => task.priority) is { } next)
                 {
                     waiting.Remove(next);
                     OpenUI(next.pageName, next.openParams);

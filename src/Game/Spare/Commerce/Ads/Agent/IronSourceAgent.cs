@@ -5,8 +5,8 @@ namespace Quillet.Game;
 using Android = IronSourceForAndroid;
 
 /// <summary>
-/// An older way to a phone's ads and to what is known of the phone. The game itself goes by <see cref="ADUtil"/> and
-/// <see cref="PlatformUtil"/>.
+/// An older way to a phone's ads and to what is known of the phone.
+/// The game itself goes by <see cref="ADUtil"/> and <see cref="PlatformUtil"/>.
 /// </summary>
 public static class IronSourceAgent
 {

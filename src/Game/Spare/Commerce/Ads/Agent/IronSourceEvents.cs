@@ -49,9 +49,7 @@ public sealed partial class IronSourceEvents : Component
 
     public void onWordRewardedVideoAdRewarded(string text)
     {
-        if (rewarded.Value is { } tell && Read(text, static json => new IronSourcePlacement(Text(json, "placement_name"), Text(json, "placement_reward_name"),
-                Number(json, "placement_reward_amount"), Text(json, "placement_reward_platform"),
-                Text(json, "placement_reward_placementId"))) is { } placement) tell(placement);
+        if (rewarded.Value is { } tell && ReadPlacement(text) is { } placement) tell(placement);
     }
 
     public void onRewardedVideoAdClosed(string text) => closed.Value?.Invoke();
@@ -70,9 +68,13 @@ public sealed partial class IronSourceEvents : Component
 
     protected override void OnCreate() => Node.Name = nameof(IronSourceEvents);
 
+    private static IronSourcePlacement? ReadPlacement(string text) => Read(text, static json => new IronSourcePlacement(
+        Text(json, "placement_name"), Text(json, "placement_reward_name"), Number(json, "placement_reward_amount"),
+        Text(json, "placement_reward_platform"), Text(json, "placement_reward_placementId")));
+
     private static IronSourceError? ReadError(string text) => IsObject(text)
-        ? Read(text, static json => new IronSourceError(Number(json, "error_code"), Text(json, "error_description"), Text(json, "platform"),
-            Text(json, "placementId")))
+        ? Read(text, static json => new IronSourceError(
+            Number(json, "error_code"), Text(json, "error_description"), Text(json, "platform"), Text(json, "placementId")))
         : new(-1, "", "", "");
 
     private static bool IsObject(string text)
