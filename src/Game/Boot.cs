@@ -27,8 +27,8 @@ public static class Boot
     }
 
     /// <summary>
-    /// The mode to which a scene belongs is the current one from here on. If the scene can't be made, the one before stays, and
-    /// so does its mode.
+    /// The mode to which a scene belongs is the current one from here on.
+    /// If the scene can't be made, the one before stays, and so does its mode.
     /// </summary>
     private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
     {

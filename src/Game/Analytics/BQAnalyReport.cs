@@ -122,12 +122,13 @@ public static partial class BQAnalyReport
     public static void DataSyncRecord(SyncData record, string action)
     {
         if (Data is null) return;
-        PostCommTable("DataSyncRecord",
-            Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
-            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox), record.DailySignClaimCount,
-            record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
-            record.UserScore, record.DailyChallengeStars, record.PlayerTag, Json(record.PurchaseRecord), record.Coin, record.Hint1, record.Hint2, record.Hint3,
-            record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action)(), "同步记录表");
+        var row = Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
+            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox),
+            record.DailySignClaimCount, record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
+            record.UserScore, record.DailyChallengeStars, record.PlayerTag, Json(record.PurchaseRecord),
+            record.Coin, record.Hint1, record.Hint2, record.Hint3,
+            record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action);
+        PostCommTable("DataSyncRecord", row(), "同步记录表");
 
         static string Json(object? map) => map is null ? "" : JsonConvert.SerializeObject(map);
     }
@@ -147,19 +148,21 @@ public static partial class BQAnalyReport
     {
         if (Data.PlayerData.ReporteUserPool.Value) return;
         Data.PlayerData.ReporteUserPool.Value = true;
-        PostCommTable("UserPool", Row("UserPool", record.media_source, record.campaign_id, record.campaign, record.ad_id, record.adgroup_id,
-            record.adset_id, record.site_id,
-            record.install_time, PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0")(), "注册表");
+        var row = Row("UserPool", record.media_source, record.campaign_id, record.campaign,
+            record.ad_id, record.adgroup_id, record.adset_id, record.site_id, record.install_time,
+            PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0");
+        PostCommTable("UserPool", row(), "注册表");
     }
 
     /// <summary>The same for another table.</summary>
-    public static void PostUserBaseData(AFConversionEntity record) =>
-        PostCommTable("BaseData", Row("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(),
-        PlatformUtil.GetLanguage(), record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign,
-        record.af_status?.Contains("Non") == true ? "1" : "0",
-        $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}", record.af_channel, DataHepler.IsNewPlayer()
-            ? PlatformUtil.GetVersionName()
-            : "")(), "Appsflyer 用户数据");
+    public static void PostUserBaseData(AFConversionEntity record)
+    {
+        var row = Row("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
+            record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign,
+            record.af_status?.Contains("Non") == true ? "1" : "0", $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}",
+            record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "");
+        PostCommTable("BaseData", row(), "Appsflyer 用户数据");
+    }
 
     // ---- the way there ----
 

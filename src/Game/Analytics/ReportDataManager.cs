@@ -43,7 +43,10 @@ public sealed partial class ReportDataManager : Component
         {
             // Faults are reported from the first moment on.
             if (!(Data.Exists() && ReportList.Events.TryGetValue($"{report}/{ReportValues.LevelKind}", out var line))
-                && !ReportList.Events.TryGetValue(report, out line)) return;
+                && !ReportList.Events.TryGetValue(report, out line))
+            {
+                return;
+            }
             if (line.Once && !CUtils.CanReportCurrentPoint(report, true)) return;
             var about = Array.ConvertAll(line.Fill(given), static value => KeyValuePair.Create(value.Key, ReportValues.Text(value.Value)));
             foreach (var part in line.Names)

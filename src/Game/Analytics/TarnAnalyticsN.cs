@@ -43,9 +43,8 @@ public static class TarnAnalyticsN
             ["lefthint2"] = Math.Max(skills.SpecificHintRemainCount, 0),
             ["lefthint3"] = Math.Max(skills.MultiHintRemainCount, 0),
         };
-        TrackEventWithParameters_new("adclick",
-            About(ad_campaign, ("impression_timestamp", LoginDataTimeToUnixSeconds(impression_timestamp)), ("ad", ad)), player,
-            static taken => Tell("adclick", taken));
+        var about = About(ad_campaign, ("impression_timestamp", LoginDataTimeToUnixSeconds(impression_timestamp)), ("ad", ad));
+        TrackEventWithParameters_new("adclick", about, player, static taken => Tell("adclick", taken));
     }
 
     // Called where something happens that these statistics don't count.

@@ -28,8 +28,8 @@ public sealed class UserTrackManager : Component
             UPlayerPrefs.SetInt(UserTag, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
         var tag = UPlayerPrefs.GetInt(UserTag);
         RegistEvents();
-        rows.AddRange((ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [])
-            .Where(row => row.AndUserTag <= tag && row.Mask != 0));
+        var all = ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [];
+        rows.AddRange(all.Where(row => row.AndUserTag <= tag && row.Mask != 0));
     }
 
     protected override void OnDestroy() => UnRegistEvents();

@@ -20,8 +20,11 @@ public static class InitScene
         var text = new Caption("LOADING", Theme.Heading, Theme.Green) { Y = 52 };
         return new Canvas
         {
-            Children = [Valley.Make(), Wordmark.Make(),
-                new Node("Progress") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [text, bar, percent] }, new SceneOverlay()],
+            Children = [
+                Valley.Make(), Wordmark.Make(),
+                new Node("Progress") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [text, bar, percent] },
+                new SceneOverlay(),
+            ],
             Components = [new Main(testLevel) { loading = bar, progressText = percent, loadingText = text }],
         };
     }

@@ -53,18 +53,19 @@ public sealed class StartNotice : Component
             [
                 new Label
                 {
-                    Anchor = Anchor.Top, Y = -110, Size = (480, 60), Text = "Something went wrong at the start", TextSize = Theme.Heading,
-                    BestFitFrom = Theme.Small, Color = Theme.Ink,
+                    Anchor = Anchor.Top, Y = -110, Size = (480, 60),
+                    Text = "Something went wrong at the start", TextSize = Theme.Heading, BestFitFrom = Theme.Small, Color = Theme.Ink,
                 },
                 Paragraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
                 Paragraph("Trace", -360, 200, Trace(error), Theme.Small, Theme.SoftInk),
                 close = new Button
                 {
                     Anchor = Anchor.Bottom, Y = 100, Size = (300, 90), Click = Close,
-                    Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Blue }, new Label
-                    {
-                        Text = Started ? "Continue" : "Quit", TextSize = Theme.Heading,
-                    }],
+                    Children =
+                    [
+                        new Panel { Anchor = Anchor.Fill, Color = Theme.Blue },
+                        new Label { Text = Started ? "Continue" : "Quit", TextSize = Theme.Heading },
+                    ],
                 },
             ],
         });

@@ -19,9 +19,8 @@ public sealed partial class KVDSdk
 
     public void logEventLogin(string type, string channel, string name, long intime, long outtime, string toplevelid, string userlevel,
         int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
-            ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime), ("toplevelid", toplevelid),
-            ("userlevel", userlevel),
-            ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+            ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime),
+            ("toplevelid", toplevelid), ("userlevel", userlevel), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
     /// <summary>The name isn't traced.</summary>
     public void logEventRegist(string registChannel, string name, Map? customParams)
@@ -40,9 +39,9 @@ public sealed partial class KVDSdk
         Call(nameof(logEventPurchase), customParams, [.. item, ("isTrial", isTrial), ("isTest", isTest), ("isScalp", isScalp)]);
     }
 
-    public void logEventCompletedTutorial(
-        string type, string state, string channel, string levelid, string userlevel, string abtest, int length, string userfrom, Map? customParams) =>
-        Send(nameof(logEventCompletedTutorial), customParams, "", ("type", type), ("state", state), ("channel", channel), ("levelid", levelid),
+    public void logEventCompletedTutorial(string type, string state, string channel, string levelid, string userlevel, string abtest,
+        int length, string userfrom, Map? customParams) => Send(nameof(logEventCompletedTutorial), customParams, "",
+            ("type", type), ("state", state), ("channel", channel), ("levelid", levelid),
             ("userlevel", userlevel), ("abtest", abtest), ("length", length), ("userfrom", userfrom));
 
     public void logCustomEvent(string eventName, string eventId, Map? customParams) =>
@@ -55,26 +54,24 @@ public sealed partial class KVDSdk
     }
 
     public void trackAd(string type, string adtype, string entryid, string adid, string adplatform, string positionid, string levelid,
-        string userlevel, string toplevelid,
-        int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackAd), customParams, "",
-            ("type", type), ("adtype", adtype), ("entryid", entryid), ("adid", adid), ("adplatform", adplatform),
-            ("positionid", positionid), ("levelid", levelid),
-            ("userlevel", userlevel), ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+        string userlevel, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackAd), customParams, "",
+            ("type", type), ("adtype", adtype), ("entryid", entryid), ("adid", adid), ("adplatform", adplatform), ("positionid", positionid),
+            ("levelid", levelid), ("userlevel", userlevel), ("toplevelid", toplevelid),
+            ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
     public void trackLevel(string type, string levelid, string userlevel, string activityid, int playtimes, string leveltype, string result,
-        string source, string abtest,
-        int usepropcont, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackLevel), customParams, Apart,
+        string source, string abtest, int usepropcont, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) =>
+        Send(nameof(trackLevel), customParams, Apart,
             ("type", type), ("levelid", levelid), ("userlevel", userlevel), ("activityid", activityid), ("playtimes", playtimes),
-            ("leveltype", leveltype), ("result", result),
-            ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"), ("toplevelid", toplevelid), ("coinnum", coinnum),
-            ("diamondnum", diamondnum), ("starnum", starnum));
+            ("leveltype", leveltype), ("result", result), ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"),
+            ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
     public void trackProduct(string type, string proptype, string propid, string propname, int propnum, int propnewnum, string scene,
-        string levelid, string userlevel,
-        string uniqueid, string source, string abtest, string toplevelid, string inlevel, Map? customParams) => Send(nameof(trackProduct), customParams, Apart,
-            ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum),
-            ("propnewnum", propnewnum), ("scene", scene), ("levelid", levelid),
-            ("userlevel", userlevel), ("uniqueid", uniqueid), ("source", source), ("abtest", abtest), ("toplevelid", toplevelid), ("inlevel", inlevel));
+        string levelid, string userlevel, string uniqueid, string source, string abtest, string toplevelid, string inlevel, Map? customParams) =>
+        Send(nameof(trackProduct), customParams, Apart,
+            ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum), ("propnewnum", propnewnum),
+            ("scene", scene), ("levelid", levelid), ("userlevel", userlevel), ("uniqueid", uniqueid), ("source", source), ("abtest", abtest),
+            ("toplevelid", toplevelid), ("inlevel", inlevel));
 
     public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Apart, ("isSuccess", isSuccess));
     public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Apart);

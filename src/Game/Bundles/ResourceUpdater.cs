@@ -76,8 +76,8 @@ public static class ResourceUpdater
             Log.Warn($"资源更新：下载Bundle失败{astray}");
             yield break;
         }
-        string[] needUpdate = [.. server.metaData.Where(bundle => Differs(bundle.Key, local, bundle.Value))
-            .Select(static bundle => bundle.Key).Except(last), .. last];
+        var changed = server.metaData.Where(bundle => Differs(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
+        string[] needUpdate = [.. changed.Except(last), .. last];
         Log.Info($"资源更新:开始下载bundle  个数：{needUpdate.Length}");
         // What lies there would count as fetched.
         if (Directory.Exists(Buffer)) Directory.Delete(Buffer, recursive: true);

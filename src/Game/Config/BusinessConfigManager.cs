@@ -26,14 +26,13 @@ public sealed class BusinessConfigManager : Component
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     /// <summary>Reads what ships once beside the first frames, for nothing but that its reader is quick when it counts.</summary>
-    public static void WarmUp() => Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")),
-        Segments.Usual, DateTime.UnixEpoch);
+    public static void WarmUp() =>
+        Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")), Segments.Usual, DateTime.UnixEpoch);
 
     public void Initilize()
     {
-        Data.ShopData.ServerProductList =
-            Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
-                ?? throw new InvalidDataException("The list of products is missing");
+        Data.ShopData.ServerProductList = Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
+            ?? throw new InvalidDataException("The list of products is missing");
         LoadDefaultTextAsset();
         // A new version of the game may not understand what the old one was sent to.
         var version = PlatformUtil.GetVersionCode();
@@ -61,8 +60,8 @@ public sealed class BusinessConfigManager : Component
     private void LoadDefaultTextAsset()
     {
         day = Stage.Clock.Now.Date;
-        Install(Read(Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing"),
-            Business.PlayerTag, Stage.Clock.Now));
+        var shipped = Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing");
+        Install(Read(shipped, Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         DebugInfo("读取本地商业化文件成功.");
     }
@@ -191,8 +190,9 @@ public sealed class BusinessConfigManager : Component
         // Without goods the shop would break, at each later start too.
         if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null))
             return "its shop has no goods";
-        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts
-            && LuckyWheel.Read(gifts) is null ? "nothing can be drawn from its lucky wheel" : null;
+        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Read(gifts) is null
+            ? "nothing can be drawn from its lucky wheel"
+            : null;
     }
 
     /// <summary>On a worker. What can't be read isn't kept, so that it is fetched again.</summary>
@@ -220,8 +220,8 @@ public sealed class BusinessConfigManager : Component
     /// <summary>A changed configuration comes in a file of its own, "user_free-71c0a2.txt", and the former ones would pile up.</summary>
     private static void ForgetOlder(string tag, string url)
     {
-        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag)
-            || !Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
+        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag)) return;
+        if (!Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
         // The new one may still be on its way there.
         if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
         foreach (var older in Directory.EnumerateFiles(folder, tag + "-*.txt"))

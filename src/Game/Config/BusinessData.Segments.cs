@@ -166,8 +166,8 @@ public sealed partial class BusinessData
         if (UPlayerPrefs.GetBool(PrefKeys.PlayerTaggingTagByAppsflyer, false)) return tag;
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
         // The longer names first: they hold the shorter ones.
-        if (new[] { (SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3") }
-            .FirstOrDefault(known => channel.Contains(known.Item1)) is ({ } named, var position))
+        var segments = new[] { (SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3") };
+        if (segments.FirstOrDefault(known => channel.Contains(known.Item1)) is ({ } named, var position))
         {
             ReportDataManager.AnlyTag(position);
             return named;

@@ -73,8 +73,11 @@ public sealed partial class BusinessData : IData
             // The service had changed some prices.
             var changed = Data.ShopData.Purchases.Where(static one => one.Price is not null)
                 .ToLookup(static one => one.Product, static one => one.Price!.Value);
-            var spent = Data.ShopData.PurchasedItems.Sum(item => changed[item.Key]
-                .Sum() + (item.Value - changed[item.Key].Count() is > 0 and var others ? others * GetPrice(item.Key) : 0));
+            var spent = Data.ShopData.PurchasedItems.Sum(item =>
+            {
+                var others = item.Value - changed[item.Key].Count();
+                return changed[item.Key].Sum() + (others > 0 ? others * GetPrice(item.Key) : 0);
+            });
             var most = UPlayerPrefs.GetFloat(CostMoney, 0);
             if (most - spent > SameMoney)
             {

@@ -54,8 +54,10 @@ public sealed partial class ConfigManager
         var folder = Path.GetDirectoryName(Kept(TileConst.versionFileName))!;
         if (!Directory.Exists(folder)) return;
         foreach (var file in Directory.EnumerateFiles(folder, "*_*.txt"))
-            if (Path.GetFileName(file) is var name && name != TileConst.versionFileName
-                && !versions.Any(table => name == $"{table.Key}_{table.Value}.txt")) File.Delete(file);
+        {
+            var name = Path.GetFileName(file);
+            if (name != TileConst.versionFileName && !versions.Any(table => name == $"{table.Key}_{table.Value}.txt")) File.Delete(file);
+        }
     }
 
     /// <summary>None when the list is none.</summary>

@@ -64,8 +64,8 @@ public sealed class DownLoadManager : Component
         var (app, time) = (Settings.AppId, $"{XUtils.GetTimeStamp()}");
         var headers = new[]
         {
-            ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)), ("appid", app),
-            ("User-Agent", "Android"),
+            ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)),
+            ("appid", app), ("User-Agent", "Android"),
         };
         Stage.Web.Send(new Request(url) { Body = str, BodyType = "application/x-www-form-urlencoded", Headers = headers }, answer =>
         {
@@ -100,8 +100,8 @@ public sealed class DownLoadManager : Component
     public bool LoadKept(string key, string url, string fileId, Action<string, string>? stringCallback)
     {
         var text = "";
-        if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key))
-            || VersionOf(text) is null) return false;
+        if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key))) return false;
+        if (VersionOf(text) is null) return false;
         stringCallback?.Invoke(key, text);
         return true;
     }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Tells the player, once each, that the game had to start anew, and that nothing can be kept. It plays on, and keeps everything
-/// again when it can.
+/// Tells the player, once each, that the game had to start anew, and that nothing can be kept.
+/// It plays on, and keeps everything again when it can.
 /// </summary>
 public sealed class StoreWatch : Component
 {

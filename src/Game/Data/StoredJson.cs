@@ -111,7 +111,10 @@ public static class StoredJson
         {
             var text = $"{reader.Value}";
             if (DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var wall)
-                && wall.Kind == DateTimeKind.Unspecified) return wall;
+                && wall.Kind == DateTimeKind.Unspecified)
+            {
+                return wall;
+            }
             var time = DateTimeOffset.Parse(text, CultureInfo.InvariantCulture);
             // These stand for none.
             return time.Year is 1 or 9999 ? time.DateTime : TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;

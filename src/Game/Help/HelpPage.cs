@@ -47,8 +47,9 @@ public static class HelpPages
         [
             Head("Quests"), Text("Two small ones come every day, others grow with you. Collect their coins when they are done."),
             Head("Daily gifts"), Text("Each day that you come back brings another one, and some a spin of the lucky wheel."),
-            Head("Islands"), Text("Each week brings another puzzle game, with islands of its own. "
-                + "Win a level, and a small plane takes you to the next one. A level that you don't win costs a heart, and hearts come back with time."),
+            Head("Islands"),
+            Text("Each week brings another puzzle game, with islands of its own. Win a level, and a small plane takes you to the next one. "
+                + "A level that you don't win costs a heart, and hearts come back with time."),
             Head("Daily puzzle"), Text("Words that run through the flower bring stars, and stars unlock stones."),
             Head("Butterflies"), Text("They live in gardens of their own. Catch them before you run out of moves."),
             Head("Postcards"),
@@ -56,7 +57,8 @@ public static class HelpPages
             Head("Events"), Text("Level races, combo fever and holiday quests run for a few days. The list shows how much time is left."),
             Head("Coin jar"), Text("Your wins fill it. A well-filled one can be bought, and now and then a full one is free."),
             Head("Tournament"), Text("While it runs, each word that you find in a new level brings a star. The best of twenty players win coins."),
-            Head("Friends and ranking"), Text("Sign in with a name and a face, and you'll see friends on your map and get gifts from them. "
+            Head("Friends and ranking"),
+            Text("Sign in with a name and a face, and you'll see friends on your map and get gifts from them. "
                 + "The ranking shows who won the most points this week."),
             Head("Several computers"), Text("Play on a server, and five words in the settings bring your game to another computer."),
         ]),
@@ -83,10 +85,12 @@ public static class HelpPages
             Head("On this computer"),
             Text("Your levels, words, coins and settings lie in the game's own folder, and so does a list of what you did in the game. "
                 + "Delete the folder, and all of that is gone."),
-            Head("Who gets more?"), Text("Usually nobody: the game brings its own service along. "
+            Head("Who gets more?"),
+            Text("Usually nobody: the game brings its own service along. "
                 + "If you start it with the address of a server, you play there, and the server's owner gets what stands below."),
-            Head("From everybody"), Text("A random number, the version, your country, how far you have come, "
-                + "what you do in the game, and your whole saved game after wins, gifts and purchases."),
+            Head("From everybody"),
+            Text("A random number, the version, your country, how far you have come, what you do in the game, "
+                + "and your whole saved game after wins, gifts and purchases."),
             Head("From those who sign in"),
             Text("Your name and your face. Friends, rivals in a tournament and everybody in the ranking see them, with your level and your points."),
             Head("What you write"),

@@ -164,7 +164,8 @@ public sealed class AppConnectSer : Component
         try
         {
             var urls = records?.OfType<NetBusinessLevel>()
-                .Select(static record => (DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl))).ToList();
+                .Select(static record => (DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl)))
+                .ToList();
             return urls?.TrueForAll(static segment => Uri.IsWellFormedUriString(segment.Url, UriKind.Absolute)) == true ? urls : null;
         }
         catch (FormatException) { return null; }

@@ -29,9 +29,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], null, isBuffer, timeout);
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas, int timeout) =>
         AddGroup(listener, [.. metas.Select(static meta => meta with { location = "Buffer/" + meta.location })], null, isBuffer: true, timeout);
-    public int PostBytes(
-        IDownloadListener listener, IReadOnlyList<string> listUrl, IReadOnlyList<(string Name, string Value)> formFields, int timeout,
-        bool isBuffer = true) =>
+    public int PostBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, IReadOnlyList<(string Name, string Value)> formFields,
+        int timeout, bool isBuffer = true) =>
         AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], formFields, isBuffer, timeout);
 
     private int Add(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? form, string location, bool isBuffer, int timeout)

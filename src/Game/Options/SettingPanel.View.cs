@@ -53,8 +53,8 @@ public sealed partial class SettingPanel
                 },
                 new Button
                 {
-                    Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84), Anchor = TopRight,
-                    Position = (-26, -96), Click = CloseSetting,
+                    Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
+                    Anchor = TopRight, Position = (-26, -96), Click = CloseSetting,
                 },
             ],
         };
@@ -128,8 +128,8 @@ public sealed partial class SettingPanel
         var row = Entry("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => !PlatformUtil.GetAppIsRelease(true));
         row.Add(new Button
         {
-            Name = "TestAds", Picture = Theme.Blue.Small, Icon = "ui/video", IconSize = 34, Size = (110, 60), Anchor = Right, X = -72,
-            Click = ADUtil.ShowTestTool,
+            Name = "TestAds", Picture = Theme.Blue.Small, Icon = "ui/video", IconSize = 34, Size = (110, 60),
+            Anchor = Right, X = -72, Click = ADUtil.ShowTestTool,
         });
         return row;
     }

@@ -5,8 +5,8 @@ using HarmonyLib;
 namespace Quillet.Game;
 
 /// <summary>
-/// Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed. Only this class touches
-/// the library that does it, which takes time to load.
+/// Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed.
+/// Only this class touches the library that does it, which takes time to load.
 /// </summary>
 public sealed class Replacements : IDisposable
 {

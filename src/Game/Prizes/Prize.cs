@@ -33,8 +33,8 @@ public readonly record struct Prize(PrizeKind What, int Count)
         : null;
 
     /// <summary>
-    /// What gifts in configurations hold: coins, the three kinds of hints, and the minutes in which each of these costs half.
-    /// None of those that are 0.
+    /// What gifts in configurations hold, without what is 0: coins, the three kinds of hints,
+    /// and the minutes in which each of these costs half.
     /// </summary>
     public static Prize[] All(int coins, int normal, int specific, int multi, int normalHalf, int specificHalf, int multiHalf) =>
     [

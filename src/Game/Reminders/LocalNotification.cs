@@ -45,8 +45,8 @@ public static class LocalNotification
     public static void CanvelAllLocalNotification() => Planned = [];
 
     /// <summary>
-    /// 1 where reminders may be shown. Nobody has to allow what stays inside the game; testers can set 0, where they can't, and
-    /// 2, where nobody was asked yet.
+    /// 1 where reminders may be shown. Nobody has to allow what stays inside the game;
+    /// testers can set 0, where they can't, and 2, where nobody was asked yet.
     /// </summary>
     public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, 1);
 

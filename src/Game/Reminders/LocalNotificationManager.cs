@@ -52,9 +52,13 @@ public sealed class LocalNotificationManager : Component
         var word = AnswerDialog.CalculateAnAnswer();
         foreach (var (id, days) in new[] { (eNotificationId.AnswerOne, 2), (eNotificationId.AnswerThree, 4) })
         {
-            if (word == "") LocalNotification.CancelNotificationById((int)id);
-            else LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title,
-                string.Format(LanguageManager.Get("Noti_Answer_Des"), word), "Answer");
+            if (word == "")
+            {
+                LocalNotification.CancelNotificationById((int)id);
+                continue;
+            }
+            var text = string.Format(LanguageManager.Get("Noti_Answer_Des"), word);
+            LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, text, "Answer");
         }
     }
 

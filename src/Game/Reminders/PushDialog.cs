@@ -11,7 +11,8 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
         Children = [
             new Panel { Picture = icon, Size = (130, 130) },
             new Paragraph(question),
-            new Answers(new Button(Theme.Blue, "No") { Name = "No", Click = ClickClose },
+            new Answers(
+                new Button(Theme.Blue, "No") { Name = "No", Click = ClickClose },
                 new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnSureClick) }),
         ],
     };

@@ -18,7 +18,8 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
         Children = [
             new Paragraph("Which one would you like to keep?") { TextSize = Theme.Small + 2 },
             new Row { FitWidth = true, FitHeight = true, Spacing = 14, Children = [web, local] },
-            new Answers(new Button(Theme.Blue, "Take it") { Name = "UseWeb", Click = OnChooseOnlineData },
+            new Answers(
+                new Button(Theme.Blue, "Take it") { Name = "UseWeb", Click = OnChooseOnlineData },
                 new Button(Theme.Green, "Keep it") { Name = "UseLocal", Click = OnChooseLocalData }),
         ],
     };

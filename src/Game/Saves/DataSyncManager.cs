@@ -49,8 +49,8 @@ public sealed partial class DataSyncManager : Component
     /// <summary>What another computer has told, until it is offered to the player.</summary>
     public SyncData? CacheWebData { get; set; }
     /// <summary>
-    /// What the service has answered to last. None since the player came, until it does: they can have gone on with another
-    /// computer meanwhile.
+    /// What the service has answered to last.
+    /// None since the player came, until it does: they can have gone on with another computer meanwhile.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
@@ -89,8 +89,9 @@ public sealed partial class DataSyncManager : Component
         get
         {
             var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
-            return LastSyncData is { } told && (told.ClassicAbsUnlockedLevel(), told.UserScore, told.Coin) == (level.CurrentAbsUnlockLevel,
-                Data.ScoreData.All_PlayerScore, money.CurrentBalance + money.Owed)
+            return LastSyncData is { } told
+                && (told.ClassicAbsUnlockedLevel(), told.UserScore) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore)
+                && told.Coin == money.CurrentBalance + money.Owed
                 && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
                 && (told.PigLevel, told.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
                 && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic)
@@ -214,8 +215,8 @@ public sealed partial class DataSyncManager : Component
     public bool Offer() => SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && ChoosesFirst();
 
     /// <summary>
-    /// For whoever gives what comes only once, since it would go with the game that goes. Answers whether the player has to
-    /// choose before, and asks them.
+    /// For whoever gives what comes only once, since it would go with the game that goes.
+    /// Answers whether the player has to choose before, and asks them.
     /// </summary>
     public bool ChoosesFirst()
     {

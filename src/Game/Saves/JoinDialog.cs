@@ -25,6 +25,10 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     protected override Node View()
     {
         (input.Submitted, join.Click, input.Label.TextSize) = (_ => Join(), Join, Theme.Small);
+        var question = wasSignedOut
+            ? "Another computer has signed this one out. To sign in again, enter the new words. "
+                + "You'll find them there, in the settings under \"Your computers\"."
+            : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.";
         return OwnService.IsHere
             ? new Card("Another computer", Theme.Blue)
             {
@@ -38,13 +42,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
             {
                 Close = ClickClose, Spacing = 26,
                 Children = [
-                    new Paragraph(wasSignedOut
-                        ? "Another computer has signed this one out. To sign in again, enter the new words. "
-                            + "You'll find them there, in the settings under \"Your computers\"."
-                        : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.")
-                        {
-                            TextSize = Theme.Small + 2,
-                        },
+                    new Paragraph(question) { TextSize = Theme.Small + 2 },
                     input, join,
                 ],
             };

@@ -25,11 +25,8 @@ public sealed class PassWordsDialog : Dialog
         {
             Close = ClickClose, Spacing = 26,
             Children = [
-                new Paragraph(
-                    "Sign in with these words on another computer, and continue there. Anyone who knows them can play as you, so keep them to yourself.")
-                    {
-                        TextSize = Theme.Small + 2,
-                    },
+                new Paragraph("Sign in with these words on another computer, and continue there. "
+                    + "Anyone who knows them can play as you, so keep them to yourself.") { TextSize = Theme.Small + 2 },
                 new Panel { Picture = "ui/panel-cream", Size = (Card.Inside, 170), Children = [words] },
                 renew,
             ],
@@ -65,7 +62,8 @@ public sealed class NewWordsDialog(Action draw) : Dialog
     {
         Children = [
             new Paragraph("The old words will stop working, and your other computers are signed out until you enter the new ones there."),
-            new Answers(new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Draw) },
+            new Answers(
+                new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Draw) },
                 new Button(Theme.Green, "Keep these") { Click = ClickClose }),
         ],
     };

@@ -42,11 +42,16 @@ public static class PlayerFolder
         }
         Secret.Draw(secret =>
         {
-            if (secret is null) answered(null);
-            else Ask.For<Joined>(new Request(Const.Cloud(ComputerPaths.Join))
+            if (secret is null)
+            {
+                answered(null);
+                return;
+            }
+            var request = new Request(Const.Cloud(ComputerPaths.Join))
             {
                 Body = JsonConvert.SerializeObject(new PassWords(words)), Headers = Secret.Headers(secret), TimeOut = LongestWait,
-            }, joined =>
+            };
+            Ask.For<Joined>(request, joined =>
             {
                 if (joined.Me is { } me) SignIn(FolderOf(me.Id), words, secret);
                 answered(joined.Me is not null);
@@ -59,8 +64,8 @@ public static class PlayerFolder
 
     /// <summary>The folders of those guests who haven't signed out, the latest one last. Each came while the one before was there.</summary>
     private static List<string> Playing(string home) => File.Exists(Path.Combine(home, Guests, Latest))
-        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest))
-            .Where(SafeFile.IsBareName).Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
+        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest)).Where(SafeFile.IsBareName)
+            .Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
         : [];
 
     private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
@@ -69,16 +74,17 @@ public static class PlayerFolder
         : null;
 
     /// <summary>
-    /// Where the player has played here as a guest. Once they were signed out there, somebody else can have gone on with it: then
-    /// it is another one.
+    /// Where the player has played here as a guest.
+    /// Once they were signed out there, somebody else can have gone on with it: then it is another one.
     /// </summary>
     private static string FolderOf(string player)
     {
         var taken = Playing(Home);
         var folders = Enumerable.Range(1, int.MaxValue)
-            .Select(number => Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}"))).Except(taken);
-        return folders.TakeWhile(Directory.Exists)
-            .FirstOrDefault(folder => Owner(folder) == player) ?? folders.First(folder => !Directory.Exists(folder) || Owner(folder) == "");
+            .Select(number => Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}")))
+            .Except(taken);
+        return folders.TakeWhile(Directory.Exists).FirstOrDefault(folder => Owner(folder) == player)
+            ?? folders.First(folder => !Directory.Exists(folder) || Owner(folder) == "");
     }
 
     /// <summary>Empty where nobody is signed in.</summary>

@@ -13,7 +13,8 @@ public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
             Children = [
                 name != "" ? new Photo(120) { url = Data.FireBaseData.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
                 new Paragraph($"{(name != "" ? name : "Somebody")} has played on this computer, up to level {level:N0}. Is that you, too?"),
-                new Answers(new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) },
+                new Answers(
+                    new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) },
                     new Button(Theme.Green, "Yes") { Name = "Mine", Click = Once(() => Answer(true)) }),
                 new Paragraph("If not, that game stays as it is, and yours opens beside it.") { TextSize = Theme.Small },
             ],

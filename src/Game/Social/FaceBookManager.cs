@@ -99,8 +99,10 @@ public sealed class FaceBookManager : Component
         var (version, player) = (Data.FireBaseData.Version, Data.LevelData);
         var own = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
         if (places?.Version != version || places.Own != own)
-            places = new(version, own, CUtils.GetOrderedFriendsIncludeSelf()
-                .ToLookup(static friend => (Number(friend.world), Number(friend.subWorld), Number(friend.level))));
+        {
+            var friends = CUtils.GetOrderedFriendsIncludeSelf();
+            places = new(version, own, friends.ToLookup(static friend => (Number(friend.world), Number(friend.subWorld), Number(friend.level))));
+        }
         return [.. places.Friends[(world, subWorld, level)]];
     }
 

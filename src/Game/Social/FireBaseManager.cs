@@ -60,8 +60,8 @@ public sealed class FireBaseManager : Component
     public void UploadInviteFriend(IReadOnlyList<string> friends, Action<bool>? action = null)
     {
         Invited.UnionWith(friends);
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), friends.Distinct()
-            .ToDictionary(static id => id, static _ => "sendSuccess"), action);
+        var sent = friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess");
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), sent, action);
     }
 
     /// <summary>Counts those of them who came by an invitation, once it is known who the player is.</summary>

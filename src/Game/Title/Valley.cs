@@ -55,8 +55,8 @@ public static class Valley
     }
 
     private static ColorFlow Sky() => new(
-        (0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"), (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"),
-        (1, "#ffe0a6"))
+        (0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"),
+        (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"), (1, "#ffe0a6"))
     {
         Name = "Sky", Clip = true, Size = (4000, SkyEnd - SkyTop), Position = At(360, (SkyTop + SkyEnd) / 2), Children = [Light()],
     };

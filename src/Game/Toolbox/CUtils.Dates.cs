@@ -20,8 +20,9 @@ public static partial class CUtils
     /// player does.
     /// </summary>
     public static DateTime ConvertTime(string? timestring, DateTime defaultTime) =>
-        DateTime.TryParse(timestring, CultureInfo.InvariantCulture, out var time)
-            || DateTime.TryParse(timestring, Stage.PlayerCulture, out time) ? time : defaultTime;
+        DateTime.TryParse(timestring, CultureInfo.InvariantCulture, out var time) || DateTime.TryParse(timestring, Stage.PlayerCulture, out time)
+            ? time
+            : defaultTime;
 
     /// <summary>Exactly in the pattern, or else the fallback.</summary>
     public static DateTime ConvertTimeNew(string? timestring, DateTime defaultTime, string pFormat) =>

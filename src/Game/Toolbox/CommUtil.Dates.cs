@@ -34,7 +34,9 @@ public static partial class CommUtil
 
     public static int GetIntValue(string? datetimeInt, DateTime otherDate) =>
         datetimeInt?.Split(':') is [var date, var count] && date == DateToStr(otherDate)
-            && int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? number : 0;
+            && int.TryParse(count, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : 0;
 
     public static string CountDownTime(TimeSpan ts) => new CountDownTime((int)ts.TotalSeconds).ToString();
 

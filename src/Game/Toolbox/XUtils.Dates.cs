@@ -65,9 +65,11 @@ public static partial class XUtils
             OnError?.Invoke(error);
         });
 
-    private static DateTimeOffset FromStamp(long timeStamp) =>
-        DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp,
-            DateTimeOffset.MinValue.ToUnixTimeSeconds(), LargestSeconds));
+    private static DateTimeOffset FromStamp(long timeStamp)
+    {
+        var seconds = timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp;
+        return DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(seconds, DateTimeOffset.MinValue.ToUnixTimeSeconds(), LargestSeconds));
+    }
 
     private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 

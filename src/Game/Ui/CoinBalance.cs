@@ -39,11 +39,14 @@ public sealed class CoinBalance : Component
     public static Node MakeDoor(bool tellsOfAds = false) => new Button
     {
         Name = "RubyBalance", Size = (188, 60),
-        Children = [Make(), new Panel("Plus")
-        {
-            Picture = Theme.Green.Round, Size = (46, 46), Anchor = Anchor.Right, Position = (-6, -18),
-            Children = [new Panel { Picture = "ui/plus", Size = (20, 20), Y = 2 }],
-        }],
+        Children = [
+            Make(),
+            new Panel("Plus")
+            {
+                Picture = Theme.Green.Round, Size = (46, 46), Anchor = Anchor.Right, Position = (-6, -18),
+                Children = [new Panel { Picture = "ui/plus", Size = (20, 20), Y = 2 }],
+            },
+        ],
         Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { Tells = tellsOfAds }],
     };
 
@@ -82,7 +85,10 @@ public sealed class CoinBalance : Component
             Node.Position = Corner;
             // That of the map is beyond the corner while a panel is open.
             if (purse is { Alive: true } && purse.WorldPosition.X < Node.WorldPosition.X
-                && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1) Node.WorldPosition = purse.WorldPosition;
+                && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1)
+            {
+                Node.WorldPosition = purse.WorldPosition;
+            }
         }
     }
 }

@@ -46,12 +46,12 @@ public static partial class ConsoleCommands
     {
         var postcards = Data.GoldpigData;
         postcards.UnlockedLevel = postcards.MapUnlockedLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
-        foreach (var lesson in new[]
+        var lessons = new[]
         {
-            postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide, postcards.CollectPigGuide, postcards.CollectgoldPigGuide,
-            postcards.ResetProgreGuide,
-        })
-            lesson.Value = true;
+            postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide,
+            postcards.CollectPigGuide, postcards.CollectgoldPigGuide, postcards.ResetProgreGuide,
+        };
+        foreach (var lesson in lessons) lesson.Value = true;
     }
 
     private static bool SetWordGroup(string group)

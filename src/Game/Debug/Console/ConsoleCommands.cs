@@ -63,10 +63,8 @@ public static partial class ConsoleCommands
         ]),
         ("The console",
         [
-            new("SetHashTableText", "JSON", "shows what is in it", static json => Front.Find<ConsoleDialog>()?.ShowTable(json) == true)
-            {
-                Closes = false, TakesAll = true,
-            },
+            new("SetHashTableText", "JSON", "shows what is in it",
+                static json => Front.Find<ConsoleDialog>()?.ShowTable(json) == true) { Closes = false, TakesAll = true },
             new("ShowToast", "shows a message",
                 static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { Closes = false },
         ]),

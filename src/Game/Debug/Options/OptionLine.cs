@@ -35,9 +35,8 @@ public sealed class OptionLine : Row
         if (option.Type == typeof(bool)) return [Switch()];
         if (option.Type.IsEnum) return Choice();
         if (!option.CanSet) return [Text()];
-        return option.IsNumber ? [
-            Arrow("–", () => option.SetNumber(Number - option.Step)), Field(130), Arrow("+", () => option.SetNumber(Number + option.Step)),
-        ] : [Field(ControlWidth)];
+        if (!option.IsNumber) return [Field(ControlWidth)];
+        return [Arrow("–", () => option.SetNumber(Number - option.Step)), Field(130), Arrow("+", () => option.SetNumber(Number + option.Step))];
     }
 
     private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
@@ -68,8 +67,8 @@ public sealed class OptionLine : Row
     {
         var value = new Label
         {
-            Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk, Size = (ControlWidth, High), Align = Engine.Align.Right,
-            BestFitFrom = 14,
+            Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk,
+            Size = (ControlWidth, High), Align = Engine.Align.Right, BestFitFrom = 14,
         };
         refresh = () => value.Text = $"{option.Value}";
         return value;

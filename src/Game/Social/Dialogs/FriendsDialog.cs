@@ -17,10 +17,13 @@ public sealed class FriendsDialog : Dialog, IFBListener
         return new Card("Friends", Theme.Purple)
         {
             Close = ClickClose,
-            Children = [list, new Button(Theme.Green, "Invite friends")
-            {
-                Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT),
-            }],
+            Children = [
+                list,
+                new Button(Theme.Green, "Invite friends")
+                {
+                    Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT),
+                },
+            ],
         };
     }
 

@@ -15,14 +15,13 @@ public abstract class InboxCard : Panel
         (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, height));
         Button = Add(new Button
         {
-            Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84, Children = [
-                new Caption("Collect", Theme.Small + 4, Theme.Green) { Y = 2 },
-            ],
+            Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84,
+            Children = [new Caption("Collect", Theme.Small + 4, Theme.Green) { Y = 2 }],
         });
         Add(new Label
         {
-            Text = title, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f),
-            Position = (130, 20), Size = (270, 44), BestFitFrom = 20,
+            Text = title, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (130, 20), Size = (270, 44), BestFitFrom = 20,
         });
     }
 
@@ -33,8 +32,8 @@ public abstract class InboxCard : Panel
         Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = PrizePlace });
         Add(new Label
         {
-            Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f),
-            Position = PrizePlace + (22, 0),
+            Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = PrizePlace + (22, 0),
         });
     }
 }

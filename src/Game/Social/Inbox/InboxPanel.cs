@@ -12,8 +12,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>Cards that are made in one frame.</summary>
     private const int AtOnce = 2;
 
-    private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true },
-        cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
+    private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true };
+    private readonly Column cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column last = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
     /// <summary>By what lies in them.</summary>
     private readonly Dictionary<object, InboxCard> shown = [];
@@ -109,8 +109,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             var known = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
             last.Add(new Label
             {
-                Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.", TextSize = Theme.Small,
-                Color = Theme.SoftInk, Size = (TallCard.Inside, 44),
+                Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
+                TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44),
             });
             last.Add(new Button(Theme.Green, "Invite friends")
             {
@@ -149,9 +149,9 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         foreach (var (kind, count) in CUtils.GetRewardDictionary(reward.RankRewardGifts))
         {
             ReportDataManager.RankGetGift(kind, $"{count}");
-            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null,
-                    (int)PropStatisticsData.RewardLocation.activity_rankreward));
+            var won = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null,
+                (int)PropStatisticsData.RewardLocation.activity_rankreward);
+            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, won);
         }
     }
 
@@ -163,14 +163,14 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         public OwnFace()
         {
-            (Name, Picture, Size, Click) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112),
-                static () => DialogController.instance?.ShowDialog(DialogType.Friends));
+            (Name, Picture, Size) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112));
+            Click = static () => DialogController.instance?.ShowDialog(DialogType.Friends);
             var friends = Data.FireBaseData.Friends.Count;
             Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
             Add(new Label
             {
-                Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left,
-                Pivot = (0, 0.5f), Position = (118, 16),
+                Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink,
+                Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, 16),
             });
             Add(new Label
             {

@@ -16,8 +16,10 @@ public sealed class GloFriendsPanel : Node
     private readonly Row whoFills = new()
     {
         Anchor = Top, Position = (22, -182), Spacing = 6, FitWidth = true, Height = 40, Active = false,
-        Children = [new Panel { Picture = "ui/icon-robot", Size = (30, 30) },
-            new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk }],
+        Children = [
+            new Panel { Picture = "ui/icon-robot", Size = (30, 30) },
+            new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk },
+        ],
     };
     /// <summary>What only an answer tells.</summary>
     private readonly Node known = new("Known") { Anchor = Fill, Active = false };
@@ -37,8 +39,8 @@ public sealed class GloFriendsPanel : Node
                 previewItems,
                 new Button
                 {
-                    Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76), Anchor = Right,
-                    X = -48, Click = ClickMoreInfo,
+                    Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
+                    Anchor = Right, X = -48, Click = ClickMoreInfo,
                 },
             ],
         });
@@ -47,8 +49,8 @@ public sealed class GloFriendsPanel : Node
         known.Add(whoFills);
         known.Add(new Button
         {
-            Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62), Anchor = TopRight,
-            Position = (-58, -182), Click = ClickPreViewRewards,
+            Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62),
+            Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards,
         });
         Add(known);
         Add(table);

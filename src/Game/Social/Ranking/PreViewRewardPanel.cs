@@ -14,9 +14,8 @@ public sealed class PreViewRewardPanel : Dialog
             if (RankData.CanReward(reward)) rows.Add(Row(place, Prize.Read(reward)[0]));
         return new Card("Rewards", Theme.Coral)
         {
-            Close = ClickClose, Spacing = 20, Children = [
-                new Paragraph("On Monday the reward for your place will be waiting in your inbox.") { TextSize = Theme.Small }, rows,
-            ],
+            Close = ClickClose, Spacing = 20,
+            Children = [new Paragraph("On Monday the reward for your place will be waiting in your inbox.") { TextSize = Theme.Small }, rows],
         };
     }
 
@@ -28,8 +27,8 @@ public sealed class PreViewRewardPanel : Dialog
             new Panel { Picture = prize.Icon, Size = (46, 46), Anchor = Right, X = -196 },
             new Label
             {
-                Text = prize.Text, TextSize = Theme.Small + 2, Color = "#94500a", Align = Align.Left, Anchor = Right, Pivot = (0, 0.5f),
-                X = -162, Size = (146, 40), BestFitFrom = 16,
+                Text = prize.Text, TextSize = Theme.Small + 2, Color = "#94500a", Align = Align.Left,
+                Anchor = Right, Pivot = (0, 0.5f), X = -162, Size = (146, 40), BestFitFrom = 16,
             },
         ],
     };

@@ -11,8 +11,8 @@ public sealed class RankInfoCard : RankRow
     /// <summary>In the order of what they offer.</summary>
     private readonly Button[] buttons =
     [
-        Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green), Choice(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"),
-        Choice("Sent", Theme.Grey, "ui/icon-coin"),
+        Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green),
+        Choice(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), Choice("Sent", Theme.Grey, "ui/icon-coin"),
         Choice("Invite", Theme.Green), Choice("Invited", Theme.Grey),
     ];
     private int rank;

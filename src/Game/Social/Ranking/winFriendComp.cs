@@ -32,8 +32,8 @@ public sealed class winFriendComp : Panel
         Add(selfInfo);
         Add(new Button
         {
-            Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58), Anchor = Anchor.TopRight,
-            Position = (-6, 4), Click = () => ShareRankDialog.Open(_endRank, "winfriend"),
+            Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58),
+            Anchor = Anchor.TopRight, Position = (-6, 4), Click = () => ShareRankDialog.Open(_endRank, "winfriend"),
         });
     }
 

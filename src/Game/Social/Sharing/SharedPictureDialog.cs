@@ -9,13 +9,14 @@ public sealed class SharedPictureDialog(string file) : Dialog
     {
         var folder = new Button(Theme.Green, "Open folder")
         {
-            Name = "OpenFolder", Click = Once(
-                () => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, "You'll find it among your pictures, under \"Quillet\".")),
+            Name = "OpenFolder",
+            Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, "You'll find it among your pictures, under \"Quillet\".")),
         };
         // Where the picture lies on this computer is nobody's business there.
         var page = new Button(Theme.Blue, "Share page")
         {
-            Name = "SharePage", Click = Once(() => Share(
+            Name = "SharePage",
+            Click = Once(() => Share(
                 FireBaseConfig.ShareURL.Replace("{0}", Uri.EscapeDataString(Path.GetFileName(file))), "The picture couldn't be shared.")),
         };
         return new Card("Your picture", Theme.Blue)

@@ -29,5 +29,7 @@ public sealed class LandPicture : Panel
     /// <summary>Those from the web have none.</summary>
     private static string? Middle(string picture) =>
         picture.StartsWith(Folder, StringComparison.Ordinal)
-            && Stage.Bundles.Load(Const.BackgroundFolder)?.Has(picture[Folder.Length..] + Wide) == true ? picture + Wide : null;
+            && Stage.Bundles.Load(Const.BackgroundFolder)?.Has(picture[Folder.Length..] + Wide) == true
+            ? picture + Wide
+            : null;
 }

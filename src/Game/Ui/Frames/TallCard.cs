@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// A card as high as the screen allows, with rows of any kind that scroll: <c>new TallCard("Quests", Theme.Coral) { Rows = {
-/// Children = .. } }</c>
+/// A card as high as the screen allows, with rows of any kind that scroll:
+/// <c>new TallCard("Quests", Theme.Coral) { Rows = { Children = .. } }</c>
 /// </summary>
 public class TallCard : Panel
 {
