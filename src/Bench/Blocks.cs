@@ -22,8 +22,8 @@ internal static class Blocks
         for (var i = 0; i < Rounds; i++)
         {
             var game = new GameManager(tables, chance);
-            game.ChessboardData.Deserialize("1-0-0-0-0-3_"
-                + string.Join(',', Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && chance.Next(100) < 20 + i % 50).Append(0)));
+            var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && chance.Next(100) < 20 + i % 50).Append(0);
+            game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
             var deal = Time(() => game.Generator.GetNextRoundPuzzles());
             var hard = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.Cells, tables.Puzzles.UnlockPuzzle, chance));
             if (i >= Warm) (all, most, riddle) = (all + deal, Math.Max(most, deal), Math.Max(riddle, hard));

@@ -47,8 +47,8 @@ internal static class Bowls
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];
         var layout = new Tile3dLevelAsset();
         for (var i = 0; i < Falling; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
-        using var game = new Tile3dController(new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls")),
-            Tile3dResLoader.LoadTileItem, new Random(1));
+        var heap = new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        using var game = new Tile3dController(heap, Tile3dResLoader.LoadTileItem, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);
         var times = new double[150];
         for (var i = 0; i < times.Length; i++)

@@ -119,8 +119,8 @@ internal static unsafe class Drawing
                 ref readonly var letter = ref own[own.Find((char)(first + i))];
                 glyphs[i] = new GlyphInfo
                 {
-                    Value = first + i, OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size),
-                    AdvanceX = (int)letter.Advance,
+                    Value = first + i, AdvanceX = (int)letter.Advance,
+                    OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size),
                 };
                 places[i] = new Rectangle(letter.X, letter.Y, letter.Width, letter.Height);
             }

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// From the command to the first drawn frame, to a title that can be clicked and, for a new player, to letters that can be
-/// swiped, beside a program that only opens a window.
+/// From the command to the first drawn frame, to a title that can be clicked and, for a new player, to letters that can be swiped,
+/// beside a program that only opens a window.
 /// </summary>
 internal static class FirstFrame
 {

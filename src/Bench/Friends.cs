@@ -34,8 +34,8 @@ internal static class Friends
         var (world, subWorld, level) = LevelData.FromAbsolute(Level - 50 + i);
         return new()
         {
-            id = $"{i}", name = $"P{i}", photoUrl = Look.Picture(i), world = $"{world}", subWorld = $"{subWorld}", level = $"{level}",
-            score = $"{i * 100}",
+            id = $"{i}", name = $"P{i}", photoUrl = Look.Picture(i),
+            world = $"{world}", subWorld = $"{subWorld}", level = $"{level}", score = $"{i * 100}",
         };
     }
 

@@ -20,10 +20,8 @@ internal static class Rankings
         foreach (var players in new[] { 1_000, 100_000 })
         {
             var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-            using (var service = new GameService(new()
-            {
-                Content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service")), Data = data,
-            }))
+            var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
+            using (var service = new GameService(new() { Content = content, Data = data }))
             {
                 var chance = new Random(1);
                 var secrets = new string[players];

@@ -42,11 +42,12 @@ internal static class Saving
         })));
         Say("points", static (player, time) => new("POST", RankingPaths.Upload, "",
             Form("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{time * 20}", score = "20" })));
-        Say("saves", (player, time) => new("POST", SavePaths.Sync, "",
-            "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(new SyncData
-            {
-                DeviceId = $"bench-{player}", UserScore = time,
-            }), System.Security.Cryptography.PaddingMode.PKCS7))));
+        Say("saves", (player, time) =>
+        {
+            var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = time });
+            var hidden = Cipher.Hide(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
+            return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(hidden));
+        });
 
         void Say(string what, Func<int, int, Call> ask)
         {

@@ -14,14 +14,18 @@ internal static class Tiles
         Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Heap, Page.rule.Board.Heap.Layout.Faces)!
             .Select(static place => Page.rule.Board.At(Page.rule.Board.Heap.Places[place])!));
         Measure("flip-30", static () => Page.rule.Board.Tiles.OrderBy(static tile => tile.Card));
-        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board)
-            .Deal(waves: true, UITileGameMain2.Draw).SelectMany(static pair => new[] { pair.First, pair.Second }));
+        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).Deal(waves: true, UITileGameMain2.Draw)
+            .SelectMany(static pair => new[] { pair.First, pair.Second }));
 
         var game = (MajiangGame)Page.rule.Board;
-        var times = Enumerable.Range(0, 50)
-            .Select(_ => Time(() => new MajiangGame(game.Heap, CardDeal.Pairs(game.Heap.Places.Count, 20, UITileGameMain2.Draw))
-                .Deal(waves: true, UITileGameMain2.Draw))).ToArray();
+        var times = Enumerable.Range(0, 50).Select(_ => Time(DealAnew)).ToArray();
         Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Heap.Places.Count} tiles");
+
+        void DealAnew()
+        {
+            var cards = CardDeal.Pairs(game.Heap.Places.Count, 20, UITileGameMain2.Draw);
+            new MajiangGame(game.Heap, cards).Deal(waves: true, UITileGameMain2.Draw);
+        }
     });
 
     private static void Measure(string level, Func<IEnumerable<Tile>> way)

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Quillet.Server;
 
 /// <summary>
-/// All that the server and the web server below it complain about. It leaves out what is too much, since whoever is refused again
-/// and again would fill the disk with it.
+/// All that the server and the web server below it complain about.
+/// It leaves out what is too much, since whoever is refused again and again would fill the disk with it.
 /// </summary>
 internal sealed class Journal(Action<string> write) : ILoggerProvider, ILogger
 {

@@ -61,8 +61,8 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     var builder = WebApplication.CreateSlimBuilder();
     builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.LongestCall);
     // Why it can't start is said once, and shorter.
-    builder.Logging.ClearProviders()
-        .SetMinimumLevel(LogLevel.Warning).AddProvider(journal).AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
+    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(journal)
+        .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.Limit);
 
     var app = builder.Build();

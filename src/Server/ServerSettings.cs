@@ -12,8 +12,8 @@ namespace Quillet.Server;
 public sealed class ServerSettings
 {
     /// <summary>
-    /// A game asks for a secret once in its life. So many come anew from one address after a first rush: what each may keep would
-    /// fill the disk.
+    /// A game asks for a secret once in its life. So many come anew from one address after a first rush:
+    /// what each may keep would fill the disk.
     /// </summary>
     private const int NewPlayersAMinute = 6;
 
@@ -35,11 +35,8 @@ public sealed class ServerSettings
     {
         try
         {
-            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), new JsonSerializerSettings
-            {
-                MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore,
-            })
-                ?? throw new FormatException("it is empty");
+            var strict = new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore };
+            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), strict) ?? throw new FormatException("it is empty");
             if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name)
                 throw new FormatException($"\"{name}\" is no address of a proxy");
             if (settings.Database is { } database && new NpgsqlConnectionStringBuilder(database).Host is null or "")
@@ -57,7 +54,8 @@ public sealed class ServerSettings
     public void Limit(RateLimiterOptions limits)
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
-        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
+        limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(
+            Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
             Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
     }
 

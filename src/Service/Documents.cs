@@ -15,8 +15,8 @@ public abstract class Documents : IDisposable
     private const int TrialBytes = 6000, Threads = 100;
 
     /// <summary>
-    /// For a process in which many ask at once. Each keeps a thread until the answer comes, and what a store says can need
-    /// threads too: without them nothing moves for seconds.
+    /// For a process in which many ask at once. Each keeps a thread until the answer comes,
+    /// and what a store says can need threads too: without them nothing moves for seconds.
     /// </summary>
     public static void LetManyAsk() => ThreadPool.SetMinThreads(Threads, Threads);
 
@@ -58,8 +58,7 @@ public abstract class Documents : IDisposable
     }, alone: true);
 
     /// <summary>Several changes that are kept or lost together. Nobody else touches a document in between that they read or write by its key.</summary>
-    /// <param name="changes">Made on the documents that it is handed, which belong to the transaction. They may be made anew when
-    /// somebody else was faster.</param>
+    /// <param name="changes">Made on the documents that it is handed, those of the transaction; maybe anew, when somebody else was faster.</param>
     public T Together<T>(Func<Documents, T> changes) => Use(changes, alone: true);
 
     /// <summary>Whether they can be read and written.</summary>

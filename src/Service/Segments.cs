@@ -31,14 +31,14 @@ public static class Segments
         file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static name => name != Everybody);
 
     /// <summary>
-    /// Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}". On "{last
-    /// days}" the last three of the month begin.
+    /// Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}".
+    /// On "{last days}" the last three of the month begin.
     /// </summary>
     public static JObject Read(string text, DateTime now)
     {
         var (month, week) = (new DateTime(now.Year, now.Month, 1), Monday(now));
-        return JObject.Parse(text.Replace("{month}", Day(month))
-            .Replace("{next month}", Day(month.AddMonths(1))).Replace("{last days}", Day(month.AddMonths(1).AddDays(-3)))
+        return JObject.Parse(text
+            .Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1))).Replace("{last days}", Day(month.AddMonths(1).AddDays(-3)))
             .Replace("{week}", Day(week)).Replace("{next week}", Day(week.AddDays(7))));
     }
 
@@ -46,8 +46,8 @@ public static class Segments
     public static DateTime Monday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
     /// <summary>
-    /// Into the first, member by member; null takes one out. Lists of things with ids, or numbers as gardens have, are merged
-    /// thing by thing, others replaced.
+    /// Into the first, member by member; null takes one out.
+    /// Lists of things with ids, or numbers as gardens have, are merged thing by thing, others replaced.
     /// </summary>
     public static void Merge(JObject target, JObject changes)
     {

@@ -17,8 +17,8 @@ internal static class BodyExample
         foreach (var (i, name) in Enumerable.Range(0, 24).Select(static i => (i, Names[i % Names.Length])))
         {
             var solid = camera.Add(new(SolidExample.Load(name)));
-            falling.All.Add((solid, bodies.Add(solid.Model.Pieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1),
-                Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3))));
+            var turn = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
+            falling.All.Add((solid, bodies.Add(solid.Model.Pieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), turn)));
         }
         return new Node { Children = [camera], Components = [falling] };
     }

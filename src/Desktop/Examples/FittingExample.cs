@@ -14,8 +14,8 @@ internal static class FittingExample
             Children = [new Caption($"{UIFit.GetScreenType()}", Title, Blue) { Y = 40 }, new Caption("A banner lifts this card", Small, Green) { Y = -60 }],
             Components = [new UIFit
             {
-                pad = At(0, 0.8f), padBanner = At(110, 0.8f), normalBanner = At(110), fullscreen = At(0, 1.15f),
-                fullscreenBanner = At(110, 1.15f), m_HasBannerConfig = true,
+                pad = At(0, 0.8f), padBanner = At(110, 0.8f), normalBanner = At(110),
+                fullscreen = At(0, 1.15f), fullscreenBanner = At(110, 1.15f), m_HasBannerConfig = true,
             }],
         };
         return new Node

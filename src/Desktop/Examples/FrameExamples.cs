@@ -38,8 +38,12 @@ internal static class FrameExamples
         return new Row
         {
             Spacing = 40, FitWidth = true, FitHeight = true, Picture = "ui/card-plain", Padding = (50, 40),
-            Children = [best, new Game.SideGames.UITileGameRewardItem(undo) { IsGray = true },
-                new Game.SideGames.UITileGameRewardItem(undo) { IsGet = true }, new Game.SideGames.UIRewardItem(undo)],
+            Children = [
+                best,
+                new Game.SideGames.UITileGameRewardItem(undo) { IsGray = true },
+                new Game.SideGames.UITileGameRewardItem(undo) { IsGet = true },
+                new Game.SideGames.UIRewardItem(undo),
+            ],
         };
     }
 

@@ -30,8 +30,8 @@ internal static class OlderExamples
     public static Node GuideCells()
     {
         const string word = "QUILL";
-        var (above, air, purse) =
-            (new Node("Word") { Y = 190 }, new Node("Air"), new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) });
+        var (above, air) = (new Node("Word") { Y = 190 }, new Node("Air"));
+        var purse = new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) };
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
         var cells = word.Select((letter, i) => Cell($"{letter}", i)).ToArray();
         foreach (var cell in cells) row.Add(cell.Node);
@@ -41,13 +41,13 @@ internal static class OlderExamples
 
         GuideCell Cell(string letter, int place)
         {
-            var (text, coin, tile) =
-                (new Label { TextSize = 60, Color = Ink }, new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false },
-                    new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false });
+            var text = new Label { TextSize = 60, Color = Ink };
+            var coin = new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false };
+            var tile = new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false };
             var cell = new GuideCell
             {
-                letter = letter, cellIndex = place, letterText = text, star = coin, AnswerImage = tile, TextPreviewTrans = above,
-                rubyBalance = purse, flyMidTrans = air,
+                letter = letter, cellIndex = place, letterText = text, star = coin, AnswerImage = tile,
+                TextPreviewTrans = above, rubyBalance = purse, flyMidTrans = air,
             };
             _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };
             return cell;

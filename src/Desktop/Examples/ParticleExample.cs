@@ -23,8 +23,7 @@ internal static class ParticleExample
                 new Particles
                 {
                     Picture = "ui/spark", Y = 120, Rate = 30, Life = (0.5f, 1), Speed = (60, 260), PieceSize = (20, 50),
-                    Tints = ["#fff3b0", "#ffd76b"],
-                    Sizes = [0, 1, 0],
+                    Tints = ["#fff3b0", "#ffd76b"], Sizes = [0, 1, 0],
                 },
                 new Panel { Picture = "ui/icon-gift", Size = (200, 200), Y = 100 },
                 confetti,

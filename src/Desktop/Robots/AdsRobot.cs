@@ -1,8 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world; then
-/// none for who paid.
+/// Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world;
+/// then none for who paid.
 /// </summary>
 internal sealed class AdsRobot : LevelRobot
 {

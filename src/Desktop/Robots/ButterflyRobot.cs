@@ -110,8 +110,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the level", static () => Game is not null && Ready()));
         // All but the last of them are lost by themselves.
         while (Game!.moves > 1) Game.OnRightAnswer();
-        yield return Wait.For(Swipe(Way(Game._pan, Game.GetUnFinishWord()
-            .MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer)));
+        var poorest = Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!;
+        yield return Wait.For(Swipe(Way(Game._pan, poorest.answer)));
         yield return Wait.For(Answer("Close"));
         yield return Wait.For(Answer("Yes"));
     }

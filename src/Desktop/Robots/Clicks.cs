@@ -29,9 +29,8 @@ internal static class Clicks
             else if (operand is not MethodBase called || called.Name == "Once" || called.DeclaringType == typeof(Action)) continue;
             else
             {
-                if (given is not null
-                    && (called.Name is "set_Close" || (called.Name is "set_Click" && called.DeclaringType == typeof(Button))))
-                    yield return NameOf(given);
+                var takesClick = called.Name is "set_Close" || (called.Name is "set_Click" && called.DeclaringType == typeof(Button));
+                if (given is not null && takesClick) yield return NameOf(given);
                 given = null;
             }
         }

@@ -19,8 +19,11 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private const int Levels = 10, Ahead = 20, Behind = 3, Guest = 8;
     private const string Host = "common.invalid";
 
-    private static readonly (string At, string What)[] turns = [("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"),
-        ("laptop", "rest"), ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back")];
+    private static readonly (string At, string What)[] turns =
+    [
+        ("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"),
+        ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back"),
+    ];
 
     private GameService? service;
     private string words = "";
@@ -88,8 +91,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// </summary>
     private IEnumerator<Wait> MeetOffer()
     {
-        yield return Wait.For(Expect("an offer", static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog
-            || Current is null && Saves.HasOffer));
+        yield return Wait.For(Expect("an offer",
+            static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
         if (Current is FBLoginGiftDialog)
         {
             yield return Wait.For(TapOn("Collect"));

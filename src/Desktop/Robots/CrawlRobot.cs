@@ -127,8 +127,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             // A dialog has closed, or a door led out of the room.
             if (Ground() != ground || (Here() == ground && home != ground))
             {
-                if (seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen))
-                    || stale++ == MostVisits) yield break;
+                var isDone = seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen));
+                if (isDone || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
                 if (seen.Count == 0) yield return Wait.For(Shoot(room.Name));
                 grounds.Add(ground = Ground());
@@ -256,8 +256,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var tried = new HashSet<string>();
         for (var tries = 0; tries < MostWaysBack && Here() == here; tries++)
         {
-            if (Reached().OrderByDescending(static place => place.Key.LeadsTo.Count)
-                .FirstOrDefault(place => tried.Add(place.Key.Name)) is { Key: not null } way) yield return Wait.For(Tap(way.Value));
+            var way = Reached().OrderByDescending(static place => place.Key.LeadsTo.Count).FirstOrDefault(place => tried.Add(place.Key.Name));
+            if (way.Key is not null) yield return Wait.For(Tap(way.Value));
             else
             {
                 tried.Clear();

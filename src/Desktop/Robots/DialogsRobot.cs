@@ -8,8 +8,8 @@ internal sealed class DialogsRobot : LevelRobot
     /// <summary>Something of all that dialogs read.</summary>
     public static DialogData Sample => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", RewardType: 0, null, location: 0)
     {
-        coin = 50, iapitem = Player.BusinessData.ConfigData.IapStore!
-            .GetIapItems()[0], Activitytittle = "A title", Activitydes = "What there is to say about it.", para = "",
+        coin = 50, iapitem = Player.BusinessData.ConfigData.IapStore!.GetIapItems()[0],
+        Activitytittle = "A title", Activitydes = "What there is to say about it.", para = "",
     };
 
     protected override IEnumerator<Wait> Play()

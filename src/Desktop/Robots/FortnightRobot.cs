@@ -109,8 +109,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
     }
 
     /// <summary>
-    /// The gift of the day comes by itself, at the latest when the player is back from the other games. A welcome after some days
-    /// goes before it.
+    /// The gift of the day comes by itself, at the latest when the player is back from the other games.
+    /// A welcome after some days goes before it.
     /// </summary>
     private IEnumerator<Wait> TakeGift()
     {
@@ -162,28 +162,32 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
         var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs()
             .Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
-        yield return ("puzzle game of the week", 1, AppFacade.Instance.AdditionalGameManager is { JoinedActivity: true } hub
-            && hub.EventId == islands.Id ? 1 : 0);
+        var hub = AppFacade.Instance.AdditionalGameManager;
+        yield return ("puzzle game of the week", 1, hub.JoinedActivity && hub.EventId == islands.Id ? 1 : 0);
         var cards = Player.GoldpigData;
         yield return ("postcards", PostcardEndpoints.Journey(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
-        yield return ("their boxes", Grown("boxes", Enumerable.Range(0, cards.UnlockedLevel)
-            .Count(level => cards.Config.GetLevel(level)?.gift is not null)), Paid("vezeridoraze_box"));
+        var boxes = Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.gift is not null);
+        yield return ("their boxes", Grown("boxes", boxes), Paid("vezeridoraze_box"));
 
         var won = Grown("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
         if (ActivityPlan.Read(service).HolidayIn(Segments.Monday(now)) is var (holiday, id))
         {
-            var (quests, tasks) = (Quests.HolidayQuestController!, holiday.Tasks.Index()
-                .Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList());
-            var counted = quests.Name != holiday.Name ? 0 : quests.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
-                .Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+            var quests = Quests.HolidayQuestController!;
+            var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();
+            var counted = quests.Name != holiday.Name
+                ? 0
+                : quests.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
+                    .Select(static task => task.TaskCount).DefaultIfEmpty().Max();
             yield return ($"levels for {holiday.Name}", won, Grown("counted", counted));
-            yield return ("tasks done with them", Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)),
+            yield return ("tasks done with them",
+                Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)),
                 Grown("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
         else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { SelfProgress: var progress } race)
         {
             yield return ("levels for the race", won, Grown("counted", progress.Progress));
-            yield return ("steps done with them", Grown("steps", race.gearItems.Count(step => step.gear <= progress.Progress)),
+            yield return ("steps done with them",
+                Grown("steps", race.gearItems.Count(step => step.gear <= progress.Progress)),
                 Grown("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
         }
     }

@@ -13,8 +13,11 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
     private static DialogController? Dialogs => DialogController.instance;
-    private static int[] Purse => [Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount,
-        Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount];
+    private static int[] Purse =>
+    [
+        Player.CurrencyData.CurrentBalance,
+        Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
+    ];
 
     protected override IEnumerator<Wait> Play()
     {

@@ -103,9 +103,10 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     private static void Tell(string when)
     {
         var (player, gardens) = (Player.PlayerData, Player.LevelData);
+        var garden = gardens.ButterflyCurrentNeedPlaySubworld;
         Say($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
             + $"{player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
-            + $"gardens: level {gardens.ButterflyCurrentNeedPlaySubworld + 1}-{gardens.GetButterflyUnlockLevel(gardens.ButterflyCurrentNeedPlaySubworld) + 1}, "
+            + $"gardens: level {garden + 1}-{gardens.GetButterflyUnlockLevel(garden) + 1}, "
             + $"{player.LifeCount} lives, {player.ButterflyVideoShowTimes} videos");
     }
 }

@@ -20,8 +20,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
-    private static Dictionary<int, int> Purse => TileProp.All.Select(static prop => prop.Id)
-        .Append(TileGamePropId.Quillet_Coin).ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
+    private static Dictionary<int, int> Purse => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
+        .ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
 
     protected override IEnumerator<Wait> Play()
     {

@@ -83,9 +83,9 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Of what speaks by itself, such as an offer.</summary>
-    private static Node? WayOut() =>
-        DialogController.instance?.current is { } dialog ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue")
-            ?? dialog.Node.FindDeep("Collect") : null;
+    private static Node? WayOut() => DialogController.instance?.current is { } dialog
+        ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect")
+        : null;
 
     /// <summary>The newest level, once it can be touched, or what lies in front of it.</summary>
     private static Node? OnMap()
@@ -99,7 +99,8 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Whether something that came by itself stands before the map.</summary>
-    protected static bool Speaks => DialogController.instance?.current is not null || Stage.World.FindIn<MapSidebar>() is { Open: >= 0 }
+    protected static bool Speaks => DialogController.instance?.current is not null
+        || Stage.World.FindIn<MapSidebar>() is { Open: >= 0 }
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
     /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
@@ -114,7 +115,10 @@ internal abstract class LevelRobot : Robot
             // What can't be closed, such as a wheel, wants to be turned.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
                 && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true })
-                    .MaxBy(static button => button.Name is "Close" or "Continue") is { } way) yield return Wait.For(Tap(way));
+                    .MaxBy(static button => button.Name is "Close" or "Continue") is { } way)
+            {
+                yield return Wait.For(Tap(way));
+            }
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
             else if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }

@@ -54,8 +54,8 @@ internal sealed class ListsRobot : SocialRobot
             if (i < Friends)
             {
                 var me = Ask<Profile>(secret, FriendPaths.SignIn, new SignIn($"Friend {i}", Service.Look.Picture(i), Level + i));
-                Ask<Done>(secret, FriendPaths.Write, new RecordChange($"{FireBaseConfig.UserInfo}/{me.Id}",
-                    JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" })));
+                var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" });
+                Ask<Done>(secret, FriendPaths.Write, new RecordChange($"{FireBaseConfig.UserInfo}/{me.Id}", score));
                 Ask<MeetingResult>(secret, FriendPaths.Meet, new Meeting(Social.Code));
             }
             var gain = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
@@ -109,8 +109,8 @@ internal sealed class ListsRobot : SocialRobot
         }
         var own = Table.List.RowAt(Table.Self);
         var window = Table.List.Rect;
-        var isSeen = own is not null && Table.List.ToLocal(own.WorldPosition).Y is var y && y - RankRow.RowHeight / 2 >= window.Y
-            && y + RankRow.RowHeight / 2 <= window.Max.Y;
+        var isSeen = own is not null && Table.List.ToLocal(own.WorldPosition).Y is var y
+            && y - RankRow.RowHeight / 2 >= window.Y && y + RankRow.RowHeight / 2 <= window.Max.Y;
         if (isSeen == Table.Find("Self")!.Active) Fail("the own row is pinned where it is seen, or isn't where it can't be");
     }
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Looks around on the map from where the player stands, or from the level whose number it is given: both ends, the worlds, lands
-/// on the way.
+/// Looks around on the map from where the player stands, or from the level whose number it is given:
+/// both ends, the worlds, lands on the way.
 /// </summary>
 internal sealed class MapRobot(string level) : LevelRobot
 {

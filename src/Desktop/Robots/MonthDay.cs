@@ -17,9 +17,8 @@ internal sealed class MonthDay
     [
         ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]),
         ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
-        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", [
-            "activity_ranksend", "fb_",
-        ]), ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
+        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]),
+        ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
@@ -29,11 +28,12 @@ internal sealed class MonthDay
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.FlowersOf)),
         // Half prices aren't counted.
-        ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden => Enumerable.Range(0, garden.Value + 1)
-            .Count(box => Player.ButterflyData.GetGift(
-                garden.Key, box) is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
-        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights
-            && nights.Day == day.Night ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1 : null),
+        ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden =>
+            Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
+                .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
+        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.Night
+            ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1
+            : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (Letters, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
@@ -187,18 +187,21 @@ internal sealed class MonthDay
         return sum;
     }
 
-    public static string Head(string row) => $"{row,4} level coins | {string.Join(' ', Sources.Select(static source => $"{source.Name,6}"))} "
-        + $"| earned | {string.Join(' ', Uses.Select(static use => $"{use,5}"))} "
-        + "| hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
+    public static string Head(string row)
+    {
+        var sources = string.Join(' ', Sources.Select(static source => $"{source.Name,6}"));
+        var uses = string.Join(' ', Uses.Select(static use => $"{use,5}"));
+        return $"{row,4} level coins | {sources} | earned | {uses} | "
+            + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
+    }
 
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
         var uses = string.Join(' ', Uses.Select(use => $"{Spent.GetValueOrDefault(use),5}"));
-        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} "
-            + $"| {HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | "
-            + $"{GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | {Player.BusinessData.PlayerTag} "
-            + $"{Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
+        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | "
+            + $"{HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | {GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | "
+            + $"{Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
     }
 
     private void Earn(RewardLocation from)

@@ -106,8 +106,8 @@ internal partial class MonthRobot
         else if (Page is UITileSlotFull question)
         {
             var price = Hub.Playing!.Price;
-            var goesOn = Hub.Playing.CanGoOn && TilePropManager.Instance.GetPropCount(
-                price.rewardId) >= price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? Spare : 1);
+            var least = price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? Spare : 1);
+            var goesOn = Hub.Playing.CanGoOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= least;
             yield return Wait.For(Tap(question.Node.FindDeep(goesOn ? "RightBtn" : "LeftBtn")!));
         }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)

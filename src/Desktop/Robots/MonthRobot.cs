@@ -89,9 +89,11 @@ internal partial class MonthRobot(string days) : SocialRobot
         Say($"{day}");
         if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
-            if (activity.SelfProgress.showIcon)
-                Say($"      {id}: {string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)))}, "
-                + $"worth {activity.gearItems.Sum(Worth)} in all");
+        {
+            if (!activity.SelfProgress.showIcon) continue;
+            var steps = string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)));
+            Say($"      {id}: {steps}, worth {activity.gearItems.Sum(Worth)} in all");
+        }
         if (Quests.HolidayQuestController is { Left: > 0 } holiday)
             Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
     }
@@ -136,8 +138,11 @@ internal partial class MonthRobot(string days) : SocialRobot
             + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
         if (state != moved) (moved, movedAt) = (state, Patience);
         else if (Patience - movedAt > LongestPause)
-            Fail($"day {day.Number}: nothing moves at {state}, panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, "
-            + $"tab {Sidebar?.Open}, front {(MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null)}");
+        {
+            var front = MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null;
+            Fail($"day {day.Number}: nothing moves at {state}, "
+                + $"panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {front}");
+        }
     }
 
     /// <summary>Counts what comes into view, apart from what a touch has asked for.</summary>
@@ -147,9 +152,9 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             yield return Wait.Frame;
             if (Stage.Input.AnyPressed) touchedAt = Stage.Clock.RealTime;
-            if (DialogController.instance?.current is { } current && current != open)
-                day.Meet(Name(current), current is not (ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog)
-                    && Stage.Clock.RealTime - touchedAt > Surprise);
+            if (DialogController.instance?.current is not { } current || current == open) continue;
+            var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
+            day.Meet(Name(current), !isExpected && Stage.Clock.RealTime - touchedAt > Surprise);
         }
     }
 
@@ -197,8 +202,10 @@ internal partial class MonthRobot(string days) : SocialRobot
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
             // Neither a purchase, nor another name, nor pages of help.
-            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog || buttons.Exists(
-                static button => button is PriceButton or { Name: "Buy" }) ? buttons.Find(static button => button.Name == "Close") : null)
+            ?? (dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog
+                || buttons.Exists(static button => button is PriceButton or { Name: "Buy" })
+                ? buttons.Find(static button => button.Name == "Close")
+                : null)
             ?? buttons.LastOrDefault(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy"))
             ?? buttons.Find(static button => button.Name == "Close");
         if (answer is not null) yield return Wait.For(Tap(answer));

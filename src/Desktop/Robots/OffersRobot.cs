@@ -1,8 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Wins the level from which on there are offers: sees a gift pack and buys it; some days later sees the sale of three, turns its
-/// pages, and buys one.
+/// Wins the level from which on there are offers: sees a gift pack and buys it;
+/// some days later sees the sale of three, turns its pages, and buys one.
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {

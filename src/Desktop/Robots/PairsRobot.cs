@@ -17,8 +17,8 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         }
         while (run.IsPlaying && game.CanGoOn)
         {
-            var pair = game.Free.GroupBy(static tile => tile.Card)
-                .Where(static face => face.Count() > 1).MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
+            var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+                .MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
             foreach (var tile in pair) yield return Wait.For(Touch(tile));
             // It comes back to this board.
             if (pair[0].Place is not null && Helps) yield break;

@@ -155,8 +155,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(GetReady());
             // While a lesson asks for a word, no other can be swiped.
-            if (game.wordList.Find(word => !word.hasFind
-                && (game._pan.GetFixedAnswer() == "" || game._pan.GetFixedAnswer() == word.answer)) is not { } word) continue;
+            var asked = game._pan.GetFixedAnswer();
+            if (game.wordList.Find(word => !word.hasFind && (asked == "" || asked == word.answer)) is not { } word) continue;
             var caught = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(Find(word));
             pigs += caught;

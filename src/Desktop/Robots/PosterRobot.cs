@@ -43,8 +43,8 @@ internal sealed class PosterRobot : LevelRobot
     private IEnumerator<Wait> GoToTheMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map
-            && MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map", static () =>
+            Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(3);
     }
 }

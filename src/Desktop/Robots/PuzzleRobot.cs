@@ -21,8 +21,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
-    internal static LevelRun? Playing => Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true)
-        && !Stage.Input.Locked && !Changes ? run : null;
+    internal static LevelRun? Playing =>
+        Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes
+            ? run
+            : null;
 
     /// <summary>Whether a guide waits for a move on the page below it.</summary>
     private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
@@ -77,7 +79,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage ? null : Answers.Select(name => page.Node.FindDeep(name))
-            .FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
+        return page is LevelPage
+            ? null
+            : Answers.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
     }
 }

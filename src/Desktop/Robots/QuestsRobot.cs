@@ -76,6 +76,6 @@ internal sealed class QuestsRobot : LevelRobot
         yield return Wait.For(Shoot(door));
     }
 
-    private static string List() => string.Join(", ", Quests.GetCurrentDailyQuest()
-        .Select(static quest => $"{quest.DES} {quest.CurrentSubTaskFinishCount}/{quest.totalSubTaskCount}"));
+    private static string List() => string.Join(", ",
+        Quests.GetCurrentDailyQuest().Select(static quest => $"{quest.DES} {quest.CurrentSubTaskFinishCount}/{quest.totalSubTaskCount}"));
 }

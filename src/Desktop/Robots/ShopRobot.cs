@@ -53,8 +53,8 @@ internal sealed class ShopRobot : LevelRobot
     }
 
     /// <summary>
-    /// Meanwhile another configuration comes. It has to wait for the till, and then the shop is built anew around the place where
-    /// the player was.
+    /// Meanwhile another configuration comes. It has to wait for the till,
+    /// and then the shop is built anew around the place where the player was.
     /// </summary>
     private IEnumerator<Wait> ChangeMind()
     {

@@ -101,9 +101,8 @@ internal sealed class ToolsRobot : SocialRobot
     }
 
     private static Dictionary<string, string> Snapshot() =>
-        Stage.Store.Keys.ToDictionary(static key => key, static key => Stage.Store.GetText(key) is { Length: > 0 } text
-            ? text
-            : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
+        Stage.Store.Keys.ToDictionary(static key => key,
+            static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
 
     private static void Tell(string what, Dictionary<string, string> before)
     {

@@ -147,8 +147,8 @@ internal sealed class TournamentRobot : LevelRobot
     {
         if (day is { } wanted) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((wanted - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map
-            && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.IsWaiting));
+        yield return Wait.For(Expect("the map",
+            static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.IsWaiting));
         yield return Wait.Seconds(3);
     }
 

@@ -147,8 +147,10 @@ public sealed partial class Painter : IDisposable
     {
         // Stable, because batches that follow each other in the tree also begin later in the list of corners.
         if (!sorted)
+        {
             batches.AsSpan(firstBatch, count - firstBatch)
                 .Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.First.CompareTo(b.First));
+        }
         sorted = true;
         open = false;
         return count;

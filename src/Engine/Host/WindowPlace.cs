@@ -19,15 +19,16 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
         try
         {
             var numbers = File.ReadAllText(file).Split(' ').Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray();
-            return numbers is [var x and > -Farthest and < Farthest, var y and > -Farthest and < Farthest, var width and < Farthest,
-                var height and < Farthest, 0 or 1]
-                && width >= Least.X && height >= Least.Y ? new(new(x, y, width, height), numbers[4] == 1) : null;
+            return numbers is [
+                var x and > -Farthest and < Farthest, var y and > -Farthest and < Farthest,
+                var width and < Farthest, var height and < Farthest, 0 or 1,
+            ] && width >= Least.X && height >= Least.Y ? new(new(x, y, width, height), numbers[4] == 1) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException) { return null; }
     }
 
-    public void Write(string file) => SafeFile.WriteLater(file, string.Create(CultureInfo.InvariantCulture,
-        $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
+    public void Write(string file) => SafeFile.WriteLater(file,
+        string.Create(CultureInfo.InvariantCulture, $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
 
     /// <summary>The same while all of it is seen; else as much of it as fits, on the screen that has most of it.</summary>
     public WindowPlace On(params IReadOnlyCollection<Rect> screens)

@@ -66,8 +66,8 @@ public sealed class Clock
     internal void See() => seen = UtcNow;
 
     /// <summary>
-    /// A computer that travels changes its zone, and the framework remembers the one of the start. To look again can take longer
-    /// than a frame.
+    /// A computer that travels changes its zone, and the framework remembers the one of the start.
+    /// To look again can take longer than a frame.
     /// </summary>
     internal void FollowZone()
     {

@@ -44,12 +44,11 @@ internal static class ActivityEndpoints
     }
 
     /// <summary>Each year's holiday and each of its tasks has a number of its own, since what was claimed once stays claimed.</summary>
-    private static object Tasks(Holiday holiday, int id, TimeSpan left) =>
-        new
-        {
-            Id = id, holiday.Name, countDown = (int)Math.Ceiling(left.TotalSeconds),
-            taskItem = holiday.Tasks.Select((task, i) => Task(task, id, i + 1)).ToArray(),
-        };
+    private static object Tasks(Holiday holiday, int id, TimeSpan left) => new
+    {
+        Id = id, holiday.Name, countDown = (int)Math.Ceiling(left.TotalSeconds),
+        taskItem = holiday.Tasks.Select((task, i) => Task(task, id, i + 1)).ToArray(),
+    };
 
     private static object Task(HolidayTask task, int team, int number)
     {

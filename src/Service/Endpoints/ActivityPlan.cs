@@ -50,7 +50,7 @@ internal sealed record Holiday(string Name, [property: Day("Easter")] string Day
 {
     public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
         Tasks.Index().Where(task => task.Item.After < 0 || task.Item.After > Tasks.Length || task.Item.After == task.Index + 1)
-        .Select(static task => new ValidationResult($"Task {task.Index + 1} would never come \"After\" {task.Item.After}.", [nameof(Tasks)]));
+            .Select(static task => new ValidationResult($"Task {task.Index + 1} would never come \"After\" {task.Item.After}.", [nameof(Tasks)]));
 
     public DateTime In(int year) => Day == "Easter" ? Easter(year) : DateTime.ParseExact($"{year}-{Day}", "yyyy-MM-dd", null);
 
@@ -69,6 +69,7 @@ internal sealed record Holiday(string Name, [property: Day("Easter")] string Day
 /// <param name="After">The number of the task that has to be claimed before, from 1 on; 0 for none.</param>
 internal sealed record HolidayTask(
     string Icon, string Description, int What, [property: Range(0.01, 1_000_000)] float Aim,
-    [property: Required, RegularExpression(@" *\d{1,9}, *\d{1,9} *(\| *\d{1,9}, *\d{1,9} *)*",
-        ErrorMessage = "The field {0} must be like 0,50 or 0,50|4,1.")] string Reward,
+    [property: Required]
+    [property: RegularExpression(@" *\d{1,9}, *\d{1,9} *(\| *\d{1,9}, *\d{1,9} *)*", ErrorMessage = "The field {0} must be like 0,50 or 0,50|4,1.")]
+    string Reward,
     int After = 0);

@@ -54,6 +54,6 @@ internal static class GardenEndpoints
     private sealed record Changes([property: Range(1, Most)] int? LifeCoin, [property: Range(1, Most)] int? MoveCoin, List<Garden>? Gift);
 
     private sealed record Garden(
-        [property: Range(1, Gardens)] int subworld, [property: Required,
-            Length(Boxes, Boxes, ErrorMessage = "A garden has three boxes.")] List<ButterFlyGiftItem> GiftItems);
+        [property: Range(1, Gardens)] int subworld,
+        [property: Required, Length(Boxes, Boxes, ErrorMessage = "A garden has three boxes.")] List<ButterFlyGiftItem> GiftItems);
 }

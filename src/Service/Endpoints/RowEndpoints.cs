@@ -24,8 +24,8 @@ internal static class RowEndpoints
         service.Add("POST", "/", call =>
         {
             var record = call.Json<JObject>();
-            service.Keep(record["action"] is JValue { Value: string { Length: > 0 and < 64 } action } ? action : throw new BadCallException(
-                "The record has no action"), record);
+            if (record["action"] is not JValue { Value: string { Length: > 0 and < 64 } action }) throw new BadCallException("The record has no action");
+            service.Keep(action, record);
             return Answer.Text("ok");
         });
 

@@ -78,8 +78,8 @@ internal sealed class TournamentEndpoints
             code = Good,
             RankId = tournament.Id,
             IsEnd = over,
-            IsPaid = over && !Documents.Together(documents => new Won(
-                Winnings.IsFor(documents, player, service.Players.Computer(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
+            IsPaid = over && !Documents.Together(documents =>
+                new Won(Winnings.IsFor(documents, player, service.Players.Computer(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, player, device)],
@@ -106,8 +106,8 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// A player turns out to be another one, too. Nobody plays against themselves, but once a tournament is over, its prizes may
-    /// have been paid.
+    /// A player turns out to be another one, too. Nobody plays against themselves,
+    /// but once a tournament is over, its prizes may have been paid.
     /// </summary>
     public void Unite(Documents documents, string other, string me)
     {
@@ -136,8 +136,8 @@ internal sealed class TournamentEndpoints
         var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
         // Of two uploads the older one can come last.
         documents.Change<Roomer>(tournament.Room(seat.Room) + player, known => new(
-            Look.Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0), known?.Since ?? Now,
-            known?.Star >= star ? known.Reached : Now));
+            Look.Name(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0),
+            known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
         return seat;
     }
 

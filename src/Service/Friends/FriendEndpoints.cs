@@ -101,8 +101,8 @@ internal sealed class FriendEndpoints
     /// <summary>Those who are made up become friends on the next day.</summary>
     private Invited Invite(Person me, Invitation asked)
     {
-        var ids = (asked.Ids ?? [])
-            .Select(Neighbour.Number).OfType<int>().Where(number => number < Plan.Leads.Length).Select(Neighbour.Id).Distinct().ToArray();
+        var ids = (asked.Ids ?? []).Select(Neighbour.Number).OfType<int>().Where(number => number < Plan.Leads.Length)
+            .Select(Neighbour.Id).Distinct().ToArray();
         var isFull = false;
         Change(me, person =>
         {
@@ -150,8 +150,8 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>
-    /// A player turns out to be another one, too, whom no words let in again: what friends they made there, and what waits from
-    /// them, comes along.
+    /// A player turns out to be another one, too, whom no words let in again:
+    /// what friends they made there, and what waits from them, comes along.
     /// </summary>
     public static void Unite(Documents documents, Person other, Person me)
     {

@@ -49,8 +49,10 @@ internal sealed class GiftEndpoints
         var to = Call.Id(gift.To);
         // A tester sends gifts to the own inbox, as if from a friend.
         if (to == me.Id && service.IsAlone)
-            return Put(service.Documents, friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me)
-                .FirstOrDefault(one => one.id == gift.From) ?? me.Record());
+        {
+            var giver = friends.Find(me, Call.Id(gift.From)) ?? friends.Near(me).FirstOrDefault(one => one.id == gift.From) ?? me.Record();
+            return Put(service.Documents, giver);
+        }
         if (!me.IsFriend(to)) throw new BadCallException("Gifts are for friends", nameof(GiftCode.NotFriends));
         if (service.Documents.Count(Folder(to), Folder(to) + char.MaxValue) >= friends.Plan.MostGifts)
             throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));

@@ -31,8 +31,8 @@ internal sealed record NeighbourPlan : IValidatableObject
     {
         var names = service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
-        var worlds = service.Read(WorldSource, JsonConvert.DeserializeObject<Road>).dataList.Count(
-            world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
+        var worlds = service.Read(WorldSource, JsonConvert.DeserializeObject<Road>).dataList
+            .Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
         return service.Read<NeighbourPlan>(Source) with { Names = names, Levels = new Place(worlds, 0, 0).Index };
     }
 
@@ -49,12 +49,10 @@ internal sealed record NeighbourPlan : IValidatableObject
         if (person.Day == day || person.Day == day + 1) return person;
         // A clock was wrong. Whom the player has invited meanwhile comes tomorrow.
         if (person.Day > day)
-            return person with
-            {
-                Day = day,
-                Sent = [],
-                Friends = person.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, day + 1)),
-            };
+        {
+            var friends = person.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, day + 1));
+            return person with { Day = day, Sent = [], Friends = friends };
+        }
         var others = new int[Leads.Length];
         for (var i = 0; i < others.Length; i++)
             others[i] = person.Others.Length > i ? Goal(person, i) : Clamp(person.Level + Leads[i]);
@@ -74,8 +72,8 @@ internal sealed record NeighbourPlan : IValidatableObject
 
     /// <summary>Which of the invited ones have sent a gift on that day.</summary>
     public IEnumerable<int> Givers(Person person, int day) =>
-        Enumerable.Range(0, Leads.Length).Where(number => (day + number) % GiftDays == 0
-            && person.Friends.TryGetValue(Neighbour.Id(number), out var since) && since <= day);
+        Enumerable.Range(0, Leads.Length).Where(number =>
+            (day + number) % GiftDays == 0 && person.Friends.TryGetValue(Neighbour.Id(number), out var since) && since <= day);
 
     /// <summary>Where one of them gets to in the course of the day. Nobody goes back.</summary>
     private int Goal(Person person, int number) =>

@@ -22,8 +22,8 @@ internal sealed record Crowd
 
     public static Crowd Read(GameService service)
     {
-        var names = service.Read(NeighbourPlan.NameSource,
-            JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
+        var names = service.Read(NeighbourPlan.NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>)
+            .Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
         return service.Read<Crowd>(Source) with { Names = names };
     }

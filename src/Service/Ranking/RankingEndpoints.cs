@@ -83,9 +83,10 @@ internal sealed class RankingEndpoints
         var others = board.Best.Select(one => one.Id == me.Id ? me : one);
         var rows = (me.Points == 0 || board.Best.Exists(one => one.Id == me.Id) ? others : others.Append(me))
             .OrderByDescending(static one => one.Points).Take(crowd().Places).Select(static one => one.Json).ToList();
-        return (rows, 1 + (me.Points == 0
+        var above = me.Points == 0
             ? board.Players + board.Others.Count
-            : new Standings(service.Documents, week).Above(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points)));
+            : new Standings(service.Documents, week).Above(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points);
+        return (rows, above + 1);
     }
 
     /// <summary>What all see alike is looked up once a second, however many open the map.</summary>
@@ -96,10 +97,10 @@ internal sealed class RankingEndpoints
         var (plan, standings) = (crowd(), new Standings(service.Documents, week));
         var players = standings.Count();
         var others = plan.Of(week, Now, players).ToList();
-        return known = new(week, Now, players, others,
-            [.. standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one)))
-                .OrderByDescending(static one => one.Player.Points).Take(plan.Places)
-                .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.Row())))]);
+        var best = standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one)))
+            .OrderByDescending(static one => one.Player.Points).Take(plan.Places)
+            .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.Row())));
+        return known = new(week, Now, players, others, [.. best]);
     }
 
     private static JRaw Json(GloInfoCardModel row) => new(JsonConvert.SerializeObject(row));

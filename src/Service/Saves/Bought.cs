@@ -34,8 +34,8 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
         && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice) && Time >= 0;
 
     /// <summary>
-    /// Those of which account is kept, the first one first. The order is the same everywhere, so all computers of a player forget
-    /// the same ones.
+    /// Those of which account is kept, the first one first.
+    /// The order is the same everywhere, so all computers of a player forget the same ones.
     /// </summary>
     public static List<Bought> Latest(IEnumerable<Bought> all) => [.. all.Order().TakeLast(Most)];
 
@@ -46,13 +46,15 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
     public int CompareTo(Bought? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
 
     /// <summary>
-    /// Those of a game that has only counted them. All computers of its player have counted the same ones, so what goes beyond
-    /// the known ones of a product is new.
+    /// Those of a game that has only counted them.
+    /// All computers of its player have counted the same ones, so what goes beyond the known ones of a product is new.
     /// </summary>
     public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
-        Latest((counts ?? []).SelectMany(item => (known ?? []).Where(one => one.Product == item.Key)
-            .UnionBy(Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key)),
-                static one => one.Id).Take(item.Value)));
+        Latest((counts ?? []).SelectMany(item =>
+        {
+            var counted = Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key));
+            return (known ?? []).Where(one => one.Product == item.Key).UnionBy(counted, static one => one.Id).Take(item.Value);
+        }));
 
     /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
     public static List<Bought> Left(IEnumerable<Bought> all, int coins, int hint1, int hint2, int hint3)

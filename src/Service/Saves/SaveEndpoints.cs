@@ -57,7 +57,9 @@ internal sealed class SaveEndpoints
             // The other game can have gone on while the player thought about it.
             if (sent.Heard is not null && known?.Game is { } other && other.DeviceId != sent.DeviceId
                 && other.Progress.CompareTo(Progress.Read(sent.Heard)) > 0)
+            {
                 return new UploadResponse { code = SavePaths.GoneOn, message = "The other game has gone on", purchases = other.Purchases };
+            }
             if (known is not null) sent.Take(known.Game.Purchases);
             Computers.Choose(documents, player, computer);
             documents.Set(Key(player), Save.Of(sent, known?.First));

@@ -96,8 +96,9 @@ public sealed class SyncData
     {
         var heard = Progress.Read(other.Heard);
         return Progress.CompareTo(heard) > 0
-            && (IsAheadOf(other) || (!other.IsAheadOf(this) && LastGift > heard.Gift && DeviceId != other.DeviceId
-                && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
+            && (IsAheadOf(other)
+                || (!other.IsAheadOf(this) && LastGift > heard.Gift && DeviceId != other.DeviceId
+                    && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
     }
 
     /// <summary>Whether nothing would change for the player if one took the place of the other.</summary>

@@ -47,8 +47,7 @@ internal sealed class TransferEndpoints
         // Whoever only knows the id of another's device isn't meant.
         var offer = offers().GetValueOrDefault(player) ?? (service.Players.NamedFirst(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
         if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
-            service.Documents.Change<Transfer>(Key(player),
-                static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
+            service.Documents.Change<Transfer>(Key(player), static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
         return new { code = Good, offer.ConfigId, offer.PopUp };
     }
 
